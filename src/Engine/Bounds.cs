@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Nelvora.Engine;
+
+/// <summary>An axis-aligned box.</summary>
+public readonly record struct Bounds(Vector3 Center, Vector3 Size)
+{
+    public static Bounds Between(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
+
+    public Vector3 Extents => Size / 2;
+    public Vector3 Min => Center - Size / 2;
+    public Vector3 Max => Center + Size / 2;
+
+    public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
+    public bool Overlaps(Bounds other)
+    {
+        var apart = Vector3.Abs(Center - other.Center) * 2;
+        var reach = Size + other.Size;
+        return apart.X <= reach.X && apart.Y <= reach.Y && apart.Z <= reach.Z;
+    }
+    public Bounds Include(Vector3 point) => Between(Vector3.Min(Min, point), Vector3.Max(Max, point));
+    public Bounds Include(Bounds other) => Between(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+}
