@@ -1,0 +1,27 @@
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>The game's time. Scaled time follows <see cref="Scale"/>; unscaled time follows the device.</summary>
+public sealed class FrameClock
+{
+    /// <summary>A longer pause, such as a dragged window, counts as this much.</summary>
+    public float LongestFrame { get; set; } = 0.1f;
+    public float Scale { get; set; } = 1;
+
+    /// <summary>Seconds since the last frame.</summary>
+    public float Delta { get; private set; }
+    public float UnscaledDelta { get; private set; }
+
+    /// <summary>Seconds since the start.</summary>
+    public double Now { get; private set; }
+    public double UnscaledNow { get; private set; }
+    public int Frame { get; private set; }
+
+    internal void Advance(float seconds)
+    {
+        UnscaledDelta = Math.Clamp(seconds, 0, LongestFrame);
+        Delta = UnscaledDelta * Scale;
+        UnscaledNow += UnscaledDelta;
+        Now += Delta;
+        Frame++;
+    }
+}

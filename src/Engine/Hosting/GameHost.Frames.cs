@@ -1,0 +1,81 @@
+namespace Nelvora.Engine.Hosting;
+
+public sealed partial class GameHost
+{
+    private const float TestFrame = 1 / 60f;
+
+    /// <summary>Runs in the window until the player or the game quits.</summary>
+    public void Run()
+    {
+        var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
+        while (!IsQuitting && !window.WantsToClose)
+            RunFrame(window.FrameSeconds);
+    }
+
+    /// <summary>Runs frames for a while, on a clock of their own: no waiting.</summary>
+    public void Run(float seconds)
+    {
+        for (var frames = (int)MathF.Ceiling(seconds / TestFrame - 0.001f); frames > 0 && !IsQuitting; frames--)
+            RunFrame(TestFrame);
+    }
+
+    /// <summary>Runs frames until something is true; false if it isn't within that time.</summary>
+    public bool RunUntil(Func<bool> condition, float seconds = 10)
+    {
+        for (var end = Clock.UnscaledNow + seconds; !condition();)
+        {
+            if (Clock.UnscaledNow >= end)
+                return false;
+            RunFrame(TestFrame);
+        }
+        return true;
+    }
+
+    public void RunFrame(float seconds)
+    {
+        Clock.Advance(seconds);
+        Call(FramePhase.Input);
+        RunSteps();
+        Main.Pump(Report);
+        Call(FramePhase.Resume);
+        World.Frames.EachFrame();
+        Call(FramePhase.EachFrame);
+        Call(FramePhase.Tick);
+        World.Frames.AfterFrame();
+        Call(FramePhase.AfterFrame);
+        if (Window is { } window)
+        {
+            window.BeginFrame();
+            Call(FramePhase.Draw);
+            window.EndFrame();
+        }
+        Call(FramePhase.EndOfFrame);
+        World.EndFrame();
+    }
+
+    private void RunSteps()
+    {
+        for (_stepDue += Clock.Delta; _stepDue >= StepSeconds; _stepDue -= StepSeconds)
+        {
+            World.Frames.EachStep();
+            Call(FramePhase.Physics);
+        }
+    }
+
+    private void Call(FramePhase phase)
+    {
+        if (_phases[(int)phase] is not { } hooks)
+            return;
+        foreach (var hook in hooks)
+        {
+            try
+            {
+                hook();
+            }
+            catch (Exception error)
+            {
+                Report(error);
+            }
+        }
+    }
+}

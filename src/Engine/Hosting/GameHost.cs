@@ -1,0 +1,88 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>
+/// Runs the frames, in a window or without one. Parts of the engine hook into the phases with <see cref="On"/>
+/// and are reached with <see cref="Part{T}"/>.
+/// </summary>
+public sealed partial class GameHost : IDisposable
+{
+    private readonly Action[]?[] _phases = new Action[Enum.GetValues<FramePhase>().Length][];
+    private readonly Dictionary<Type, IHostPart> _parts = [];
+    private readonly SynchronizationContext? _formerContext = SynchronizationContext.Current;
+    private float _stepDue;
+
+    public GameHost(GameWindow? window = null)
+    {
+        Window = window;
+        World = new SceneWorld(Report);
+        SynchronizationContext.SetSynchronizationContext(Main);
+        Current = this;
+    }
+
+    /// <summary>The host of this process; tests may start one after another.</summary>
+    public static GameHost Current { get => field ?? throw new InvalidOperationException("no game runs: make a GameHost first"); private set; }
+
+    public GameWindow? Window { get; }
+    public SceneWorld World { get; }
+    public FrameClock Clock { get; } = new();
+    public MainThread Main { get; } = new();
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Seconds of one physics step.</summary>
+    public float StepSeconds { get; set; } = 0.02f;
+
+    /// <summary>How far the time has gone from the last physics step to the next, 0 to 1.</summary>
+    public float StepFraction => _stepDue / StepSeconds;
+
+    /// <summary>An error that nobody caught. Without a listener it ends the frame, so that tests see it.</summary>
+    public event Action<Exception>? Failed;
+
+    /// <summary>Calls back in each frame at a fixed point, in the order of the calls, until disposed.</summary>
+    public IDisposable On(FramePhase phase, Action work)
+    {
+        _phases[(int)phase] = [.. _phases[(int)phase] ?? [], work];
+        return new Hook(() => _phases[(int)phase] = [.. _phases[(int)phase]!.Where(other => other != work)]);
+    }
+
+    /// <summary>One part of the engine, made when it is first asked for.</summary>
+    public T Part<T>() where T : class, IHostPart, new()
+    {
+        if (_parts.TryGetValue(typeof(T), out var part))
+            return (T)part;
+        var created = new T();
+        _parts.Add(typeof(T), created);
+        created.Attach(this);
+        return created;
+    }
+
+    public void Quit() => IsQuitting = true;
+
+    public void Report(Exception error)
+    {
+        if (Failed == null)
+            throw new InvalidOperationException($"nobody listens to errors of the game: {error.Message}", error);
+        Failed(error);
+    }
+
+    public void Dispose()
+    {
+        World.Clear();
+        foreach (var part in _parts.Values.Reverse())
+            (part as IDisposable)?.Dispose();
+        Window?.Dispose();
+        SynchronizationContext.SetSynchronizationContext(_formerContext);
+    }
+
+    private sealed class Hook(Action remove) : IDisposable
+    {
+        public void Dispose() => remove();
+    }
+}
+
+/// <summary>A part of the engine that the host makes once and lets hook itself in.</summary>
+public interface IHostPart
+{
+    void Attach(GameHost host);
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>The window on the desktop, with its OpenGL context.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private string? _pictureFile;
+
+    public GameWindow(string title, int width, int height, int framesPerSecond = 60)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+            throw new NoDisplayException();
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetTargetFPS(framesPerSecond);
+    }
+
+    /// <summary>In pixels of the picture, not of the desktop.</summary>
+    public Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    public bool WantsToClose => Raylib.WindowShouldClose();
+    public float FrameSeconds => Raylib.GetFrameTime();
+    public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Saves the picture of the next frame.</summary>
+    public void SavePicture(string file) => _pictureFile = file;
+
+    internal void BeginFrame()
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(new Raylib_cs.Color(Background.R, Background.G, Background.B, 1f));
+    }
+
+    internal void EndFrame()
+    {
+        if (_pictureFile is { } file)
+        {
+            _pictureFile = null;
+            Rlgl.DrawRenderBatchActive();
+            SaveTo(file);
+        }
+        Raylib.EndDrawing();
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private static void SaveTo(string file)
+    {
+        var image = Raylib.LoadImageFromScreen();
+        // Blended shadows lower the picture's own alpha.
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
+        var saved = Raylib.ExportImage(image, file);
+        Raylib.UnloadImage(image);
+        if (!saved)
+            throw new IOException($"the picture can't be written to {file}");
+    }
+}
+
+public sealed class NoDisplayException() : Exception("no window can be opened: is there a display, and OpenGL 3.3?");

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>Brings awaited work back to the game's thread, at one point of each frame.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
+    private readonly int _thread = Environment.CurrentManagedThreadId;
+
+    public bool IsCurrent => Environment.CurrentManagedThreadId == _thread;
+
+    public override void Post(SendOrPostCallback work, object? state) => _queue.Enqueue((work, state));
+
+    public override void Send(SendOrPostCallback work, object? state)
+    {
+        if (IsCurrent)
+        {
+            work(state);
+            return;
+        }
+        using var done = new ManualResetEventSlim();
+        Post(_ =>
+        {
+            try
+            {
+                work(state);
+            }
+            finally
+            {
+                done.Set();
+            }
+        }, null);
+        done.Wait();
+    }
+
+    /// <summary>Runs what has arrived; what that brings in waits for the next frame.</summary>
+    internal void Pump(Action<Exception> report)
+    {
+        for (var left = _queue.Count; left > 0 && _queue.TryDequeue(out var entry); left--)
+        {
+            try
+            {
+                entry.Work(entry.State);
+            }
+            catch (Exception error)
+            {
+                report(error);
+            }
+        }
+    }
+}

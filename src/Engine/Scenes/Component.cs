@@ -1,0 +1,137 @@
+namespace Nelvora.Engine.Scenes;
+
+/// <summary>
+/// Behaviour on a scene object. The constructor only builds; services come in through a method marked for injection.
+/// Who wants to be called each frame implements <see cref="IEachFrame"/>, <see cref="IAfterFrame"/> or <see cref="IEachStep"/>.
+/// </summary>
+public abstract class Component : IPart
+{
+    private SceneObject? _sceneObject;
+    private bool _enabled = true, _injected, _woken, _running, _started;
+
+    public SceneObject SceneObject =>
+        _sceneObject ?? throw new InvalidOperationException($"{GetType().Name} stands on no object yet: add it to one first");
+    public virtual SceneObject Whole => SceneObject;
+    public Transform Transform => SceneObject.Transform;
+    public string Name => SceneObject.Name;
+    public bool IsDestroyed { get; private set; }
+    internal bool HasObject => _sceneObject != null;
+
+    /// <summary>Cancelled when the object is destroyed.</summary>
+    public CancellationToken Token => SceneObject.Token;
+
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            _enabled = value;
+            Refresh();
+        }
+    }
+
+    public bool IsActiveAndEnabled => _running;
+
+    public static implicit operator SceneObject(Component component) => component.Whole;
+
+    /// <summary>Once, when the object is active for the first time; dependencies are there.</summary>
+    protected virtual void OnWake() { }
+    protected virtual void OnEnable() { }
+    /// <summary>Once, in the first frame in which the component is enabled.</summary>
+    protected virtual void OnStart() { }
+    protected virtual void OnDisable() { }
+    /// <summary>Only for components that have woken.</summary>
+    protected virtual void OnDestroy() { }
+    /// <summary>Takes over what a copy needs beyond the public settings.</summary>
+    protected internal virtual void CopyFrom(Component template) { }
+
+    /// <summary>Ends this component at the end of the frame; the object stays.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        if (_sceneObject?.World is { } world)
+            world.DestroyLater(this);
+        else
+            DestroyNow();
+    }
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed)
+            return;
+        Stop();
+        IsDestroyed = true;
+        if (_woken)
+            Guard(OnDestroy);
+        _sceneObject?.Forget(this);
+    }
+
+    internal void Attach(SceneObject owner)
+    {
+        if (_sceneObject != null)
+            throw new InvalidOperationException($"{GetType().Name} already stands on {_sceneObject.Name}");
+        _sceneObject = owner;
+    }
+
+    internal void Inject(SceneWorld world)
+    {
+        if (_injected)
+            return;
+        _injected = true;
+        if (world.Injector is { } inject)
+            inject(this);
+    }
+
+    internal void Refresh()
+    {
+        if (IsDestroyed || _sceneObject is not { } owner)
+            return;
+        if (owner.ActiveInHierarchy && !_woken)
+        {
+            _woken = true;
+            Guard(OnWake);
+        }
+        var shouldRun = _enabled && owner.ActiveInHierarchy && !IsDestroyed;
+        if (shouldRun && !_running)
+            Run(owner.World!);
+        else if (!shouldRun)
+            Stop();
+    }
+
+    internal void StartOnce()
+    {
+        if (_started || !_running)
+            return;
+        _started = true;
+        Guard(OnStart);
+    }
+
+    private void Run(SceneWorld world)
+    {
+        _running = true;
+        world.Frames.Add(this, needsStart: !_started);
+        Guard(OnEnable);
+    }
+
+    private void Stop()
+    {
+        if (!_running)
+            return;
+        _running = false;
+        SceneObject.World?.Frames.Remove(this);
+        Guard(OnDisable);
+    }
+
+    private void Guard(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error) when (_sceneObject?.World is { } world)
+        {
+            world.Report(error);
+        }
+    }
+}

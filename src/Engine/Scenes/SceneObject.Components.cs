@@ -1,0 +1,100 @@
+namespace Nelvora.Engine.Scenes;
+
+public sealed partial class SceneObject
+{
+    private readonly List<Component> _components = [];
+
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>Puts a component on this object and returns it; on a living object it is awake before this returns.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        if (IsDestroyed)
+            throw new ObjectDisposedException(Name, $"{component.GetType().Name} can't be added to a destroyed object");
+        component.Attach(this);
+        _components.Add(component);
+        if (World is { } world)
+        {
+            component.Inject(world);
+            component.Refresh();
+        }
+        return component;
+    }
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    /// <summary>Ends a view's constructor: the tree that it has built is its own.</summary>
+    public SceneObject With(Component view)
+    {
+        Add(view);
+        if (Name.Length == 0)
+            Name = view.GetType().Name;
+        Builder = view;
+        return this;
+    }
+
+    /// <summary>The component whose constructor has built this tree.</summary>
+    public Component? Builder { get; private set; }
+
+    /// <summary>The first component of a class or interface on this object.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>On this object or below it, this object first.</summary>
+    public T? GetInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in _children)
+        {
+            if (child.GetInChildren<T>(includeInactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>On this object or above it, the nearest first.</summary>
+    public T? GetInParents<T>(bool includeInactive = false) where T : class
+    {
+        for (var step = this; step != null; step = step.Parent)
+        {
+            if ((includeInactive || step.ActiveInHierarchy) && step.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Adds all that stand on this object and below it to a list, in tree order.</summary>
+    public void GetAllInChildren<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy)
+            return;
+        foreach (var component in _components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+        foreach (var child in _children)
+            child.GetAllInChildren(found, includeInactive);
+    }
+
+    public List<T> GetAllInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        GetAllInChildren(found, includeInactive);
+        return found;
+    }
+
+    internal void Forget(Component component) => _components.Remove(component);
+}

@@ -1,0 +1,148 @@
+namespace Nelvora.Engine.Scenes;
+
+/// <summary>
+/// A node of the one tree that the board, the lobby and every popup share.
+/// It lives from the moment its root joins a <see cref="SceneWorld"/>; until then it is only built.
+/// </summary>
+public sealed partial class SceneObject : IPart
+{
+    private CancellationTokenSource? _lifetime;
+    private bool _active = true;
+
+    public SceneObject(string name = "", Transform? transform = null)
+    {
+        Name = name;
+        Transform = transform ?? new Transform();
+        Transform.Attach(this);
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public int Layer { get; set; }
+    public Transform Transform { get; }
+    public SceneObject Whole => this;
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>The world in which the object lives; none while its tree is only built.</summary>
+    public SceneWorld? World { get; private set; }
+
+    /// <summary>The object's own flag; see <see cref="ActiveInHierarchy"/>.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value)
+                return;
+            _active = value;
+            RefreshActivity();
+        }
+    }
+
+    /// <summary>Whether the object lives and it and all its parents are active.</summary>
+    public bool ActiveInHierarchy { get; private set; }
+
+    /// <summary>Cancelled when the object is destroyed.</summary>
+    public CancellationToken Token
+    {
+        get
+        {
+            if (IsDestroyed)
+                return new CancellationToken(canceled: true);
+            _lifetime ??= new CancellationTokenSource();
+            return _lifetime.Token;
+        }
+    }
+
+    /// <summary>Destroys the object and all below it at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        if (World is { } world)
+            world.DestroyLater(this);
+        else
+            DestroyNow();
+    }
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed)
+            return;
+        Active = false;
+        EndLife();
+        if (Parent is { } parent)
+            parent._children.Remove(this);
+        else
+            World?.Forget(this);
+        Parent = null;
+        World = null;
+    }
+
+    private void EndLife()
+    {
+        if (IsDestroyed)
+            return;
+        for (var i = _children.Count - 1; i >= 0 && i < _children.Count; i--)
+            _children[i].EndLife();
+        for (var i = _components.Count - 1; i >= 0; i--)
+        {
+            if (i < _components.Count)
+                _components[i].DestroyNow();
+        }
+        IsDestroyed = true;
+        _lifetime?.Cancel();
+        _lifetime?.Dispose();
+        _lifetime = null;
+    }
+
+    internal void Join(SceneWorld world)
+    {
+        Enter(world);
+        InjectAll(world);
+        RefreshActivity();
+    }
+
+    private void Enter(SceneWorld world)
+    {
+        World = world;
+        foreach (var child in _children)
+            child.Enter(world);
+    }
+
+    private void InjectAll(SceneWorld world)
+    {
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].Inject(world);
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].InjectAll(world);
+    }
+
+    private void RefreshActivity()
+    {
+        var active = World != null && _active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
+        if (active == ActiveInHierarchy)
+            return;
+        ActiveInHierarchy = active;
+        // A callback may switch this object back, add to it or end it: then what it began is done already.
+        for (var i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
+            _components[i].Refresh();
+        for (var i = 0; i < _children.Count && ActiveInHierarchy == active; i++)
+            _children[i].RefreshActivity();
+    }
+
+    /// <summary>How the tree is built anew for a copy, where the view's own constructor doesn't tell.</summary>
+    public Func<SceneObject>? Recipe { get; set; }
+
+    /// <summary>A copy that is only built: add it to the world or to a living object.</summary>
+    public SceneObject Clone() => Cloning.Copy(this);
+
+    public SceneObject Clone(SceneObject parent)
+    {
+        var copy = Clone();
+        parent.Add(copy);
+        return copy;
+    }
+
+    public override string ToString() => Name.Length > 0 ? Name : "(unnamed)";
+}

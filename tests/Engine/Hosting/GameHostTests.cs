@@ -1,0 +1,48 @@
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Tests.Hosting;
+
+public sealed class GameHostTests : IDisposable
+{
+    private readonly GameHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void WorkOfOtherThreadsComesBackToTheGamesThread()
+    {
+        var thread = 0;
+        async Task Work()
+        {
+            await Task.Run(() => { });
+            thread = Environment.CurrentManagedThreadId;
+        }
+        _ = Work();
+
+        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return thread != 0; }, TimeSpan.FromSeconds(10)));
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+    }
+
+    [Fact]
+    public void PhysicsStepsFollowScaledTime()
+    {
+        var steps = 0;
+        _host.On(FramePhase.Physics, () => steps++);
+        _host.Run(1);
+        Assert.InRange(steps, 49, 50);
+        _host.Clock.Scale = 0;
+        _host.Run(1);
+        Assert.InRange(steps, 49, 50);
+    }
+
+    [Fact]
+    public void AnErrorInOneHookLeavesTheOthersRunning()
+    {
+        var (errors, ran) = (0, false);
+        _host.Failed += _ => errors++;
+        _host.On(FramePhase.Tick, () => throw new InvalidDataException());
+        _host.On(FramePhase.Tick, () => ran = true);
+        _host.RunFrame(0.01f);
+        Assert.Equal((1, true), (errors, ran));
+    }
+}

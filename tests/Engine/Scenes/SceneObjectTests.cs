@@ -1,0 +1,145 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Tests.Scenes;
+
+public sealed class SceneObjectTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly List<string> _log = [];
+
+    public SceneObjectTests() => _host.World.Injector = component => (component as Witness)?.Log = _log;
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void AComponentWakesOnceWhenItsObjectIsFirstActive()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child") { Active = false };
+        parent.Add(child);
+        child.Add(new Witness());
+        _host.World.Add(parent);
+        Assert.Empty(_log);
+
+        child.Active = true;
+        Assert.Equal(["wake", "enable"], _log);
+        _host.Run(0.1f);
+        parent.Active = false;
+        parent.Active = true;
+        _host.Run(0.1f);
+        Assert.Equal(["wake", "enable", "start", "disable", "enable"], _log);
+    }
+
+    [Fact]
+    public void ADestroyedObjectIsGoneAtTheFramesEndAndItsTokenCancelled()
+    {
+        var parent = _host.World.Add(new SceneObject("parent"));
+        var child = new SceneObject("child");
+        parent.Add(child);
+        var witness = child.Add(new Witness());
+        var token = child.Token;
+
+        parent.Destroy();
+        Assert.True(witness.Alive());
+        _host.Run(0.01f);
+
+        Assert.False(child.Alive() || witness.Alive() || parent.Alive());
+        Assert.True(token.IsCancellationRequested && child.Token.IsCancellationRequested);
+        Assert.Equal("destroy", _log[^1]);
+        Assert.Equal(0, _host.World.RootCount);
+    }
+
+    [Fact]
+    public void FrameHooksMayAddAndRemoveOthersWhileTheyRun()
+    {
+        var calls = 0;
+        var first = _host.World.Add(new SceneObject());
+        var second = _host.World.Add(new SceneObject());
+        first.Add(new EachFrameCall(() =>
+        {
+            second.DestroyNow();
+            _host.World.Add(new SceneObject()).Add(new EachFrameCall(() => calls += 100));
+            first.Get<EachFrameCall>()!.Enabled = false;
+        }));
+        second.Add(new EachFrameCall(() => calls++));
+
+        _host.RunFrame(0.01f);
+        Assert.Equal(0, calls);
+        _host.RunFrame(0.01f);
+        Assert.Equal(100, calls);
+    }
+
+    [Fact]
+    public void ACopyIsBuiltAnewAndTakesOverWhatWasSet()
+    {
+        var view = new SampleView { Price = 7, Clicked = () => { } };
+        view.Row.Active = false;
+        view.SceneObject.Add(new SceneObject("added later"));
+
+        var copy = view.SceneObject.Clone();
+
+        var copied = copy.Get<SampleView>()!;
+        Assert.Equal((7, null, false), (copied.Price, copied.Clicked, copied.Row.Active));
+        Assert.Same(copy, copied.Row.Parent);
+        Assert.Equal(["row", "added later"], [copy.Child(0).Name, copy.Child(1).Name]);
+    }
+
+    [Fact]
+    public void MovingToAnotherParentCanKeepThePlace()
+    {
+        var parent = _host.World.Add(new SceneObject("parent"));
+        (parent.Transform.Position, parent.Transform.LocalAngles) = (new Vector3(1, 2, 3), new Vector3(0, 90, 0));
+        parent.Transform.LocalScale = new Vector3(2);
+        var child = _host.World.Add(new SceneObject("child"));
+        child.Transform.Position = new Vector3(5, 5, 5);
+
+        child.SetParent(parent, keepPlace: true);
+
+        Assert.True(Vector3.Distance(new Vector3(5, 5, 5), child.Transform.Position) < 1e-4f);
+        parent.Transform.Position += Vector3.UnitX;
+        Assert.True(Vector3.Distance(new Vector3(6, 5, 5), child.Transform.Position) < 1e-4f);
+        Assert.Throws<InvalidOperationException>(() => parent.SetParent(child));
+    }
+
+    [Theory]
+    [InlineData(10, 20, 30)]
+    [InlineData(300, 200, 100)]
+    [InlineData(90, 45, 0)]
+    public void AnglesComeBackAsTheSameTurn(float x, float y, float z)
+    {
+        var turn = Angles.Turn(new Vector3(x, y, z));
+        var again = Angles.Turn(Angles.Of(turn));
+        Assert.True(MathF.Abs(Quaternion.Dot(turn, again)) > 0.9999f);
+    }
+
+    private sealed class Witness : Component
+    {
+        public List<string> Log { get; set; } = [];
+        protected override void OnWake() => Log.Add("wake");
+        protected override void OnEnable() => Log.Add("enable");
+        protected override void OnStart() => Log.Add("start");
+        protected override void OnDisable() => Log.Add("disable");
+        protected override void OnDestroy() => Log.Add("destroy");
+    }
+
+    private sealed class EachFrameCall(Action call) : Component, IEachFrame
+    {
+        public void EachFrame() => call();
+    }
+
+    private sealed class SampleView : Component
+    {
+        public SceneObject Row { get; }
+        public int Price { get; set; }
+        public Action? Clicked { get; set; }
+
+        public SampleView()
+        {
+            var root = new SceneObject("view");
+            root.Add(Row = new SceneObject("row"));
+            root.With(this);
+        }
+    }
+}
