@@ -134,6 +134,9 @@ public sealed partial class SceneObject : IPart
     /// <summary>How the tree is built anew for a copy, where the view's own constructor doesn't tell.</summary>
     public Func<SceneObject>? Recipe { get; set; }
 
+    /// <summary>The look from outside that this tree was made with.</summary>
+    public Views.BundleEntry? Bundle { get; internal set; }
+
     /// <summary>A copy that is only built: add it to the world or to a living object.</summary>
     public SceneObject Clone() => Cloning.Copy(this);
 

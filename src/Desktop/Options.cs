@@ -1,0 +1,99 @@
+using System.Globalization;
+using Nelvora.Engine;
+
+namespace Nelvora.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public const string Help = """
+        ./play                     starts the game
+          --size 450x975           window size; the layout fits any
+          --data DIR               where the player's data lies
+          --fresh                  start as a new player
+          --backend URL            another backend than the one in this process
+          --offline                no backend
+          --gallery [NAME]         lists every screen, popup, widget, level and item, or shows one
+          --shot FILE              saves a picture and leaves
+          --after SECONDS          … after so long (1)
+          --autoplay N             a scripted player wins N levels; exit code 0 only if it did
+          --speed X  --seed S      … so much faster; with these choices
+          --bench NAME             runs a fixed scene and prints what a frame costs
+        """;
+
+    public (int Width, int Height) Size { get; private set; } = (450, 975);
+    public string? DataFolder { get; private set; }
+    public bool Fresh { get; private set; }
+    public Uri? Backend { get; private set; }
+    public bool Offline { get; private set; }
+    public bool ShowGallery { get; private set; }
+    public string? GalleryEntry { get; private set; }
+    public string? PictureFile { get; private set; }
+    public float PictureAfterSeconds { get; private set; } = 1;
+    public int? AutoplayLevels { get; private set; }
+    public float Speed { get; private set; } = 1;
+    public int? Seed { get; private set; }
+    public string? Bench { get; private set; }
+    public bool ShowHelp { get; private set; }
+
+    /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
+    public static Options Parse(IEnumerable<string> arguments)
+    {
+        var options = new Options();
+        var rest = new Queue<string>(arguments);
+        while (rest.TryDequeue(out var name))
+            options.Take(name, rest);
+        return options;
+    }
+
+    private void Take(string name, Queue<string> rest)
+    {
+        string Next() => rest.TryDequeue(out var value) && !value.StartsWith("--", StringComparison.Ordinal)
+            ? value
+            : throw new BadInputException($"{name} needs a value (--help tells more)");
+        switch (name)
+        {
+            case "--help" or "-h": ShowHelp = true; break;
+            case "--size": Size = SizeFrom(Next()); break;
+            case "--data": DataFolder = Next(); break;
+            case "--fresh": Fresh = true; break;
+            case "--backend": Backend = UrlFrom(Next()); break;
+            case "--offline": Offline = true; break;
+            case "--gallery":
+                ShowGallery = true;
+                GalleryEntry = rest.TryPeek(out var next) && !next.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;
+                break;
+            case "--shot": PictureFile = Next(); break;
+            case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
+            case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
+            case "--speed": Speed = NumberFrom(name, Next()); break;
+            case "--seed": Seed = WholeFrom(name, Next()); break;
+            case "--bench": Bench = Next(); break;
+            default: throw new BadInputException($"there is no option {name} (--help lists them)");
+        }
+    }
+
+    private static (int, int) SizeFrom(string text)
+    {
+        var parts = text.Split('x');
+        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height)
+            && width is >= 100 and <= 8000 && height is >= 100 and <= 8000
+            ? (width, height)
+            : throw new BadInputException($"--size {text}: write it like 450x975, each from 100 to 8000");
+    }
+
+    private static Uri UrlFrom(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var url) && url.Scheme is "http" or "https"
+            ? url
+            : throw new BadInputException($"--backend {text}: this is no http address");
+
+    private static float NumberFrom(string name, string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number) && number is > 0 and < 1e6f
+            ? number
+            : throw new BadInputException($"{name} {text}: this must be a number above 0");
+
+    private static int WholeFrom(string name, string text) =>
+        int.TryParse(text, out var number) && number >= 0
+            ? number
+            : throw new BadInputException($"{name} {text}: this must be a whole number");
+}

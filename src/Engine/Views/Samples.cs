@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace Nelvora.Engine.Views;
+
+/// <summary>One entry of the gallery: its name, and what to show.</summary>
+public sealed record Sample(string Name, Func<object> Create);
+
+/// <summary>All that the gallery can show, by name.</summary>
+public static class Samples
+{
+    private static readonly SortedDictionary<string, Sample> ByName = new(StringComparer.Ordinal);
+    private static readonly HashSet<Assembly> Scanned = [];
+
+    public static IReadOnlyCollection<Sample> All => ByName.Values;
+
+    public static Sample? Find(string name) =>
+        ByName.GetValueOrDefault(name)
+        ?? ByName.Values.FirstOrDefault(sample => sample.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>For what comes in numbers, such as levels and items.</summary>
+    public static void Add(string name, Func<object> create) => ByName[name] = new Sample(name, create);
+
+    public static void Scan(Assembly assembly)
+    {
+        if (!Scanned.Add(assembly))
+            return;
+        const BindingFlags anyStatic = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        foreach (var method in assembly.GetTypes().SelectMany(type => type.GetMethods(anyStatic)))
+        {
+            if (method.GetCustomAttribute<SampleAttribute>() is { } mark)
+                Add(NameFor(method, mark), method.CreateDelegate<Func<object>>());
+        }
+    }
+
+    private static string NameFor(MethodInfo method, SampleAttribute mark)
+    {
+        var name = mark.Name ?? method.DeclaringType!.Name;
+        return ByName.ContainsKey(name) ? $"{name}.{method.Name}" : name;
+    }
+}

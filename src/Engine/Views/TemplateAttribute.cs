@@ -1,0 +1,19 @@
+namespace Nelvora.Engine.Views;
+
+/// <summary>Names what a constructor or a static method builds, so that it can be asked for by its address.</summary>
+[AttributeUsage(AttributeTargets.Constructor | AttributeTargets.Method)]
+public sealed class TemplateAttribute(string address) : Attribute
+{
+    public string Address => address;
+}
+
+/// <summary>
+/// Marks a static method without parameters that makes something to look at:
+/// a ready part, shown alone, or the data record of a screen, which is opened with it.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class SampleAttribute(string? name = null) : Attribute
+{
+    /// <summary>By default the name of the class that holds the method.</summary>
+    public string? Name => name;
+}

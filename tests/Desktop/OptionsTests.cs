@@ -1,0 +1,26 @@
+using Nelvora.Engine;
+
+namespace Nelvora.Desktop.Tests;
+
+public class OptionsTests
+{
+    [Theory]
+    [InlineData("--sized 3", "there is no option --sized")]
+    [InlineData("--size 450*975", "write it like 450x975")]
+    [InlineData("--data --fresh", "--data needs a value")]
+    [InlineData("--backend file:///etc", "this is no http address")]
+    [InlineData("--speed nan", "must be a number above 0")]
+    public void ABadOptionIsExplainedInOneLine(string line, string expected)
+    {
+        var error = Assert.Throws<BadInputException>(() => Options.Parse(line.Split(' ')));
+        Assert.Contains(expected, error.Message);
+        Assert.DoesNotContain('\n', error.Message);
+    }
+
+    [Fact]
+    public void TheGalleryTakesANameOnlyIfOneFollows()
+    {
+        Assert.Null(Options.Parse(["--gallery", "--shot", "a.png"]).GalleryEntry);
+        Assert.Equal("popup", Options.Parse(["--gallery", "popup", "--shot", "a.png"]).GalleryEntry);
+    }
+}
