@@ -34,6 +34,7 @@ public sealed partial class GameHost
     public void RunFrame(float seconds)
     {
         Clock.Advance(seconds);
+        WatchWindow();
         Call(FramePhase.Input);
         RunSteps();
         Main.Pump(Report);
@@ -51,6 +52,7 @@ public sealed partial class GameHost
         }
         Call(FramePhase.EndOfFrame);
         World.EndFrame();
+        RestartIfAsked();
     }
 
     private void RunSteps()

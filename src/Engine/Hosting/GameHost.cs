@@ -19,6 +19,7 @@ public sealed partial class GameHost : IDisposable
         World = new SceneWorld(Report);
         SynchronizationContext.SetSynchronizationContext(Main);
         Current = this;
+        PerRun.Begin();
     }
 
     /// <summary>The host of this process; tests may start one after another.</summary>
@@ -68,7 +69,8 @@ public sealed partial class GameHost : IDisposable
 
     public void Dispose()
     {
-        World.Clear();
+        Quitting?.Invoke();
+        EndRun();
         foreach (var part in _parts.Values.Reverse())
             (part as IDisposable)?.Dispose();
         Window?.Dispose();

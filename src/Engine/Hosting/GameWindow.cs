@@ -22,6 +22,8 @@ public sealed class GameWindow : IDisposable
     /// <summary>In pixels of the picture, not of the desktop.</summary>
     public Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     public bool WantsToClose => Raylib.WindowShouldClose();
+    public bool IsMinimised => Raylib.IsWindowMinimized();
+    public bool HasFocus => Raylib.IsWindowFocused();
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
 

@@ -19,6 +19,8 @@ public sealed partial class SceneObject : IPart
     public string Name { get; set; }
     public string Tag { get; set; } = "";
     public int Layer { get; set; }
+    /// <summary>For an object at the top: another scene doesn't replace it.</summary>
+    public bool SurvivesLoads { get; set; }
     public Transform Transform { get; }
     public SceneObject Whole => this;
     public bool IsDestroyed { get; private set; }

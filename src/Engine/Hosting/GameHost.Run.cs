@@ -1,0 +1,105 @@
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>Points of a start at which others can hook in.</summary>
+public enum StartMoment { Earliest, BeforeFirstScene, AfterFirstScene }
+
+public sealed partial class GameHost
+{
+    private readonly List<(StartMoment Moment, Action Work)> _startHooks = [];
+    private CancellationTokenSource _run = new();
+    private bool _restarts;
+
+    /// <summary>Cancelled when this run of the game ends, by a soft restart or for good.</summary>
+    public CancellationToken RunToken => _run.Token;
+
+    /// <summary>The window was minimised or comes back.</summary>
+    public event Action<bool>? PauseChanged;
+    public event Action<bool>? FocusChanged;
+    public event Action? Quitting;
+
+    public bool IsPaused { get; private set; }
+    public bool HasFocus { get; private set; } = true;
+
+    /// <summary>Called at each start, also after a soft restart, in the order of the calls.</summary>
+    public void OnStart(StartMoment moment, Action work) => _startHooks.Add((moment, work));
+
+    /// <summary>Starts the run with the first of the defined scenes.</summary>
+    public void Start()
+    {
+        CallStartHooks(StartMoment.Earliest);
+        CallStartHooks(StartMoment.BeforeFirstScene);
+        StartFirstScene().Forget();
+    }
+
+    /// <summary>Ends all waits and scene objects at the end of this frame and starts again in the same process.</summary>
+    public void Restart() => _restarts = true;
+
+    public void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        PauseChanged?.Invoke(paused);
+    }
+
+    public void SetFocus(bool focus)
+    {
+        if (HasFocus == focus)
+            return;
+        HasFocus = focus;
+        FocusChanged?.Invoke(focus);
+    }
+
+    private async Task StartFirstScene()
+    {
+        await Part<SceneLoader>().Load(0).Done;
+        CallStartHooks(StartMoment.AfterFirstScene);
+    }
+
+    private void CallStartHooks(StartMoment moment)
+    {
+        foreach (var hook in _startHooks.ToArray())
+        {
+            if (hook.Moment == moment)
+                hook.Work();
+        }
+    }
+
+    private void RestartIfAsked()
+    {
+        if (!_restarts)
+            return;
+        _restarts = false;
+        EndRun();
+        _run = new CancellationTokenSource();
+        PerRun.Begin();
+        Start();
+    }
+
+    private void EndRun()
+    {
+        _run.Cancel();
+        Part<WaitQueue>().CancelAll();
+        World.Clear();
+        World.Injector = null;
+        Part<SceneLoader>().Forget();
+        foreach (var part in _parts.Values.ToArray())
+            (part as IRunPart)?.EndRun();
+        _run.Dispose();
+        Clock.Scale = 1;
+    }
+
+    private void WatchWindow()
+    {
+        if (Window is not { } window)
+            return;
+        SetPaused(window.IsMinimised);
+        SetFocus(window.HasFocus);
+    }
+}
+
+/// <summary>A part of the engine that holds something of a run, to be dropped when the run ends.</summary>
+public interface IRunPart : IHostPart
+{
+    void EndRun();
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>The one generator that the game's rules share. Effects draw from <see cref="Random.Shared"/> and leave it alone.</summary>
+public sealed class GameRandom
+{
+    private static readonly PerRun<GameRandom> Current = new(() => new GameRandom());
+
+    private Random _random = new();
+
+    public static GameRandom Shared => Current.Value;
+
+    /// <summary>The same seed gives the same numbers again, for a level that can be repeated.</summary>
+    public void Seed(int seed) => _random = new Random(seed);
+
+    /// <summary>From 0 up to but not including 1.</summary>
+    public float Value => _random.NextSingle();
+    public float Range(float min, float max) => min + (max - min) * _random.NextSingle();
+
+    /// <summary>Up to but not including the second number.</summary>
+    public int Range(int min, int max) => max <= min ? min : _random.Next(min, max);
+    public Vector2 InsideCircle()
+    {
+        var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+        return new Vector2(cos, sin) * MathF.Sqrt(Value);
+    }
+}

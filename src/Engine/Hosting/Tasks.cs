@@ -1,0 +1,73 @@
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>Several tasks at once, and those that nobody awaits.</summary>
+public static class Tasks
+{
+    /// <summary>Done when all are done; failed as soon as one has failed, whatever the others still do.</summary>
+    public static async Task AllOrFirstFailure(IEnumerable<Task> tasks)
+    {
+        var running = tasks.ToList();
+        while (running.Count > 0)
+        {
+            var done = await Task.WhenAny(running);
+            running.Remove(done);
+            try
+            {
+                await done;
+            }
+            catch
+            {
+                foreach (var left in running)
+                    Observe(left);
+                throw;
+            }
+        }
+    }
+
+    /// <summary>Waits for all, however many fail; then fails with everything that went wrong.</summary>
+    public static async Task All(IEnumerable<Task> tasks)
+    {
+        var all = Task.WhenAll(tasks);
+        try
+        {
+            await all;
+        }
+        catch when (all.Exception is { InnerExceptions.Count: > 1 } several)
+        {
+            throw several;
+        }
+    }
+
+    /// <summary>The place of the first that ends; its failure is thrown, the others go on.</summary>
+    public static async Task<int> Race(params Task[] tasks)
+    {
+        var first = await Task.WhenAny(tasks);
+        foreach (var other in tasks)
+        {
+            if (other != first)
+                Observe(other);
+        }
+        await first;
+        return Array.IndexOf(tasks, first);
+    }
+
+    /// <summary>For work that nobody waits for: its errors are reported, a cancellation is no error.</summary>
+    public static async void Forget(this Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception error)
+        {
+            GameHost.Current.Report(error);
+        }
+    }
+
+    /// <summary>Keeps a late failure from counting as one that nobody saw.</summary>
+    private static void Observe(Task task) =>
+        task.ContinueWith(static late => late.Exception, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously);
+}

@@ -1,0 +1,51 @@
+namespace Nelvora.Engine.Hosting;
+
+/// <summary>
+/// Waits of the game's thread. The code after an await goes on at a fixed point of a frame, never earlier than the next one.
+/// A soft restart cancels them all.
+/// </summary>
+public static class Wait
+{
+    private static WaitQueue Queue => GameHost.Current.Part<WaitQueue>();
+
+    public static Task NextFrame(CancellationToken token = default) => Frames(1, token);
+
+    public static Task Frames(int count, CancellationToken token = default)
+    {
+        var clock = GameHost.Current.Clock;
+        var frame = clock.Frame + Math.Max(count, 1);
+        return Queue.Add(FramePhase.Resume, () => clock.Frame >= frame, token);
+    }
+
+    /// <summary>Game time: stands still while the time scale is 0.</summary>
+    public static Task Seconds(double seconds, CancellationToken token = default)
+    {
+        var clock = GameHost.Current.Clock;
+        var end = clock.Now + seconds - 1e-6;
+        return Queue.Add(FramePhase.Resume, () => clock.Now >= end, token);
+    }
+
+    /// <summary>The device's time, whatever the time scale.</summary>
+    public static Task RealSeconds(double seconds, CancellationToken token = default)
+    {
+        var clock = GameHost.Current.Clock;
+        var end = clock.UnscaledNow + seconds - 1e-6;
+        return Queue.Add(FramePhase.Resume, () => clock.UnscaledNow >= end, token);
+    }
+
+    public static Task Until(Func<bool> condition, CancellationToken token = default) =>
+        Queue.Add(FramePhase.Resume, condition, token);
+
+    /// <summary>When this frame has been drawn.</summary>
+    public static Task EndOfFrame(CancellationToken token = default) =>
+        Queue.Add(FramePhase.EndOfFrame, static () => true, token);
+
+    public static Task PhysicsStep(CancellationToken token = default) =>
+        Queue.Add(FramePhase.Physics, static () => true, token);
+
+    /// <summary>The code after it runs on the pool: it must not touch the game.</summary>
+    public static PoolSwitch OnPool() => default;
+
+    /// <summary>The code after it runs on the game's thread again, in the next frame if it was elsewhere.</summary>
+    public static MainSwitch OnMain() => new(GameHost.Current.Main);
+}
