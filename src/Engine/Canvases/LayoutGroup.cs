@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+public enum Flow
+{
+    Row,
+    Column,
+    /// <summary>Cells of one size, in rows.</summary>
+    Grid,
+    /// <summary>Like words: what doesn't fit goes into the next row.</summary>
+    Wrap,
+}
+
+/// <summary>Distances inwards from the four edges.</summary>
+public readonly record struct Margins(float Left, float Top, float Right, float Bottom)
+{
+    public Margins(float all) : this(all, all, all, all) { }
+    public Vector2 Sum => new(Left + Right, Top + Bottom);
+}
+
+/// <summary>Arranges the active children of its object, each frame before drawing.</summary>
+public sealed class LayoutGroup : Component
+{
+    public Flow Flow { get; set; }
+    public Vector2 Gap { get; set; }
+    public Margins Padding { get; set; }
+
+    /// <summary>Where the children gather when room is left: 0 to 1, y up.</summary>
+    public Vector2 ChildAlign { get; set; } = new(0.5f);
+
+    /// <summary>The object takes the size of its content.</summary>
+    public bool FitsWidth { get; set; }
+    public bool FitsHeight { get; set; }
+    public bool IsReversed { get; set; }
+
+    /// <summary>For a grid.</summary>
+    public Vector2 CellSize { get; set; } = new(100);
+    /// <summary>For a grid; 0 takes as many as the width holds.</summary>
+    public int Columns { get; set; }
+}
+
+/// <summary>What an object wants of the group around it.</summary>
+public sealed class LayoutElement : Component
+{
+    /// <summary>The group neither moves nor counts the object.</summary>
+    public bool IsFree { get; set; }
+    public Vector2? MinSize { get; set; }
+    public Vector2? PreferredSize { get; set; }
+
+    /// <summary>Its share of the room that is left; 0 takes none.</summary>
+    public Vector2 Flexible { get; set; }
+}
+
+/// <summary>A component that knows how large its content is, such as a text.</summary>
+public interface IMeasured
+{
+    /// <summary>The wanted size if the width is limited; nothing if the object's own size counts.</summary>
+    Vector2? PreferredSize { get; }
+}

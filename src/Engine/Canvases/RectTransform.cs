@@ -1,0 +1,151 @@
+using System.Numerics;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>
+/// A rectangle on a canvas, y up. Its place is told by anchors within the parent, so that it fits any window.
+/// Motion is kept apart from the place: what was cut short leaves nothing crooked.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _anchoredPosition, _sizeDelta = new(100);
+    private Vector2 _motionOffset, _motionScale = Vector2.One, _size;
+    private Vector2? _hold;
+    private int _sizeVersion = -1;
+
+    /// <summary>The corners of the parent, 0 to 1, between which this rectangle is hung up.</summary>
+    public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
+    public Vector2 AnchorMax { get => _anchorMax; set => Change(ref _anchorMax, value); }
+
+    /// <summary>The point of the rectangle that is placed, and about which it turns and grows.</summary>
+    public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
+    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Change(ref _anchoredPosition, value); }
+
+    /// <summary>The size, or how much larger it is than the stretched anchors.</summary>
+    public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
+
+    /// <summary>Away from its place, by the steps of a script.</summary>
+    public Vector2 MotionOffset { get => _motionOffset; set => Change(ref _motionOffset, value); }
+    public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
+    public float MotionAlpha { get; set; } = 1;
+
+    /// <summary>The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.</summary>
+    public Vector2? Hold
+    {
+        get => _hold;
+        set
+        {
+            if (_hold == value)
+                return;
+            _hold = value;
+            MarkMoved();
+        }
+    }
+
+    public RectTransform? ParentRect => Parent as RectTransform;
+
+    public Vector2 Size
+    {
+        get
+        {
+            if (_sizeVersion != Version)
+            {
+                _size = _anchorMin == _anchorMax ? _sizeDelta : (_anchorMax - _anchorMin) * ParentSize + _sizeDelta;
+                _sizeVersion = Version;
+            }
+            return _size;
+        }
+        set => SizeDelta = value - (_anchorMax - _anchorMin) * ParentSize;
+    }
+
+    /// <summary>Around the pivot, in this object's own space.</summary>
+    public Rect Rect
+    {
+        get
+        {
+            var size = Size;
+            return new Rect(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+
+    public override Vector3 LocalPosition
+    {
+        get
+        {
+            var place = AnchorPoint + _anchoredPosition;
+            return new Vector3(place, base.LocalPosition.Z);
+        }
+        set
+        {
+            base.LocalPosition = new Vector3(0, 0, value.Z);
+            AnchoredPosition = new Vector2(value.X, value.Y) - AnchorPoint;
+        }
+    }
+
+    protected override Matrix4x4 LocalMatrix =>
+        Matrix4x4.CreateScale(LocalScale * new Vector3(_motionScale, 1)) * Matrix4x4.CreateFromQuaternion(LocalRotation)
+        * Matrix4x4.CreateTranslation(LocalPosition + new Vector3(_motionOffset, 0));
+
+    private Vector2 ParentSize => ParentRect?.Size ?? Vector2.Zero;
+
+    /// <summary>Where the pivot stands when nothing moves it away from its anchors.</summary>
+    private Vector2 AnchorPoint
+    {
+        get
+        {
+            var hold = _hold ?? _pivot;
+            var fromHold = _hold == null ? Vector2.Zero : (_pivot - hold) * Size;
+            return ParentRect is { } parent
+                ? (_anchorMin + (_anchorMax - _anchorMin) * hold - parent._pivot) * parent.Size + fromHold
+                : fromHold;
+        }
+    }
+
+    /// <summary>Hangs the rectangle at one point of its parent.</summary>
+    public void SetAnchor(Vector2 point) => (AnchorMin, AnchorMax) = (point, point);
+
+    /// <summary>Fills the parent, but for a margin.</summary>
+    public void Stretch(float margin = 0)
+    {
+        (AnchorMin, AnchorMax, AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        SizeDelta = new Vector2(-2 * margin);
+    }
+
+    /// <summary>Lower left, upper left, upper right, lower right, in the world.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var (min, max) = (Rect.Min, Rect.Max);
+        corners[0] = ToWorld(new Vector3(min, 0));
+        corners[1] = ToWorld(new Vector3(min.X, max.Y, 0));
+        corners[2] = ToWorld(new Vector3(max, 0));
+        corners[3] = ToWorld(new Vector3(max.X, min.Y, 0));
+    }
+
+    /// <summary>Whether a point of the canvas plane, in the world, lies inside.</summary>
+    public bool Contains(Vector3 world)
+    {
+        var local = ToLocal(world);
+        return Rect.Contains(new Vector2(local.X, local.Y));
+    }
+
+    public override void CopyFrom(Transform other)
+    {
+        base.CopyFrom(other);
+        if (other is not RectTransform rect)
+            return;
+        (_anchorMin, _anchorMax, _pivot, _hold) = (rect._anchorMin, rect._anchorMax, rect._pivot, rect._hold);
+        (_anchoredPosition, _sizeDelta) = (rect._anchoredPosition, rect._sizeDelta);
+        MarkMoved();
+    }
+
+    public override Transform NewOfSameKind() => new RectTransform();
+
+    private void Change(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        MarkMoved();
+    }
+}
