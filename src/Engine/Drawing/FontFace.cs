@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+using HarfBuzzSharp;
+using SkiaSharp;
+using HarfFont = HarfBuzzSharp.Font;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>One typeface file: which characters it has, and how they join.</summary>
+public sealed class FontFace : IDisposable
+{
+    private readonly SKTypeface _typeface;
+    private readonly SKFont _probe;
+    private readonly Face _face;
+    private readonly HarfFont _shaper;
+
+    public FontFace(string file, int index)
+    {
+        Index = index;
+        _typeface = SKTypeface.FromFile(file) ?? throw new BadInputException($"the typeface {file} is missing or broken");
+        _probe = new SKFont(_typeface, 1000);
+        // The shaper would read the compressed file: it gets the unpacked tables one by one.
+        _face = new Face((_, tag) => TableOf(_typeface, tag)) { UnitsPerEm = _typeface.UnitsPerEm };
+        _shaper = new HarfFont(_face);
+        _shaper.SetScale(_typeface.UnitsPerEm, _typeface.UnitsPerEm);
+        _shaper.SetFunctionsOpenType();
+        var metrics = _probe.Metrics;
+        (Ascent, Descent) = (-metrics.Ascent / 1000, metrics.Descent / 1000);
+    }
+
+    public int Index { get; }
+
+    /// <summary>Above and below the baseline, for a size of 1.</summary>
+    public float Ascent { get; }
+    public float Descent { get; }
+
+    public bool Has(int codepoint) => _probe.ContainsGlyph(codepoint);
+
+    /// <summary>Font at a pixel size, for drawing; the caller disposes it.</summary>
+    public SKFont At(float pixels) => new(_typeface, pixels) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true };
+
+    /// <summary>Joins characters into glyphs, in the order in which they are seen; advances for a size of 1.</summary>
+    internal void Shape(string text, int start, int length, bool rightToLeft, List<ShapedGlyph> glyphs)
+    {
+        using var buffer = new HarfBuzzSharp.Buffer { ContentType = ContentType.Unicode };
+        buffer.AddUtf16(text, start, length);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = rightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
+        _shaper.Shape(buffer);
+        float em = _typeface.UnitsPerEm;
+        var (infos, places) = (buffer.GlyphInfos, buffer.GlyphPositions);
+        for (var i = 0; i < infos.Length; i++)
+        {
+            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster,
+                places[i].XAdvance / em, places[i].XOffset / em, places[i].YOffset / em));
+        }
+    }
+
+    private static Blob TableOf(SKTypeface typeface, Tag tag)
+    {
+        // An absent table must not throw in here: that would end the process.
+        if (!typeface.TryGetTableData(tag, out var data) || data.Length == 0)
+            return Blob.Empty;
+        var memory = Marshal.AllocHGlobal(data.Length);
+        Marshal.Copy(data, 0, memory, data.Length);
+        return new Blob(memory, data.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
+    }
+
+    public void Dispose()
+    {
+        _shaper.Dispose();
+        _face.Dispose();
+        _probe.Dispose();
+        _typeface.Dispose();
+    }
+}
+
+internal readonly record struct ShapedGlyph(ushort Id, int Cluster, float Advance, float OffsetX, float OffsetY);

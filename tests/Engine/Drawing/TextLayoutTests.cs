@@ -1,0 +1,63 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+
+namespace Nelvora.Engine.Tests.Drawing;
+
+public class TextLayoutTests
+{
+    private static readonly FontChain Fonts = FontChain.Shipped();
+
+    [Theory]
+    [InlineData("Play")]
+    [InlineData("Łukasz Œuf ğşő")]
+    [InlineData("Xin chào thế giới")]
+    [InlineData("Привет")]
+    [InlineData("Καλημέρα")]
+    [InlineData("小明同学")]
+    [InlineData("さくら")]
+    [InlineData("안녕하세요")]
+    [InlineData("أمير الحلوى")]
+    public void EveryLanguageHasItsGlyphs(string text)
+    {
+        var layout = TextLayout.Build(text, Fonts, 40);
+        Assert.All(layout.Glyphs, glyph => Assert.NotEqual(0, glyph.Id));
+        Assert.InRange(layout.Size.X, 40, 40 * text.Length);
+    }
+
+    [Fact]
+    public void ALongTextWrapsAtItsSpacesAndALongWordAnywhere()
+    {
+        var wide = TextLayout.Build("one two three", Fonts, 40).Size.X;
+        var layout = TextLayout.Build("one two three", Fonts, 40, wide * 0.7f);
+        Assert.Equal(["one two ", "three"], layout.Lines.Select(line => layout.Text[line.Start..line.End]));
+        Assert.True(TextLayout.Build("Donaudampfschiff", Fonts, 40, 150).Lines.Count > 1);
+        Assert.Equal(3, TextLayout.Build("a\n\nb", Fonts, 40).Lines.Count);
+    }
+
+    [Fact]
+    public void ChineseBreaksBetweenCharactersButNotBeforeAComma()
+    {
+        var layout = TextLayout.Build("明明明明，明明", Fonts, 40, 165);
+        Assert.Equal(3, layout.Lines[0].End);
+    }
+
+    [Fact]
+    public void RightToLeftTextStandsInReadingOrderWithItsNumbersWhole()
+    {
+        var layout = TextLayout.Build("أمير 1,190", Fonts, 40);
+        var byPlace = layout.Glyphs.OrderBy(glyph => glyph.Place.X).Select(glyph => layout.Text[glyph.Character]).ToArray();
+        Assert.Equal("1,190 ريمأ", new string(byPlace));
+    }
+
+    [Fact]
+    public void TagsColourSizeAndLinkAndTheRestIsText()
+    {
+        var layout = TextLayout.Build("a<color=#FF0000>b</color><link=shop>c</link> 1 < 2 <sprite=coin>", Fonts, 40, align: TextAlign.Left);
+        Assert.Equal("abc 1 < 2 ￼", layout.Text);
+        Assert.Equal(Color.Hex("FF0000"), layout.Glyphs[1].Style.Color);
+        var link = layout.BoxOf(2);
+        Assert.Equal("shop", layout.LinkAt(link.Center));
+        Assert.Null(layout.LinkAt(new Vector2(1, link.Center.Y)));
+        Assert.Equal("coin", layout.Glyphs[^1].Style.Sprite);
+    }
+}
