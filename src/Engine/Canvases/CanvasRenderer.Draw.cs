@@ -1,0 +1,91 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Canvases;
+
+public sealed partial class CanvasRenderer
+{
+    private readonly record struct Look(float Alpha, byte MaskA, byte MaskB, bool IsGrey);
+
+    private void Draw()
+    {
+        _ = ScreenCamera;
+        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        var canvases = SortedCanvases();
+        _batch.Begin(ScreenSize);
+        foreach (var camera in _cameras)
+        {
+            if (camera.Target is { } target)
+                target.DrawInto(() => Draw(camera, canvases, target.Size));
+            else
+                Draw(camera, canvases, ScreenSize);
+        }
+    }
+
+    private void Draw(ViewCamera camera, List<Canvas> canvases, Vector2 size)
+    {
+        _batch.SetScreen(size);
+        if (camera.Clear == ClearMode.Color)
+            Raylib.ClearBackground(new Raylib_cs.Color(camera.Background.R, camera.Background.G, camera.Background.B, camera.Background.A));
+        Matrix4x4.Invert(camera.Transform.WorldMatrix, out var view);
+        var toPixels = camera.ToPixels;
+        foreach (var canvas in canvases)
+        {
+            if (CameraOf(canvas) != camera || !camera.Sees(canvas.SceneObject))
+                continue;
+            Draw(canvas.SceneObject, canvas, new Look(AlphaAbove(canvas.SceneObject), 0, 0, false), view, toPixels);
+            _batch.EndCanvas();
+        }
+        _batch.Flush();
+    }
+
+    private void Draw(SceneObject node, Canvas group, Look look, in Matrix4x4 view, in Matrix3x2 toPixels)
+    {
+        if (!node.Active || node.Transform is not RectTransform rect || (node != group.SceneObject && node.Get<Canvas>() is { Enabled: true, OverrideSorting: true }))
+            return;
+        look = look with { Alpha = AlphaOf(node, rect, look.Alpha) };
+        if (look.Alpha <= 0.002f)
+            return;
+        var toScreen = Flatten(rect.WorldMatrix * view) * toPixels;
+        Mask? mask = null;
+        foreach (var component in node.Components)
+        {
+            if (component is Graphic { IsActiveAndEnabled: true } graphic)
+                Draw(graphic, look, toScreen);
+            else if (component is Mask { IsActiveAndEnabled: true } found)
+                mask = found;
+        }
+        if (mask != null)
+            look = look with { MaskA = MaskFor(rect, mask, toScreen), MaskB = look.MaskA };
+        for (var i = 0; i < node.ChildCount; i++)
+            Draw(node.Child(i), group, look, view, toPixels);
+    }
+
+    private void Draw(Graphic graphic, Look look, in Matrix3x2 toScreen)
+    {
+        _brush.ToScreen = toScreen;
+        (_brush.Alpha, _brush.MaskA, _brush.MaskB) = (look.Alpha, look.MaskA, look.MaskB);
+        _brush.IsGrey = look.IsGrey || graphic.IsGrey;
+        graphic.Draw(_brush);
+    }
+
+    private byte MaskFor(RectTransform rect, Mask mask, Matrix3x2 toScreen)
+    {
+        var box = rect.Rect;
+        return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
+    }
+
+    private static float AlphaOf(SceneObject node, RectTransform rect, float above) =>
+        node.Get<CanvasGroup>() is { Enabled: true } group
+            ? (group.IgnoreParentGroups ? 1 : above) * group.Alpha * rect.MotionAlpha
+            : above * rect.MotionAlpha;
+
+    /// <summary>What the parents of a canvas that is sorted apart have faded already.</summary>
+    private static float AlphaAbove(SceneObject node) =>
+        node.Parent is { Transform: RectTransform rect } parent ? AlphaOf(parent, rect, AlphaAbove(parent)) : 1;
+
+    /// <summary>The camera looks straight on: depth changes nothing, a turned card becomes narrower.</summary>
+    private static Matrix3x2 Flatten(in Matrix4x4 m) => new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
+}

@@ -1,0 +1,20 @@
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>Something that is seen on a canvas.</summary>
+public abstract class Graphic : Component
+{
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Adds light instead of covering.</summary>
+    public bool Additive { get; set; }
+    public bool IsGrey { get; set; }
+
+    /// <summary>Whether it can be touched, and shields what lies behind it. Pictures don't, unless they are meant to.</summary>
+    public bool RaycastTarget { get; set; }
+    protected RectTransform RectTransform => (RectTransform)Transform;
+
+    protected internal abstract void Draw(Brush brush);
+}

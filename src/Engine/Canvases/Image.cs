@@ -1,0 +1,147 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+
+namespace Nelvora.Engine.Canvases;
+
+public enum ImageMode
+{
+    Simple,
+    /// <summary>The sprite's borders keep their size.</summary>
+    Sliced,
+    Tiled,
+    /// <summary>Shown up to <see cref="Image.FillAmount"/>, from the left, the bottom, or around the middle from the top, clockwise.</summary>
+    FilledHorizontal,
+    FilledVertical,
+    FilledRadial,
+}
+
+/// <summary>A picture in the rectangle of its object.</summary>
+public sealed class Image : Graphic
+{
+    public Sprite? Sprite { get; set; }
+    public ImageMode Mode { get; set; }
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>Filled from the other end.</summary>
+    public bool FillsReversed { get; set; }
+    public bool KeepsAspect { get; set; }
+
+    public void SetNativeSize()
+    {
+        if (Sprite is { } sprite)
+            RectTransform.Size = sprite.Size;
+    }
+
+    protected internal override void Draw(Brush brush)
+    {
+        var sprite = Sprite ?? brush.Atlas.White;
+        var place = RectTransform.Rect;
+        if (KeepsAspect)
+            place = Fit(sprite.Size, place);
+        switch (Mode)
+        {
+            case ImageMode.Simple: brush.Draw(sprite, place, Tint, Additive); break;
+            case ImageMode.Sliced: DrawSliced(brush, sprite, place); break;
+            case ImageMode.Tiled: DrawTiled(brush, sprite, place); break;
+            case ImageMode.FilledHorizontal: DrawFilled(brush, sprite, place, Vector2.UnitX); break;
+            case ImageMode.FilledVertical: DrawFilled(brush, sprite, place, Vector2.UnitY); break;
+            case ImageMode.FilledRadial: DrawRadial(brush, sprite, place); break;
+        }
+    }
+
+    private static Rect Fit(Vector2 size, Rect room)
+    {
+        var scale = MathF.Min(room.Width / size.X, room.Height / size.Y);
+        return Rect.Between(room.Center - size * scale / 2, room.Center + size * scale / 2);
+    }
+
+    private void DrawSliced(Brush brush, Sprite sprite, Rect place)
+    {
+        var part = brush.PartOf(sprite);
+        var outer = place.Grow(sprite.Bleed);
+        var full = sprite.Size + new Vector2(2 * sprite.Bleed);
+        // Where borders meet, they shrink instead of overlapping.
+        var (left, right) = Shrink(sprite.Border.X + sprite.Bleed, sprite.Border.Z + sprite.Bleed, outer.Width);
+        var (top, bottom) = Shrink(sprite.Border.Y + sprite.Bleed, sprite.Border.W + sprite.Bleed, outer.Height);
+        Span<float> xs = [outer.X, outer.X + left, outer.X + outer.Width - right, outer.X + outer.Width];
+        Span<float> ys = [outer.Y + outer.Height, outer.Y + outer.Height - top, outer.Y + bottom, outer.Y];
+        Span<float> us = [0, (sprite.Border.X + sprite.Bleed) / full.X, 1 - (sprite.Border.Z + sprite.Bleed) / full.X, 1];
+        Span<float> vs = [0, (sprite.Border.Y + sprite.Bleed) / full.Y, 1 - (sprite.Border.W + sprite.Bleed) / full.Y, 1];
+        var span = part.Max - part.Min;
+        for (var y = 0; y < 3; y++)
+        {
+            for (var x = 0; x < 3; x++)
+            {
+                if (xs[x + 1] <= xs[x] || ys[y] <= ys[y + 1])
+                    continue;
+                var piece = new TexturePart(part.Texture, part.Min + span * new Vector2(us[x], vs[y]), part.Min + span * new Vector2(us[x + 1], vs[y + 1]));
+                brush.Draw(piece, Rect.Between(new Vector2(xs[x], ys[y + 1]), new Vector2(xs[x + 1], ys[y])), Tint, Tint, Additive);
+            }
+        }
+    }
+
+    private static (float, float) Shrink(float first, float second, float room) =>
+        first + second <= room ? (first, second) : (room * first / (first + second), room * second / (first + second));
+
+    private void DrawTiled(Brush brush, Sprite sprite, Rect place)
+    {
+        for (var y = place.Y + place.Height; y > place.Y; y -= sprite.Size.Y)
+        {
+            for (var x = place.X; x < place.X + place.Width; x += sprite.Size.X)
+            {
+                var size = Vector2.Min(sprite.Size, new Vector2(place.X + place.Width - x, y - place.Y));
+                DrawPiece(brush, sprite, new Rect(x, y - size.Y, size.X, size.Y), Vector2.Zero, size / sprite.Size);
+            }
+        }
+    }
+
+    private void DrawFilled(Brush brush, Sprite sprite, Rect place, Vector2 along)
+    {
+        var amount = Math.Clamp(FillAmount, 0, 1);
+        if (amount <= 0)
+            return;
+        var kept = Vector2.One - along * (1 - amount);
+        var start = FillsReversed ? Vector2.One - kept : Vector2.Zero;
+        var shown = Rect.Between(place.Min + place.Size * start, place.Min + place.Size * (start + kept));
+        // The texture's rows run down.
+        var from = new Vector2(start.X, 1 - start.Y - kept.Y);
+        DrawPiece(brush, sprite, shown, from, from + kept);
+    }
+
+    private void DrawPiece(Brush brush, Sprite sprite, Rect place, Vector2 from, Vector2 to)
+    {
+        var part = brush.PartOf(sprite);
+        var bleed = new Vector2(sprite.Bleed) / (sprite.Size + new Vector2(2 * sprite.Bleed));
+        var span = (part.Max - part.Min) * (Vector2.One - 2 * bleed);
+        var origin = part.Min + (part.Max - part.Min) * bleed;
+        brush.Draw(new TexturePart(part.Texture, origin + span * from, origin + span * to), place, Tint, Tint, Additive);
+    }
+
+    /// <summary>Eight slices of a square, each cut where the angle ends.</summary>
+    private void DrawRadial(Brush brush, Sprite sprite, Rect place)
+    {
+        var part = brush.PartOf(sprite);
+        place = Rect.Between(place.Min - place.Size / sprite.Size * sprite.Bleed, place.Max + place.Size / sprite.Size * sprite.Bleed);
+        var end = Math.Clamp(FillAmount, 0, 1) * 8;
+        var color = brush.Pack(Tint, Additive);
+        for (var i = 0; i < end; i++)
+        {
+            var middle = Corner(place, part, 0, 0);
+            var (first, second) = (OnEdge(i), OnEdge(MathF.Min(i + 1, end)));
+            var (a, b) = (Corner(place, part, first.X, first.Y), Corner(place, part, second.X, second.Y));
+            brush.Draw(part.Texture, middle, a, b, middle, color, color);
+        }
+    }
+
+    /// <summary>The point of the square's edge at an eighth of the turn, -1 to 1, from the top.</summary>
+    private Vector2 OnEdge(float eighths)
+    {
+        var (sin, cos) = MathF.SinCos(eighths * MathF.PI / 4);
+        var reach = MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
+        return new Vector2((FillsReversed ? -sin : sin) / reach, cos / reach);
+    }
+
+    private static (Vector2, Vector2) Corner(Rect place, TexturePart part, float x, float y) =>
+        (place.Center + place.Size / 2 * new Vector2(x, y),
+            (part.Min + part.Max) / 2 + (part.Max - part.Min) / 2 * new Vector2(x, -y));
+}

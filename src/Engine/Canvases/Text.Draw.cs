@@ -1,0 +1,106 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+
+namespace Nelvora.Engine.Canvases;
+
+public sealed partial class Text
+{
+    private enum Pass { Shadow, Outline, Fill }
+
+    /// <summary>All shadows, then all outlines, then all letters: an outline must not cover its neighbour.</summary>
+    protected internal override void Draw(Brush brush)
+    {
+        var layout = Layout;
+        var style = Style.At(ShownSize);
+        var box = TextBox;
+        var origin = new Vector2(box.X + (Wraps ? 0 : OffsetOfFreeLine(layout)), box.Y + box.Height);
+        if (style.ShadowY > 0)
+            Draw(brush, layout, style, origin, Pass.Shadow);
+        if (style.OutlineWidth > 0)
+            Draw(brush, layout, style, origin, Pass.Outline);
+        Draw(brush, layout, style, origin, Pass.Fill);
+    }
+
+    /// <summary>A text that doesn't wrap may be wider than its rectangle, on the sides that its alignment leaves free.</summary>
+    private float OffsetOfFreeLine(TextLayout layout) => Align switch
+    {
+        TextAlign.Left => 0,
+        TextAlign.Center => (RectTransform.Size.X - layout.Size.X) / 2,
+        TextAlign.Right => RectTransform.Size.X - layout.Size.X,
+    };
+
+    private void Draw(Brush brush, TextLayout layout, TextStyle style, Vector2 origin, Pass pass)
+    {
+        foreach (var glyph in layout.Glyphs)
+        {
+            var pose = _poses != null && glyph.Character < _poses.Length ? _poses[glyph.Character] : new CharacterPose(Vector2.Zero);
+            if (pose.Scale <= 0 || pose.Alpha <= 0)
+                continue;
+            if (glyph.Style.Sprite is { } picture)
+            {
+                if (pass == Pass.Fill)
+                    DrawPicture(brush, glyph, origin + pose.Offset, picture);
+                continue;
+            }
+            DrawGlyph(brush, glyph, style, origin, pose, pass);
+        }
+    }
+
+    private static void DrawPicture(Brush brush, PlacedGlyph glyph, Vector2 origin, string name)
+    {
+        if (brush.Atlas.Find(name) is not { } sprite)
+            return;
+        var size = glyph.Size * 1.05f;
+        var place = origin + glyph.Place + new Vector2((glyph.Advance - size) / 2, -glyph.Size * 0.17f);
+        brush.Draw(sprite, new Rect(place.X, place.Y, size, size), Color.White);
+    }
+
+    private void DrawGlyph(Brush brush, PlacedGlyph glyph, TextStyle style, Vector2 origin, CharacterPose pose, Pass pass)
+    {
+        var scale = brush.Atlas.Scale * UnitScale;
+        var pixels = Math.Max((int)MathF.Round(glyph.Size * scale), 4);
+        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + (glyph.Style.Bold ? pixels * 0.025f : 0);
+        var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
+        var pen = Vector2.Transform(local, brush.ToScreen);
+        var right = new Vector2(brush.ToScreen.M11, brush.ToScreen.M12) * (glyph.Size / pixels * pose.Scale);
+        var up = new Vector2(brush.ToScreen.M21, brush.ToScreen.M22) * (glyph.Size / pixels * pose.Scale);
+        var phase = 0;
+        if (MathF.Abs(right.X - 1) < 0.02f && MathF.Abs(right.Y) < 0.001f)
+            (pen, phase) = OnPixels(pen, pixels);
+        var image = brush.Atlas.GlyphOf(glyph.Face, glyph.Id, pixels, stroke, phase);
+        if (image.Part.Texture == 0)
+            return;
+        var (width, height) = (image.Pixels.X, image.Pixels.Y);
+        var corner = pen + right * image.Offset.X - up * (image.Offset.Y + height);
+        var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pose.Alpha);
+        brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+    }
+
+    /// <summary>In a world canvas a unit may be many pixels: the letters are baked for what is seen.</summary>
+    public float UnitScale { get; set; } = 1;
+
+    /// <summary>Small letters stand on whole pixels, and on quarters from left to right.</summary>
+    private static (Vector2, int) OnPixels(Vector2 pen, int pixels)
+    {
+        if (pixels > 60)
+            return (pen, 0);
+        var quarters = MathF.Round(pen.X * 4);
+        var whole = MathF.Floor(quarters / 4);
+        return (new Vector2(whole, MathF.Round(pen.Y)), (int)(quarters - whole * 4));
+    }
+
+    private (Color, Color) ColorsOf(PlacedGlyph glyph, TextStyle style, Pass pass, AtlasImage image, int pixels, float alpha)
+    {
+        if (pass != Pass.Fill)
+        {
+            var outline = (style.Outline * Tint).Fade(alpha);
+            return (outline, outline);
+        }
+        if (glyph.Style.Color is { } own)
+            return ((own * Tint).Fade(alpha), (own * Tint).Fade(alpha));
+        // The gradient runs over the height of capitals, not over that of each letter.
+        var top = Math.Clamp(-image.Offset.Y / (pixels * 0.72f), 0, 1);
+        var bottom = Math.Clamp(-(image.Offset.Y + image.Pixels.Y) / (pixels * 0.72f), 0, 1);
+        return ((Color.Lerp(style.Bottom, style.Top, top) * Tint).Fade(alpha), (Color.Lerp(style.Bottom, style.Top, bottom) * Tint).Fade(alpha));
+    }
+}

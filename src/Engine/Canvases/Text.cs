@@ -1,0 +1,147 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>How one character is moved away from its place, for effects.</summary>
+public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1);
+
+/// <summary>A text in the rectangle of its object.</summary>
+public sealed partial class Text : Graphic, IMeasured
+{
+    private ShapedText? _shape;
+    private TextLayout? _layout;
+    private Vector2 _roomOfLayout;
+    private CharacterPose[]? _poses;
+
+    /// <summary>With tags as <see cref="Markup"/> reads them.</summary>
+    public string Value
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value ?? "";
+            Forget();
+        }
+    } = "";
+
+    public TextStyle Style
+    {
+        get;
+        set
+        {
+            if (field.Size != value.Size)
+                Forget();
+            field = value;
+        }
+    } = new(40, Color.White);
+
+    public TextAlign Align { get; set { field = value; _layout = null; } } = TextAlign.Center;
+
+    /// <summary>0 at the bottom, 1 at the top.</summary>
+    public float VerticalAlign { get; set; } = 0.5f;
+    public bool Wraps { get; set { field = value; _layout = null; } } = true;
+
+    /// <summary>Becomes smaller, down to the least size, until it fits.</summary>
+    public bool AutoSize { get; set { field = value; _layout = null; } }
+    public float MinSize { get; set { field = value; _layout = null; } } = 18;
+
+    /// <summary>The text has got another layout.</summary>
+    public event Action? Rebuilt;
+
+    /// <summary>What is shown, without tags.</summary>
+    public string ShownText => Shape.Source.Text;
+
+    /// <summary>Lines, glyphs and links in their places, from the upper left corner of <see cref="TextBox"/>.</summary>
+    public TextLayout Layout
+    {
+        get
+        {
+            var room = RectTransform.Size;
+            if (_layout == null || _roomOfLayout != room)
+            {
+                (_layout, _roomOfLayout) = (LayOut(room), room);
+                Rebuilt?.Invoke();
+            }
+            return _layout;
+        }
+    }
+
+    /// <summary>The size at which it is shown, after fitting.</summary>
+    public float ShownSize { get; private set; }
+
+    public Vector2? PreferredSize => Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null
+        ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
+        : null;
+
+    /// <summary>What the text takes up, in the object's own space.</summary>
+    public Rect TextBox
+    {
+        get
+        {
+            var (rect, size) = (RectTransform.Rect, Layout.Size);
+            var y = rect.Y + (rect.Height - size.Y) * VerticalAlign;
+            return new Rect(rect.X, y, rect.Width, size.Y);
+        }
+    }
+
+    private ShapedText Shape => _shape ??= new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size);
+
+    /// <summary>The link under a point of the object's own space.</summary>
+    public string? LinkAt(Vector2 point) => Layout.LinkAt(point - new Vector2(TextBox.X, TextBox.Y + TextBox.Height));
+
+    /// <summary>Moves a character of <see cref="ShownText"/> until the text changes.</summary>
+    public void SetPose(int character, CharacterPose pose)
+    {
+        if (_poses == null || _poses.Length != ShownText.Length)
+        {
+            _poses = new CharacterPose[ShownText.Length];
+            Array.Fill(_poses, new CharacterPose(Vector2.Zero));
+        }
+        _poses[character] = pose;
+    }
+
+    public void ClearPoses() => _poses = null;
+
+    private void Forget() => (_shape, _layout, _poses) = (null, null, null);
+
+    private TextLayout LayOut(Vector2 room)
+    {
+        var layout = LayOutAt(Style.Size, room);
+        if (!AutoSize || Fits(layout, room))
+            return layout;
+        var (small, large) = (MathF.Min(MinSize, Style.Size), Style.Size);
+        for (var i = 0; i < 7; i++)
+        {
+            var middle = (small + large) / 2;
+            if (Fits(LayOutAt(middle, room), room))
+                small = middle;
+            else
+                large = middle;
+        }
+        return LayOutAt(small, room);
+    }
+
+    private TextLayout LayOutAt(float size, Vector2 room)
+    {
+        ShownSize = size;
+        var layout = new TextLayout(Shape, size, Wraps ? room.X : float.PositiveInfinity, Align);
+        return layout;
+    }
+
+    /// <summary>Words aren't cut to fit: rather the letters shrink.</summary>
+    private bool Fits(TextLayout layout, Vector2 room)
+    {
+        if (layout.Size.X > room.X + 0.5f || layout.Size.Y > room.Y * 1.08f + 0.5f)
+            return false;
+        foreach (var line in layout.Lines)
+        {
+            if (line.End < layout.Text.Length && line.End > 0 && char.IsAsciiLetter(layout.Text[line.End - 1]) && char.IsAsciiLetter(layout.Text[line.End]))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>What a graphic draws with: its own space, and what the tree above it has decided.</summary>
+public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
+{
+    public SpriteAtlas Atlas => atlas;
+    public FontChain Fonts => fonts;
+
+    /// <summary>From the graphic's own space, y up, to pixels.</summary>
+    public Matrix3x2 ToScreen { get; internal set; }
+    public float Alpha { get; internal set; } = 1;
+    public bool IsGrey { get; internal set; }
+    internal byte MaskA { get; set; }
+    internal byte MaskB { get; set; }
+
+    /// <summary>Pixels of one unit here and now.</summary>
+    public float PixelsPerUnit => MathF.Sqrt(MathF.Abs(ToScreen.GetDeterminant()));
+
+    /// <summary>Draws a part of a texture into a rectangle.</summary>
+    public void Draw(TexturePart part, Rect place, Color top, Color bottom, bool additive = false)
+    {
+        var (min, max) = (place.Min, place.Max);
+        Draw(part.Texture,
+            (min, new Vector2(part.Min.X, part.Max.Y)), (new Vector2(min.X, max.Y), part.Min),
+            (max, new Vector2(part.Max.X, part.Min.Y)), (new Vector2(max.X, min.Y), part.Max),
+            Pack(top, additive), Pack(bottom, additive));
+    }
+
+    /// <summary>A sprite stretched to a rectangle; what it draws around its size reaches out of it.</summary>
+    public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
+    {
+        var stretch = place.Size / sprite.Size;
+        var part = PartOf(sprite, MathF.Max(stretch.X, stretch.Y));
+        var bleed = sprite.Bleed * stretch;
+        Draw(part, Rect.Between(place.Min - bleed, place.Max + bleed), tint, tint, additive);
+    }
+
+    /// <summary>Four corners in order around, each with its place in the texture.</summary>
+    public void Draw(uint texture, (Vector2 Place, Vector2 Uv) a, (Vector2 Place, Vector2 Uv) b, (Vector2 Place, Vector2 Uv) c,
+        (Vector2 Place, Vector2 Uv) d, uint upper, uint lower)
+    {
+        var quad = batch.Quad(texture);
+        Set(ref quad[0], Vector2.Transform(a.Place, ToScreen), a.Uv, lower);
+        Set(ref quad[1], Vector2.Transform(b.Place, ToScreen), b.Uv, upper);
+        Set(ref quad[2], Vector2.Transform(c.Place, ToScreen), c.Uv, upper);
+        Set(ref quad[3], Vector2.Transform(d.Place, ToScreen), d.Uv, lower);
+    }
+
+    /// <summary>A picture already in pixels, turned with the two directions.</summary>
+    internal void DrawPixels(TexturePart part, Vector2 corner, Vector2 right, Vector2 up, uint upper, uint lower)
+    {
+        var quad = batch.Quad(part.Texture);
+        Set(ref quad[0], corner, new Vector2(part.Min.X, part.Max.Y), lower);
+        Set(ref quad[1], corner + up, part.Min, upper);
+        Set(ref quad[2], corner + up + right, new Vector2(part.Max.X, part.Min.Y), upper);
+        Set(ref quad[3], corner + right, part.Max, lower);
+    }
+
+    /// <summary>Where a sprite lies, baked for the size at which it is seen.</summary>
+    public TexturePart PartOf(Sprite sprite, float stretch = 1) => sprite.Part ?? atlas.ImageOf(sprite, PixelsPerUnit * stretch).Part;
+
+    /// <summary>Premultiplied, with all that fades the graphic.</summary>
+    public uint Pack(Color color, bool additive = false)
+    {
+        var alpha = Math.Clamp(color.A * Alpha, 0, 1);
+        return Byte(color.R * alpha) | Byte(color.G * alpha) << 8 | Byte(color.B * alpha) << 16 | (additive ? 0 : Byte(alpha) << 24);
+    }
+
+    private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+
+    private void Set(ref Vertex vertex, Vector2 place, Vector2 uv, uint color) =>
+        vertex = new Vertex { Position = place, Texture = uv, Color = color, MaskA = MaskA, MaskB = MaskB, Grey = (byte)(IsGrey ? 255 : 0) };
+}

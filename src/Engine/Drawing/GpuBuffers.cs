@@ -1,0 +1,143 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>The canvas's buffers and shader on the graphics card.</summary>
+internal sealed unsafe class GpuBuffers : IDisposable
+{
+    private const string VertexShader = """
+        #version 330
+        layout(location = 0) in vec2 position;
+        layout(location = 1) in vec2 uv;
+        layout(location = 2) in vec4 color;
+        layout(location = 3) in vec4 extra;
+        uniform vec2 screen;
+        out vec2 pixel;
+        out vec2 place;
+        out vec4 tint;
+        flat out vec4 more;
+        void main() {
+            pixel = position;
+            place = uv;
+            tint = color;
+            more = extra;
+            gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
+        }
+        """;
+
+    private const string FragmentShader = """
+        #version 330
+        in vec2 pixel;
+        in vec2 place;
+        in vec4 tint;
+        flat in vec4 more;
+        uniform sampler2D atlas;
+        uniform vec4 maskTurns[64];
+        uniform vec4 maskPlaces[64];
+        uniform vec4 maskShapes[64];
+        out vec4 result;
+        float inside(int mask) {
+            vec2 away = pixel - maskPlaces[mask].xy;
+            vec4 turn = maskTurns[mask];
+            vec2 local = vec2(dot(turn.xy, away), dot(turn.zw, away));
+            float radius = maskShapes[mask].x;
+            vec2 corner = abs(local) - maskPlaces[mask].zw + radius;
+            float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
+            return clamp(0.5 - distance * maskShapes[mask].y, 0.0, 1.0);
+        }
+        void main() {
+            vec4 color = texture(atlas, place) * tint;
+            if (more.z > 0.0)
+                color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), more.z / 255.0);
+            if (more.x > 0.0)
+                color *= inside(int(more.x + 0.5));
+            if (more.y > 0.0)
+                color *= inside(int(more.y + 0.5));
+            result = color;
+        }
+        """;
+
+    private readonly Shader _shader;
+    private readonly int _screen, _turns, _places, _shapes;
+    private readonly uint _array, _vertices, _indices;
+
+    public GpuBuffers(int vertexCount)
+    {
+        _shader = Raylib.LoadShaderFromMemory(VertexShader, FragmentShader);
+        _screen = Raylib.GetShaderLocation(_shader, "screen");
+        _turns = Raylib.GetShaderLocation(_shader, "maskTurns");
+        _places = Raylib.GetShaderLocation(_shader, "maskPlaces");
+        _shapes = Raylib.GetShaderLocation(_shader, "maskShapes");
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        var stride = Marshal.SizeOf<Vertex>();
+        _vertices = Rlgl.LoadVertexBuffer(null, vertexCount * stride, true);
+        Describe(0, 2, Rlgl.FLOAT, false, stride, 0);
+        Describe(1, 2, Rlgl.FLOAT, false, stride, 8);
+        Describe(2, 4, Rlgl.UNSIGNED_BYTE, true, stride, 16);
+        Describe(3, 4, Rlgl.UNSIGNED_BYTE, false, stride, 20);
+        var indices = IndicesFor(vertexCount / 4);
+        fixed (ushort* data = indices)
+            _indices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Draw(Span<Vertex> vertices, List<(uint Texture, int First)> calls, Vector2 screen, Vector4[] turns, Vector4[] places, Vector4[] shapes)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableBackfaceCulling();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        fixed (Vertex* data = vertices)
+            Rlgl.UpdateVertexBuffer(_vertices, data, vertices.Length * sizeof(Vertex), 0);
+        Rlgl.EnableShader(_shader.Id);
+        Rlgl.SetUniform(_screen, &screen, (int)ShaderUniformDataType.Vec2, 1);
+        Set(_turns, turns);
+        Set(_places, places);
+        Set(_shapes, shapes);
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.ActiveTextureSlot(0);
+        for (var i = 0; i < calls.Count; i++)
+        {
+            var end = i + 1 < calls.Count ? calls[i + 1].First : vertices.Length / 4;
+            Rlgl.EnableTexture(calls[i].Texture);
+            Rlgl.DrawVertexArrayElements(calls[i].First * 6, (end - calls[i].First) * 6, null);
+        }
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        Raylib.EndBlendMode();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexBuffer(_vertices);
+        Rlgl.UnloadVertexBuffer(_indices);
+        Rlgl.UnloadVertexArray(_array);
+        Raylib.UnloadShader(_shader);
+    }
+
+    private static void Describe(uint slot, int parts, int type, bool normalized, int stride, int offset)
+    {
+        Rlgl.SetVertexAttribute(slot, parts, type, normalized, stride, offset);
+        Rlgl.EnableVertexAttribute(slot);
+    }
+
+    private static void Set(int location, Vector4[] values)
+    {
+        fixed (Vector4* data = values)
+            Rlgl.SetUniform(location, data, (int)ShaderUniformDataType.Vec4, values.Length);
+    }
+
+    private static ushort[] IndicesFor(int quads)
+    {
+        var indices = new ushort[quads * 6];
+        ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)(i / 6 * 4 + corners[i % 6]);
+        return indices;
+    }
+}

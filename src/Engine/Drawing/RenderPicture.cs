@@ -1,0 +1,69 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>A texture of our own: drawn into, filled from bytes, copied in parts, and shown as a sprite.</summary>
+public sealed class RenderPicture : IDisposable
+{
+    private RenderTexture2D _target;
+
+    public RenderPicture(int width, int height)
+    {
+        Size = new Vector2(width, height);
+        if (!Raylib.IsWindowReady())
+            return;
+        _target = Raylib.LoadRenderTexture(width, height);
+        Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
+    }
+
+    public Vector2 Size { get; }
+    public bool IsDisposed { get; private set; }
+
+    /// <summary>The whole picture, in canvas units of a given height.</summary>
+    public Sprite AsSprite(string name, float height) => Cut(name, new Rect(0, 0, Size.X, Size.Y), height);
+
+    /// <summary>A part of it, in pixels from the lower left corner.</summary>
+    public Sprite Cut(string name, Rect part, float height)
+    {
+        var (min, max) = (part.Min / Size, part.Max / Size);
+        return new Sprite(name, new Vector2(height * part.Width / part.Height, height),
+            new TexturePart(_target.Texture.Id, new Vector2(min.X, max.Y), new Vector2(max.X, min.Y)));
+    }
+
+    public void DrawInto(Action draw)
+    {
+        if (_target.Id == 0)
+            return;
+        Raylib.BeginTextureMode(_target);
+        draw();
+        Raylib.EndTextureMode();
+    }
+
+    /// <summary>Four bytes a pixel, from the lower left corner, row by row upwards.</summary>
+    public unsafe void SetPixels(ReadOnlySpan<byte> rgba)
+    {
+        if (rgba.Length != (int)Size.X * (int)Size.Y * 4)
+            throw new ArgumentException($"{Size.X}x{Size.Y} pixels need {Size.X * Size.Y * 4} bytes, not {rgba.Length}");
+        if (_target.Id == 0)
+            return;
+        fixed (byte* data = rgba)
+            Raylib.UpdateTexture(_target.Texture, data);
+    }
+
+    /// <summary>Copies a part of another picture to a place in this one; both in pixels from the lower left.</summary>
+    public void Copy(RenderPicture source, Rect part, Vector2 place) => DrawInto(() =>
+    {
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        var from = new Rectangle(part.X, source.Size.Y - part.Y - part.Height, part.Width, -part.Height);
+        Raylib.DrawTextureRec(source._target.Texture, from, new Vector2(place.X, Size.Y - place.Y - part.Height), Raylib_cs.Color.White);
+        Raylib.EndBlendMode();
+    });
+
+    public void Dispose()
+    {
+        if (!IsDisposed && _target.Id != 0)
+            Raylib.UnloadRenderTexture(_target);
+        IsDisposed = true;
+    }
+}

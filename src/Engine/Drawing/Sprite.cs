@@ -1,0 +1,39 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>A piece of a texture, in its coordinates from 0 to 1; v down.</summary>
+public readonly record struct TexturePart(uint Texture, Vector2 Min, Vector2 Max);
+
+/// <summary>
+/// A picture for the canvas, told by drawing code so that it is sharp at any size, or cut from a texture.
+/// </summary>
+public sealed class Sprite
+{
+    internal Sprite(string name, Vector2 size, float bleed, Vector4 border, Action<SKCanvas>? draw)
+    {
+        (Name, Size, Bleed, Border, Draw) = (name, size, bleed, border, draw);
+    }
+
+    /// <summary>Cut from a texture that somebody else owns.</summary>
+    public Sprite(string name, Vector2 size, TexturePart part, Vector4 border = default) : this(name, size, 0, border, null) => Part = part;
+
+    public string Name { get; }
+
+    /// <summary>In canvas units, without what is drawn around it.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>How far shadows and rims reach out of the size.</summary>
+    public float Bleed { get; }
+
+    /// <summary>Left, top, right and bottom edges that keep their size when the picture is stretched.</summary>
+    public Vector4 Border { get; }
+
+    internal Action<SKCanvas>? Draw { get; }
+    internal TexturePart? Part { get; }
+    internal List<AtlasImage> Images { get; } = [];
+}
+
+/// <summary>A picture as it lies in the atlas, baked at a scale.</summary>
+internal sealed record AtlasImage(TexturePart Part, float Scale, Vector2 Pixels, Vector2 Offset, int Generation);

@@ -1,0 +1,182 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Nelvora.Engine.Drawing;
+
+/// <summary>
+/// All pictures and glyphs of the canvas in one texture, so that a whole screen is one draw call.
+/// Each is baked when it is first drawn, at a size that fits the window.
+/// </summary>
+public sealed class SpriteAtlas : IHostPart, IDisposable
+{
+    private readonly Dictionary<string, Sprite> _sprites = [];
+    private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
+    private AtlasPage _page = null!;
+    private int _generation;
+    private bool _isFull;
+
+    private readonly record struct GlyphKey(int Face, ushort Id, int Pixels, int Stroke, int Phase);
+
+    /// <summary>Pixels of one canvas unit.</summary>
+    public float Scale { get; private set; } = 1;
+    public float Fill => _page.Fill;
+    public uint Texture => _page.Texture;
+
+    /// <summary>A white pixel's worth of picture, for plain areas.</summary>
+    public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));
+
+    public void Attach(GameHost host)
+    {
+        var height = host.Window?.Size.Y ?? 975;
+        _page = new AtlasPage(height > 1300 ? 4096 : 2048, host.Window != null);
+        host.On(FramePhase.Input, MakeRoom);
+    }
+
+    /// <summary>Keeps a picture that drawing code makes; the code draws in canvas units, its size from 0, 0, y down.</summary>
+    public Sprite Bake(string name, Vector2 size, float bleed, Vector4 border, Action<SKCanvas> draw)
+    {
+        if (!_sprites.TryGetValue(name, out var sprite))
+            _sprites.Add(name, sprite = new Sprite(name, size, bleed, border, draw));
+        return sprite;
+    }
+
+    public Sprite BakeSvg(string name, string svg, float height, float bleed = 0, Vector4 border = default)
+    {
+        if (_sprites.TryGetValue(name, out var known))
+            return known;
+        using var reader = new SKSvg();
+        var picture = reader.FromSvg(svg) ?? throw new BadInputException($"the picture {name} is no SVG");
+        var box = picture.CullRect;
+        var scale = height / box.Height;
+        // The reader disposes its picture with itself.
+        var copy = SKPicture.Deserialize(picture.Serialize()) ?? throw new BadInputException($"the picture {name} can't be drawn");
+        return Bake(name, new Vector2(box.Width * scale, height), bleed, border, canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.Translate(-box.Left, -box.Top);
+            canvas.DrawPicture(copy);
+        });
+    }
+
+    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+
+    /// <summary>The window has another size: all pictures are baked anew when they are next drawn.</summary>
+    public void SetScale(float scale)
+    {
+        if (MathF.Abs(scale - Scale) < 0.001f * Scale)
+            return;
+        Scale = scale;
+        Forget();
+    }
+
+    /// <summary>The picture for a drawn scale in pixels to a unit; one that is much larger or smaller gets its own.</summary>
+    internal AtlasImage ImageOf(Sprite sprite, float scale)
+    {
+        var images = sprite.Images;
+        for (var i = images.Count - 1; i >= 0; i--)
+        {
+            if (images[i].Generation != _generation)
+                images.RemoveAt(i);
+            else if (scale <= images[i].Scale * 1.15f && scale > images[i].Scale * 0.45f)
+                return images[i];
+        }
+        return BakeAt(sprite, BucketFor(scale));
+    }
+
+    /// <summary>A glyph's picture; the stroke is its outline's width in pixels, the phase a quarter of a pixel.</summary>
+    internal AtlasImage GlyphOf(FontFace face, ushort id, int pixels, float stroke, int phase)
+    {
+        var key = new GlyphKey(face.Index, id, pixels, (int)(stroke * 4 + 0.5f), phase);
+        return _glyphs.TryGetValue(key, out var image) ? image : _glyphs[key] = BakeGlyph(face, key);
+    }
+
+    public void Dispose() => _page.Dispose();
+
+    /// <summary>Steps of a quarter, so that a moving scale doesn't bake a picture for each frame.</summary>
+    private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Clamp(scale, 0.05f, 8)) * 2 - 0.2f) / 2);
+
+    private AtlasImage BakeAt(Sprite sprite, float scale)
+    {
+        var size = (sprite.Size + new Vector2(2 * sprite.Bleed)) * scale;
+        var largest = MathF.Max(size.X, size.Y);
+        if (largest > _page.Size * 0.45f)
+            scale *= _page.Size * 0.45f / largest;
+        var image = Raster((sprite.Size + new Vector2(2 * sprite.Bleed)) * scale, scale, Vector2.Zero, canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.Translate(sprite.Bleed, sprite.Bleed);
+            sprite.Draw!(canvas);
+        });
+        sprite.Images.Add(image);
+        return image;
+    }
+
+    private AtlasImage BakeGlyph(FontFace face, GlyphKey key)
+    {
+        using var font = face.At(key.Pixels);
+        using var path = font.GetGlyphPath(key.Id);
+        if (path == null || path.IsEmpty)
+            return new AtlasImage(default, 1, Vector2.Zero, Vector2.Zero, _generation);
+        var stroke = key.Stroke / 4f;
+        var box = path.Bounds;
+        var (left, top) = (MathF.Floor(box.Left - stroke - 1), MathF.Floor(box.Top - stroke - 1));
+        var size = new Vector2(MathF.Ceiling(box.Right + stroke + 2) - left, MathF.Ceiling(box.Bottom + stroke + 1) - top);
+        return Raster(size, 1, new Vector2(left, top), canvas =>
+        {
+            canvas.Translate(key.Phase / 4f - left, -top);
+            DrawGlyph(canvas, path, stroke);
+        });
+    }
+
+    private static void DrawGlyph(SKCanvas canvas, SKPath path, float stroke)
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        if (stroke > 0)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = stroke * 2;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
+        canvas.DrawPath(path, paint);
+    }
+
+    private AtlasImage Raster(Vector2 size, float scale, Vector2 offset, Action<SKCanvas> draw)
+    {
+        var (width, height) = (Math.Max((int)MathF.Ceiling(size.X), 1), Math.Max((int)MathF.Ceiling(size.Y), 1));
+        if (!_page.TryPlace(width, height, out var x, out var y))
+        {
+            _isFull = true;
+            return new AtlasImage(default, scale, size, offset, _generation);
+        }
+        if (_page.Texture != 0)
+        {
+            using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Transparent);
+            draw(canvas);
+            canvas.Flush();
+            _page.Upload(bitmap, x, y);
+        }
+        float side = _page.Size;
+        var part = new TexturePart(_page.Texture, new Vector2(x, y) / side, (new Vector2(x, y) + size) / side);
+        return new AtlasImage(part, scale, size, offset, _generation);
+    }
+
+    /// <summary>Between two frames: what is still in use is baked again.</summary>
+    private void MakeRoom()
+    {
+        if (!_isFull)
+            return;
+        _isFull = false;
+        Forget();
+    }
+
+    private void Forget()
+    {
+        _generation++;
+        _glyphs.Clear();
+        _page.Clear();
+    }
+}
