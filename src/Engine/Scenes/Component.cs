@@ -26,7 +26,7 @@ public abstract class Component : IPart
         set
         {
             _enabled = value;
-            Refresh();
+            FollowObject();
         }
     }
 
@@ -83,7 +83,7 @@ public abstract class Component : IPart
             inject(this);
     }
 
-    internal void Refresh()
+    internal void FollowObject()
     {
         if (IsDestroyed || _sceneObject is not { } owner)
             return;

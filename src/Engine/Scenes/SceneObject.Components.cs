@@ -16,7 +16,7 @@ public sealed partial class SceneObject
         if (World is { } world)
         {
             component.Inject(world);
-            component.Refresh();
+            component.FollowObject();
         }
         return component;
     }

@@ -128,7 +128,7 @@ public sealed partial class SceneObject : IPart
         ActiveInHierarchy = active;
         // A callback may switch this object back, add to it or end it: then what it began is done already.
         for (var i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
-            _components[i].Refresh();
+            _components[i].FollowObject();
         for (var i = 0; i < _children.Count && ActiveInHierarchy == active; i++)
             _children[i].RefreshActivity();
     }

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>What can be switched off for the player: by itself, or by a group above it.</summary>
+public abstract class Control : Component
+{
+    public bool Interactable { get; set; } = true;
+
+    public bool CanInteract
+    {
+        get
+        {
+            if (!Interactable)
+                return false;
+            for (var step = SceneObject; step != null; step = step.Parent)
+            {
+                if (step.Get<CanvasGroup>() is not { Enabled: true } group)
+                    continue;
+                if (!group.Interactable)
+                    return false;
+                if (group.IgnoreParentGroups)
+                    return true;
+            }
+            return true;
+        }
+    }
+}
+
+/// <summary>Reacts to a click, and gives way while it is pressed.</summary>
+public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
+{
+    private const float PressedScale = 0.93f;
+    private float _velocity, _scale = 1;
+    private bool _isPressed;
+
+    /// <summary>Only while it can be used.</summary>
+    public event Action? Clicked;
+
+    /// <summary>On every click, also while it can't be used: to tell why.</summary>
+    public event Action? ClickedAnyway;
+
+    /// <summary>Any button of the game, for its sound.</summary>
+    public static event Action<Button>? AnyClicked;
+    public bool GivesWay { get; set; } = true;
+
+    /// <summary>Replaces all handlers of <see cref="Clicked"/>.</summary>
+    public void SetHandler(Action? clicked) => Clicked = clicked;
+
+    public void Click()
+    {
+        ClickedAnyway?.Invoke();
+        if (!CanInteract)
+            return;
+        AnyClicked?.Invoke(this);
+        Clicked?.Invoke();
+    }
+
+    public void OnPointerDown(PointerEvent pointer) => _isPressed = CanInteract;
+    public void OnPointerUp(PointerEvent pointer) => _isPressed = false;
+    public void OnPointerClick(PointerEvent pointer) => Click();
+
+    /// <summary>A spring: quick in, a little over on the way out.</summary>
+    public void EachFrame()
+    {
+        var target = _isPressed ? PressedScale : 1;
+        if (!GivesWay || (_scale == target && _velocity == 0))
+            return;
+        var time = MathF.Min(GameHost.Current.Clock.UnscaledDelta, 1 / 30f);
+        _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
+        _scale += _velocity * time;
+        if (MathF.Abs(_scale - target) < 0.001f && MathF.Abs(_velocity) < 0.02f)
+            (_scale, _velocity) = (target, 0);
+        if (Whole.Transform is RectTransform rect)
+            rect.MotionScale = new Vector2(_scale);
+    }
+
+    protected override void OnDisable()
+    {
+        (_isPressed, _velocity) = (false, 0);
+        if (_scale != 1 && Whole.Transform is RectTransform rect)
+            rect.MotionScale = Vector2.One;
+        _scale = 1;
+    }
+}

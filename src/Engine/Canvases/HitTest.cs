@@ -1,0 +1,57 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>Finds what lies under a point of the screen.</summary>
+public static class HitTest
+{
+    /// <summary>All touchable graphics there, the front one first.</summary>
+    public static void FindAll(Vector2 screen, List<Graphic> found)
+    {
+        found.Clear();
+        var renderer = GameHost.Current.Part<CanvasRenderer>();
+        foreach (var canvas in renderer.SortedCanvases())
+        {
+            var point = renderer.CameraOf(canvas).ToWorld(screen);
+            if (IsOpenAbove(canvas.SceneObject))
+                Visit(canvas.SceneObject, canvas, true, point, found);
+        }
+        found.Reverse();
+    }
+
+    private static void Visit(SceneObject node, Canvas group, bool isOpen, Vector3 point, List<Graphic> found)
+    {
+        if (!node.Active || node.Transform is not RectTransform rect)
+            return;
+        var canvas = node.Get<Canvas>();
+        if (canvas is { Enabled: true } && canvas != group && canvas.OverrideSorting)
+            return;
+        if (canvas is { Enabled: true, ReceivesInput: false })
+            return;
+        if (node.Get<CanvasGroup>() is { Enabled: true } fade)
+            isOpen = fade.BlocksRaycasts && (isOpen || fade.IgnoreParentGroups);
+        var isInside = rect.Contains(point);
+        foreach (var component in node.Components)
+        {
+            if (isInside && isOpen && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic)
+                found.Add(graphic);
+            else if (!isInside && component is Mask { IsActiveAndEnabled: true })
+                return;
+        }
+        for (var i = 0; i < node.ChildCount; i++)
+            Visit(node.Child(i), group, isOpen, point, found);
+    }
+
+    /// <summary>Whether the parents of a canvas that is sorted apart let a touch through.</summary>
+    private static bool IsOpenAbove(SceneObject node)
+    {
+        for (var step = node.Parent; step != null; step = step.Parent)
+        {
+            if (step.Get<CanvasGroup>() is { Enabled: true, BlocksRaycasts: false } || step.Get<Canvas>() is { Enabled: true, ReceivesInput: false })
+                return false;
+        }
+        return true;
+    }
+}

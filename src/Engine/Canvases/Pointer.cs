@@ -1,0 +1,171 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>Turns fingers into presses, clicks and drags of what lies under them.</summary>
+public sealed class Pointer : IRunPart
+{
+    /// <summary>A finger that moves less, in canvas units, still clicks.</summary>
+    public const float DragThreshold = 26;
+
+    private readonly Dictionary<int, PointerEvent> _fingers = [];
+    private readonly List<Graphic> _hits = [];
+    private SceneObject? _hovered;
+    private GameHost _host = null!;
+
+    /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
+    public event Action<PointerEvent>? TouchedDown;
+
+    /// <summary>Switched off, nothing on any canvas reacts.</summary>
+    public bool IsBlocked { get; set; }
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        _ = host.Part<TouchInput>();
+        host.On(FramePhase.Input, Read);
+    }
+
+    public void EndRun()
+    {
+        _fingers.Clear();
+        (_hovered, IsBlocked) = (null, false);
+        TouchedDown = null;
+    }
+
+    /// <summary>The nearest object, from this one up, that takes such events.</summary>
+    internal static SceneObject? HandlerAbove<T>(SceneObject? node) where T : class
+    {
+        for (; node != null; node = node.Parent)
+        {
+            foreach (var component in node.Components)
+            {
+                if (component is T && component.IsActiveAndEnabled)
+                    return node;
+            }
+        }
+        return null;
+    }
+
+    internal static void Tell<T>(SceneObject node, Action<T> call) where T : class
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is T target && node.Components[i].IsActiveAndEnabled)
+                call(target);
+        }
+    }
+
+    private void Read()
+    {
+        var input = _host.Part<TouchInput>();
+        for (var i = 0; i < input.Touches.Count; i++)
+            Follow(input.Touches[i]);
+        if (input.Wheel != 0 && input.Touches.Count == 0)
+            Wheel(input.Wheel);
+    }
+
+    private void Follow(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+            Press(touch);
+        if (!_fingers.TryGetValue(touch.Finger, out var pointer))
+            return;
+        (pointer.Position, pointer.Delta) = (touch.Position, touch.Delta);
+        if (touch.Phase == TouchPhase.Moved)
+            Move(pointer);
+        if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            Release(pointer, touch.Phase == TouchPhase.Ended);
+    }
+
+    private void Press(Touch touch)
+    {
+        var pointer = new PointerEvent { Finger = touch.Finger, PressPosition = touch.Position, Position = touch.Position, MayClick = true };
+        _fingers[touch.Finger] = pointer;
+        var front = FrontAt(touch.Position);
+        pointer.Pressed = front;
+        pointer.Camera = front?.GetInParents<Canvas>() is { } canvas ? _host.Part<CanvasRenderer>().CameraOf(canvas) : null;
+        TouchedDown?.Invoke(pointer);
+        if (front == null)
+            return;
+        Hover(front, pointer);
+        pointer.PressHandler = HandlerAbove<IPressTarget>(front);
+        pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
+        pointer.DragHandler = HandlerAbove<IDragTarget>(front);
+        if (pointer.PressHandler is { } handler)
+            Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
+    }
+
+    private void Move(PointerEvent pointer)
+    {
+        if (!pointer.IsDragging)
+            TryBeginDrag(pointer);
+        else if (pointer.DragHandler.Alive())
+            Tell<IDragTarget>(pointer.DragHandler, target => target.OnDrag(pointer));
+        Hover(FrontAt(pointer.Position), pointer);
+    }
+
+    private static void TryBeginDrag(PointerEvent pointer)
+    {
+        if (!pointer.DragHandler.Alive() || pointer.ToUnits(pointer.Position - pointer.PressPosition).Length() < DragThreshold)
+            return;
+        (pointer.IsDragging, pointer.MayClick) = (true, false);
+        LetGo(pointer);
+        Tell<IDragTarget>(pointer.DragHandler, target => target.OnBeginDrag(pointer));
+    }
+
+    private void Release(PointerEvent pointer, bool mayClick)
+    {
+        _fingers.Remove(pointer.Finger);
+        LetGo(pointer);
+        if (pointer.IsDragging && pointer.DragHandler.Alive())
+            Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
+        var isOver = pointer.ClickHandler.Alive() && HandlerAbove<IClickTarget>(FrontAt(pointer.Position)) == pointer.ClickHandler;
+        if (mayClick && pointer.MayClick && isOver)
+            Tell<IClickTarget>(pointer.ClickHandler!, target => target.OnPointerClick(pointer));
+        Hover(null, pointer);
+    }
+
+    private static void LetGo(PointerEvent pointer)
+    {
+        if (pointer.PressHandler.Alive())
+            Tell<IPressTarget>(pointer.PressHandler, target => target.OnPointerUp(pointer));
+        pointer.PressHandler = null;
+    }
+
+    private void Hover(SceneObject? front, PointerEvent pointer)
+    {
+        var next = HandlerAbove<IHoverTarget>(front);
+        if (next == _hovered)
+            return;
+        if (_hovered.Alive())
+            Tell<IHoverTarget>(_hovered, target => target.OnPointerExit(pointer));
+        _hovered = next;
+        if (next != null)
+            Tell<IHoverTarget>(next, target => target.OnPointerEnter(pointer));
+    }
+
+    private void Wheel(float turns)
+    {
+        var mouse = _host.Window is null ? Vector2.Zero : MousePosition();
+        if (HandlerAbove<IWheelTarget>(FrontAt(mouse)) is { } handler)
+            Tell<IWheelTarget>(handler, target => target.OnWheel(turns));
+    }
+
+    private Vector2 MousePosition()
+    {
+        var mouse = Raylib_cs.Raylib.GetMousePosition() * Raylib_cs.Raylib.GetWindowScaleDPI();
+        return mouse with { Y = _host.Window!.Size.Y - mouse.Y };
+    }
+
+    private SceneObject? FrontAt(Vector2 position)
+    {
+        if (IsBlocked)
+            return null;
+        HitTest.FindAll(position, _hits);
+        return _hits.Count > 0 ? _hits[0].SceneObject : null;
+    }
+}

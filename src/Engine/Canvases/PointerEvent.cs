@@ -1,0 +1,63 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>A finger, from its press to its release. Positions in pixels from the lower left corner.</summary>
+public sealed class PointerEvent
+{
+    public int Finger { get; internal set; }
+    public Vector2 PressPosition { get; internal set; }
+    public Vector2 Position { get; internal set; }
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>The camera of the canvas that was pressed.</summary>
+    public ViewCamera? Camera { get; internal set; }
+
+    /// <summary>The graphic's object that was pressed, if any.</summary>
+    public SceneObject? Pressed { get; internal set; }
+    public bool IsDragging { get; internal set; }
+
+    internal SceneObject? PressHandler, ClickHandler, DragHandler;
+    internal bool MayClick;
+
+    /// <summary>From pixels to canvas units.</summary>
+    public Vector2 ToUnits(Vector2 pixels)
+    {
+        var renderer = Hosting.GameHost.Current.Part<CanvasRenderer>();
+        return pixels * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y);
+    }
+
+    /// <summary>Gives the drag that has just begun to the next object above that takes drags.</summary>
+    public void HandOn(SceneObject from)
+    {
+        DragHandler = from.Parent is { } parent ? Pointer.HandlerAbove<IDragTarget>(parent) : null;
+        if (DragHandler is { } next)
+            Pointer.Tell<IDragTarget>(next, target => target.OnBeginDrag(this));
+    }
+}
+
+public interface IPressTarget
+{
+    void OnPointerDown(PointerEvent pointer);
+    /// <summary>Also when the finger has left, or a drag has begun.</summary>
+    void OnPointerUp(PointerEvent pointer);
+}
+
+public interface IClickTarget { void OnPointerClick(PointerEvent pointer); }
+
+public interface IHoverTarget
+{
+    void OnPointerEnter(PointerEvent pointer);
+    void OnPointerExit(PointerEvent pointer);
+}
+
+public interface IDragTarget
+{
+    void OnBeginDrag(PointerEvent pointer);
+    void OnDrag(PointerEvent pointer);
+    void OnEndDrag(PointerEvent pointer);
+}
+
+public interface IWheelTarget { void OnWheel(float turns); }

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+public sealed partial class RecyclingList<T>
+{
+    private static readonly object OneTemplate = new();
+
+    private RectTransform View => (RectTransform)Transform;
+    private float Breadth => IsHorizontal ? View.Size.Y : View.Size.X;
+    private float Before => IsHorizontal ? Padding.Left : Padding.Top;
+
+    private void Plan()
+    {
+        var size = View.Size;
+        if (_plannedBreadth != Breadth)
+            _plan.Make(_items.Count, Columns, Gap, Before, IsHorizontal ? Padding.Right : Padding.Bottom, index => length(_items[index]));
+        _plannedBreadth = Breadth;
+        Axis.SetExtent(_plan.Length, IsHorizontal ? size.X : size.Y);
+    }
+
+    private void Refresh()
+    {
+        var (first, end) = _plan.Between(Axis.Position, Axis.Position + Axis.View);
+        _leaving.Clear();
+        foreach (var index in _shown.Keys)
+        {
+            if (index < first || index >= end)
+                _leaving.Add(index);
+        }
+        foreach (var index in _leaving)
+            Recycle(index);
+        for (var i = first; i < end; i++)
+            Place(i, _shown.TryGetValue(i, out var entry) ? entry.Row : Show(i));
+    }
+
+    private IRow<T> Show(int index)
+    {
+        var item = _items[index];
+        var template = TemplateOf?.Invoke(item) ?? OneTemplate;
+        IRow<T> row;
+        if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used))
+        {
+            row = used;
+            row.Whole.Active = true;
+        }
+        else
+        {
+            row = newRow(item);
+            SceneObject.Add(row.Whole);
+        }
+        _shown.Add(index, (row, template));
+        row.SetData(item);
+        return row;
+    }
+
+    private void Place(int index, IRow<T> row)
+    {
+        var rect = Placing.RectOf(row);
+        var along = _plan.StartOf(index) - Axis.Position;
+        var column = index % Columns;
+        if (IsHorizontal)
+            Hang(rect, new Vector2(along, Padding.Top + (Breadth - Padding.Sum.Y) * (column + 0.5f) / Columns), new Vector2(0, 0.5f));
+        else
+            Hang(rect, new Vector2(Padding.Left + (Breadth - Padding.Sum.X) * (column + 0.5f) / Columns, along), new Vector2(0.5f, 1));
+    }
+
+    /// <summary>By a point of the row, from the view's upper left corner, y down.</summary>
+    private static void Hang(RectTransform rect, Vector2 place, Vector2 hold)
+    {
+        rect.SetAnchor(new Vector2(0, 1));
+        rect.Hold = hold;
+        rect.AnchoredPosition = place * new Vector2(1, -1);
+    }
+
+    private void Recycle(int index)
+    {
+        _shown.Remove(index, out var entry);
+        if (!entry.Row.Alive())
+            return;
+        entry.Row.Whole.Active = false;
+        if (!_spare.TryGetValue(entry.Template, out var spare))
+            _spare.Add(entry.Template, spare = new Stack<IRow<T>>());
+        spare.Push(entry.Row);
+        Recycled?.Invoke(entry.Row);
+    }
+
+    private void RecycleAll()
+    {
+        foreach (var index in _shown.Keys.ToArray())
+            Recycle(index);
+    }
+}

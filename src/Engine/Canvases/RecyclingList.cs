@@ -1,0 +1,137 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>One row of a list. It is used again for other items, so it sets everything each time.</summary>
+public interface IRow<in T> : IPart
+{
+    void SetData(T item);
+}
+
+/// <summary>
+/// A list of any length that makes only the rows in sight. Rows of one template are used again for each other.
+/// </summary>
+public sealed partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : Component, IDragTarget, IWheelTarget, IEachFrame
+{
+    private readonly Dictionary<object, Stack<IRow<T>>> _spare = [];
+    private readonly Dictionary<int, (IRow<T> Row, object Template)> _shown = [];
+    private readonly List<int> _leaving = [];
+    private readonly RowPlan _plan = new();
+    private List<T> _items = [];
+    private float _plannedBreadth = -1;
+
+    public bool IsHorizontal { get; init; }
+    public int Columns { get; init; } = 1;
+    public float Gap { get; init; }
+
+    /// <summary>Between the list's edges and its rows.</summary>
+    public Margins Padding { get; init; }
+
+    /// <summary>Rows with equal keys serve each other; by default all do.</summary>
+    public Func<T, object>? TemplateOf { get; init; }
+
+    /// <summary>Comes to rest only where a row begins.</summary>
+    public bool Snaps { get; set; }
+    public bool DragEnabled { get; set; } = true;
+    public ScrollAxis Axis { get; } = new();
+
+    /// <summary>The rows in sight stand for the first time after new items.</summary>
+    public event Action? Ready;
+    public event Action<IRow<T>>? Recycled;
+    public event Action? DragBegan;
+
+    public IReadOnlyList<T> Items => _items;
+    public int ShownCount => _shown.Count;
+
+    /// <summary>How far the list has been scrolled, in canvas units.</summary>
+    public float Scroll
+    {
+        get => Axis.Position;
+        set
+        {
+            Plan();
+            Axis.JumpTo(value);
+            Refresh();
+        }
+    }
+
+    /// <summary>Keeps place and speed, unless the list is to begin anew.</summary>
+    public void SetItems(List<T> items, bool fromStart = false)
+    {
+        _items = items;
+        RecycleAll();
+        _plannedBreadth = -1;
+        Plan();
+        if (fromStart)
+            Axis.JumpTo(0);
+        else if (!Axis.IsHeld && Axis.Position > Axis.Range)
+            Axis.JumpTo(Axis.Range);
+        Refresh();
+        Ready?.Invoke();
+    }
+
+    /// <summary>The row of an item, if it is in sight.</summary>
+    public IRow<T>? RowAt(int index) => _shown.TryGetValue(index, out var entry) ? entry.Row : null;
+
+    /// <summary>Shows a row: the given point of it at the given fraction of the view, both 0 at the start and 1 at the end.</summary>
+    public void ScrollTo(int index, float viewFraction = 0.5f, float rowPivot = 0.5f, float seconds = 0, Action? arrived = null)
+    {
+        if (index < 0 || index >= _items.Count)
+            throw new ArgumentOutOfRangeException(nameof(index), $"the list has {_items.Count} items, none at {index}");
+        Plan();
+        var place = _plan.StartOf(index) + _plan.LengthOf(index) * rowPivot - Axis.View * viewFraction;
+        if (seconds > 0)
+        {
+            Axis.GlideTo(place, seconds, arrived);
+            return;
+        }
+        Axis.JumpTo(place);
+        Refresh();
+        arrived?.Invoke();
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        if (!DragEnabled || way.X > way.Y != IsHorizontal)
+        {
+            pointer.HandOn(SceneObject);
+            return;
+        }
+        Axis.Hold();
+        DragBegan?.Invoke();
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!Axis.IsHeld)
+            return;
+        var way = pointer.ToUnits(pointer.Delta);
+        Axis.Pull(IsHorizontal ? -way.X : way.Y, GameHost.Current.Clock.UnscaledDelta);
+        Refresh();
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        Axis.LetGo();
+        if (Snaps && _items.Count > 0)
+            Axis.GlideTo(_plan.StartOf(_plan.Nearest(Axis.Destination + Before)) - Before, 0.3f);
+    }
+
+    public void OnWheel(float turns) => Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
+
+    public void EachFrame()
+    {
+        if (Breadth != _plannedBreadth)
+        {
+            Plan();
+            Refresh();
+        }
+        if (!Axis.IsMoving)
+            return;
+        Axis.Step(GameHost.Current.Clock.UnscaledDelta);
+        Refresh();
+    }
+}

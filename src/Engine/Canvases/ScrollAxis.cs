@@ -1,0 +1,141 @@
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>
+/// The movement of a scrolled content along one axis: it follows the finger, glides on, gives way at its ends and comes back.
+/// </summary>
+public sealed class ScrollAxis
+{
+    private const float Glide = 0.135f, SpringBack = 12, Softness = 0.55f;
+
+    private float _pulled, _from, _to, _time, _duration;
+    private Action? _arrived;
+    private bool _isHeld;
+
+    /// <summary>How far the content has been moved; beyond 0 and <see cref="Range"/> only while it gives way.</summary>
+    public float Position { get; private set; }
+    public float Velocity { get; set; }
+
+    /// <summary>The farthest place at rest.</summary>
+    public float Range { get; private set; }
+
+    /// <summary>The length of what is seen at once.</summary>
+    public float View { get; private set; } = 1;
+    public bool IsElastic { get; set; } = true;
+    public bool IsHeld => _isHeld;
+    public bool IsMoving => _isHeld || _duration > 0 || MathF.Abs(Velocity) > 1 || Overshoot != 0;
+
+    private float Overshoot => Position < 0 ? Position : Position > Range ? Position - Range : 0;
+
+    public void SetExtent(float content, float view)
+    {
+        (View, Range) = (MathF.Max(view, 1), MathF.Max(content - view, 0));
+        if (!_isHeld && _duration <= 0 && !IsElastic)
+            Position = Math.Clamp(Position, 0, Range);
+    }
+
+    public void Hold()
+    {
+        (_isHeld, Velocity, _duration, _arrived) = (true, 0, 0, null);
+        _pulled = Unsoften();
+    }
+
+    /// <summary>The finger moved the content this far.</summary>
+    public void Pull(float distance, float seconds)
+    {
+        _pulled += distance;
+        Position = Soften(_pulled);
+        if (seconds > 0)
+            Velocity += (distance / seconds - Velocity) * 0.35f;
+    }
+
+    public void LetGo() => _isHeld = false;
+
+    public void JumpTo(float position)
+    {
+        (Position, Velocity, _duration, _arrived) = (Math.Clamp(position, 0, Range), 0, 0, null);
+    }
+
+    public void GlideTo(float position, float seconds, Action? arrived = null)
+    {
+        (_from, _to, _time, _duration, Velocity) = (Position, Math.Clamp(position, 0, Range), 0, MathF.Max(seconds, 0.001f), 0);
+        _arrived = arrived;
+    }
+
+    /// <summary>Moves place and goal alike, when something was put in before what is seen.</summary>
+    public void Shift(float distance) => (Position, _pulled, _from, _to) = (Position + distance, _pulled + distance, _from + distance, _to + distance);
+
+    /// <summary>Where the content will come to rest.</summary>
+    public float Destination => Position - Velocity / MathF.Log(Glide);
+
+    public void Step(float seconds)
+    {
+        if (_isHeld)
+        {
+            // A finger that rests takes the speed away.
+            Velocity *= MathF.Pow(0.0001f, seconds);
+            return;
+        }
+        if (_duration > 0)
+            StepGlide(seconds);
+        else if (Overshoot != 0)
+            StepBack(seconds);
+        else
+            StepFree(seconds);
+    }
+
+    private void StepGlide(float seconds)
+    {
+        _time += seconds;
+        var share = MathF.Min(_time / _duration, 1);
+        var left = 1 - share;
+        Position = _from + (_to - _from) * (1 - left * left * left);
+        if (share < 1)
+            return;
+        _duration = 0;
+        var arrived = _arrived;
+        _arrived = null;
+        arrived?.Invoke();
+    }
+
+    private void StepBack(float seconds)
+    {
+        var goal = Position < 0 ? 0 : Range;
+        if (!IsElastic)
+        {
+            (Position, Velocity) = (goal, 0);
+            return;
+        }
+        Velocity *= MathF.Exp(-SpringBack * 1.6f * seconds);
+        Position += Velocity * seconds;
+        Position = goal + (Position - goal) * MathF.Exp(-SpringBack * seconds);
+        if (MathF.Abs(Position - goal) < 0.3f)
+            (Position, Velocity) = (goal, 0);
+    }
+
+    private void StepFree(float seconds)
+    {
+        if (Velocity == 0)
+            return;
+        Position += Velocity * seconds;
+        Velocity *= MathF.Pow(Glide, seconds);
+        if (MathF.Abs(Velocity) < 15)
+            Velocity = 0;
+        if (!IsElastic && Overshoot != 0)
+            JumpTo(Position);
+    }
+
+    private float Soften(float pulled)
+    {
+        if (!IsElastic)
+            return Math.Clamp(pulled, 0, Range);
+        var beyond = pulled < 0 ? pulled : pulled > Range ? pulled - Range : 0;
+        var given = MathF.Abs(beyond) / View;
+        return pulled - beyond + MathF.Sign(beyond) * View * (1 - 1 / (given * Softness + 1));
+    }
+
+    private float Unsoften()
+    {
+        var given = MathF.Min(MathF.Abs(Overshoot) / View, 0.95f);
+        return Position - Overshoot + MathF.Sign(Overshoot) * View * (1 / (1 - given) - 1) / Softness;
+    }
+}

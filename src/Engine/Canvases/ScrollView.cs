@@ -1,0 +1,95 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>Shows a part of a larger content. A drag across its direction goes on to the view around it.</summary>
+public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFrame
+{
+    public required RectTransform Content { get; init; }
+    public bool IsHorizontal { get; set; }
+    public bool IsVertical { get; set; } = true;
+    public bool DragEnabled { get; set; } = true;
+    public ScrollAxis X { get; } = new();
+    public ScrollAxis Y { get; } = new();
+
+    public event Action<Vector2>? Moved;
+    public event Action? DragBegan;
+
+    /// <summary>0, 0 at the upper left, 1, 1 at the lower right.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(X.Range > 0 ? X.Position / X.Range : 0, Y.Range > 0 ? Y.Position / Y.Range : 0);
+        set
+        {
+            Measure();
+            X.JumpTo(value.X * X.Range);
+            Y.JumpTo(value.Y * Y.Range);
+            Place();
+        }
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        if (!DragEnabled || (way.X > way.Y ? !IsHorizontal : !IsVertical))
+        {
+            pointer.HandOn(SceneObject);
+            return;
+        }
+        X.Hold();
+        Y.Hold();
+        DragBegan?.Invoke();
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        var way = pointer.ToUnits(pointer.Delta);
+        var time = GameHost.Current.Clock.UnscaledDelta;
+        if (IsHorizontal && X.IsHeld)
+            X.Pull(-way.X, time);
+        if (IsVertical && Y.IsHeld)
+            Y.Pull(way.Y, time);
+        Place();
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        X.LetGo();
+        Y.LetGo();
+    }
+
+    public void OnWheel(float turns)
+    {
+        var axis = IsVertical ? Y : X;
+        axis.GlideTo(axis.Position - turns * 260, 0.2f);
+    }
+
+    public void EachFrame()
+    {
+        Measure();
+        if (!X.IsMoving && !Y.IsMoving)
+            return;
+        X.Step(GameHost.Current.Clock.UnscaledDelta);
+        Y.Step(GameHost.Current.Clock.UnscaledDelta);
+        Place();
+    }
+
+    private void Measure()
+    {
+        var (content, view) = (Content.Size, ((RectTransform)Transform).Size);
+        X.SetExtent(content.X, view.X);
+        Y.SetExtent(content.Y, view.Y);
+    }
+
+    private void Place()
+    {
+        Content.SetAnchor(new Vector2(0, 1));
+        Content.Hold = new Vector2(0, 1);
+        Content.AnchoredPosition = new Vector2(-X.Position, Y.Position);
+        Moved?.Invoke(new Vector2(X.Position, Y.Position));
+    }
+
+    protected override void OnStart() => Place();
+}

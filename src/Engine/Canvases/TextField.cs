@@ -1,0 +1,89 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>One line that the player types. It has the keys from a click on it until Enter or a touch elsewhere.</summary>
+public sealed class TextField : Control, IClickTarget, IEachFrame
+{
+    private float _blink;
+
+    public required Text Label { get; init; }
+    public string Placeholder { get; set; } = "";
+    public int MaxLength { get; set; } = 100;
+    public bool HasFocus { get; private set; }
+
+    public event Action<string>? Changed;
+    public event Action<string>? Submitted;
+
+    public string Value
+    {
+        get;
+        set
+        {
+            var next = value.Length > MaxLength ? value[..MaxLength] : value;
+            if (next == field)
+                return;
+            field = next;
+            Show();
+            Changed?.Invoke(next);
+        }
+    } = "";
+
+    public void OnPointerClick(PointerEvent pointer) => Focus(CanInteract);
+
+    public void Focus(bool focus)
+    {
+        (HasFocus, _blink) = (focus, 0);
+        Show();
+    }
+
+    public void EachFrame()
+    {
+        if (!HasFocus)
+            return;
+        var keys = GameHost.Current.Part<KeyInput>();
+        if (keys.Typed.Length > 0)
+            Value += string.Concat(keys.Typed.Where(character => !char.IsControl(character)));
+        if (keys.WasPressed(KeyboardKey.Backspace) && Value.Length > 0)
+            Value = Value[..^(Value.Length > 1 && char.IsLowSurrogate(Value[^1]) ? 2 : 1)];
+        if (keys.WasPressed(KeyboardKey.Enter))
+            Submit();
+        _blink = (_blink + GameHost.Current.Clock.UnscaledDelta) % 1;
+        Show();
+    }
+
+    protected override void OnEnable()
+    {
+        GameHost.Current.Part<Pointer>().TouchedDown += LoseFocus;
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        GameHost.Current.Part<Pointer>().TouchedDown -= LoseFocus;
+        HasFocus = false;
+    }
+
+    private void LoseFocus(PointerEvent pointer)
+    {
+        if (HasFocus && pointer.Pressed != SceneObject && pointer.Pressed?.IsBelow(SceneObject) != true)
+            Focus(false);
+    }
+
+    private void Submit()
+    {
+        Focus(false);
+        Submitted?.Invoke(Value);
+    }
+
+    private void Show()
+    {
+        // A player's "<" is no tag.
+        var shown = Value.Replace("<", "<\u200B");
+        Label.Value = HasFocus ? shown + (_blink < 0.5f ? "|" : " ") : Value.Length > 0 ? shown : Placeholder;
+        Label.Tint = Label.Tint with { A = Value.Length > 0 || HasFocus ? 1 : 0.5f };
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Inputs;
+
+public enum TouchPhase { Began, Moved, Resting, Ended, Canceled }
+
+/// <summary>One finger on the glass; the mouse is finger 0. In pixels from the lower left corner.</summary>
+public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta);
+
+/// <summary>
+/// The fingers of this frame. They come from the mouse and the touch screen, or from a test or scripted player
+/// through <see cref="Press"/>, <see cref="MoveTo"/> and <see cref="Release"/>.
+/// </summary>
+public sealed class TouchInput : IHostPart
+{
+    private readonly List<Touch> _touches = [];
+    private readonly List<(int Finger, TouchPhase Phase, Vector2 Position)> _script = [];
+    private GameHost _host = null!;
+
+    public IReadOnlyList<Touch> Touches => _touches;
+
+    /// <summary>Turns of the mouse wheel in this frame.</summary>
+    public float Wheel { get; set; }
+
+    /// <summary>Off: only what a script sends counts.</summary>
+    public bool ListensToWindow { get; set; } = true;
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        host.On(FramePhase.Input, Read);
+        host.FocusChanged += focus =>
+        {
+            if (!focus)
+                CancelAll();
+        };
+    }
+
+    public void Press(Vector2 position, int finger = 0) => _script.Add((finger, TouchPhase.Began, position));
+    public void MoveTo(Vector2 position, int finger = 0) => _script.Add((finger, TouchPhase.Moved, position));
+    public void Release(Vector2 position, int finger = 0) => _script.Add((finger, TouchPhase.Ended, position));
+
+    private void Read()
+    {
+        Settle();
+        if (_host.Window is { } window && ListensToWindow)
+            ReadWindow(window);
+        // One change of a finger each frame, so that a press and its release are both seen.
+        for (var i = 0; i < _script.Count;)
+        {
+            var entry = _script[i];
+            if (_script.FindIndex(other => other.Finger == entry.Finger) < i || !Apply(entry.Finger, entry.Phase, entry.Position))
+                i++;
+            else
+                _script.RemoveAt(i);
+        }
+    }
+
+    private void ReadWindow(GameWindow window)
+    {
+        Wheel = Raylib.GetMouseWheelMove();
+        var mouse = Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI();
+        mouse.Y = window.Size.Y - mouse.Y;
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            Apply(0, TouchPhase.Began, mouse);
+        else if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            Apply(0, TouchPhase.Ended, mouse);
+        else if (Raylib.IsMouseButtonDown(MouseButton.Left))
+            Apply(0, TouchPhase.Moved, mouse);
+    }
+
+    /// <summary>Lifted fingers go; the others rest until they move.</summary>
+    private void Settle()
+    {
+        _touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+        for (var i = 0; i < _touches.Count; i++)
+            _touches[i] = _touches[i] with { Phase = TouchPhase.Resting, Delta = Vector2.Zero };
+    }
+
+    private bool Apply(int finger, TouchPhase phase, Vector2 position)
+    {
+        var index = _touches.FindIndex(touch => touch.Finger == finger);
+        if (phase == TouchPhase.Began)
+        {
+            if (index >= 0)
+                return false;
+            _touches.Add(new Touch(finger, phase, position, Vector2.Zero));
+            return true;
+        }
+        if (index < 0)
+            return true;
+        if (_touches[index].Phase != TouchPhase.Resting)
+            return false;
+        var delta = position - _touches[index].Position;
+        if (phase != TouchPhase.Moved || delta != Vector2.Zero)
+            _touches[index] = new Touch(finger, phase, position, delta);
+        return true;
+    }
+
+    private void CancelAll()
+    {
+        for (var i = 0; i < _touches.Count; i++)
+            _touches[i] = _touches[i] with { Phase = TouchPhase.Canceled };
+    }
+}

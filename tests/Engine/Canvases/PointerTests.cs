@@ -1,0 +1,189 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Tests.Canvases;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly TouchInput _touch;
+    private readonly Canvas _canvas;
+
+    public PointerTests()
+    {
+        _host.Part<Pointer>();
+        _touch = _host.Part<TouchInput>();
+        _canvas = Canvas.Create("canvas");
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void ADragOverAButtonMovesTheListAndDoesNotClick()
+    {
+        var list = ListOf(10_000);
+        var clicks = 0;
+        _host.Run(0.1f);
+        ((Row)list.RowAt(2)!).Whole.Get<Button>()!.Clicked += () => clicks++;
+        Assert.InRange(list.ShownCount, 6, 12);
+
+        Swipe(new Vector2(0, -250), new Vector2(0, 250));
+        _host.Run(3);
+        Assert.Equal(0, clicks);
+        Assert.True(list.Scroll > 400);
+        Assert.InRange(list.ShownCount, 6, 12);
+        Assert.False(list.Axis.IsMoving);
+
+        list.Scroll = 0;
+        Tap(new Vector2(0, 500 - 250));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void ARowComesToTheAskedPlaceAndTheEndIsTold()
+    {
+        var list = ListOf(500);
+        var arrived = false;
+        _host.Run(0.1f);
+        list.ScrollTo(300, 0.5f, 0.5f, seconds: 0.4f, () => arrived = true);
+        _host.Run(0.5f);
+        Assert.True(arrived);
+        Assert.Equal(0, list.RowAt(300)!.Whole.Transform.LocalPosition.Y, 1f);
+
+        list.SetItems([.. Enumerable.Range(0, 400)]);
+        Assert.NotNull(list.RowAt(300));
+        list.SetItems([1, 2, 3]);
+        Assert.Equal((0, 3), (list.Scroll, list.ShownCount));
+    }
+
+    [Fact]
+    public void TheFrontGraphicShieldsWhatLiesBehindUnlessItsCanvasTakesNoInput()
+    {
+        var clicks = 0;
+        var back = Box(400, 400);
+        back.Add(new Image { RaycastTarget = true });
+        back.Add(new Button()).Clicked += () => clicks++;
+        _canvas.SceneObject.Add(back);
+        var decoration = Box(400, 400);
+        decoration.Add(new Image());
+        _canvas.SceneObject.Add(decoration);
+        Tap(Vector2.Zero);
+        Assert.Equal(1, clicks);
+
+        var popup = Canvas.Create("popup", SortingLayers.PopupsContainer);
+        var shade = Box(400, 400);
+        shade.Add(new Image { RaycastTarget = true });
+        popup.SceneObject.Add(shade);
+        Tap(Vector2.Zero);
+        Assert.Equal(1, clicks);
+
+        popup.ReceivesInput = false;
+        Tap(Vector2.Zero);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void ADisabledButtonTellsOnlyTheSecondEvent()
+    {
+        var (clicks, all) = (0, 0);
+        var box = Box(400, 400);
+        box.Add(new Image { RaycastTarget = true });
+        var button = box.Add(new Button());
+        button.Clicked += () => clicks++;
+        button.ClickedAnyway += () => all++;
+        _canvas.SceneObject.Add(box);
+        _canvas.SceneObject.Add(new CanvasGroup { Interactable = false });
+        Tap(Vector2.Zero);
+        Assert.Equal((0, 1), (clicks, all));
+    }
+
+    [Fact]
+    public void AnEndlessPagerGoesFromTheLastPageToTheFirst()
+    {
+        var pager = new Pager { IsEndless = true };
+        var frame = Box(1000, 1000);
+        frame.Add(pager);
+        frame.Add(new Image { RaycastTarget = true });
+        _canvas.SceneObject.Add(frame);
+        for (var i = 0; i < 3; i++)
+            pager.AddPage(Box(1000, 1000));
+        var snapped = new List<int>();
+        pager.Snapped += snapped.Add;
+        pager.GoTo(2, atOnce: true);
+        _host.Run(0.1f);
+        Swipe(new Vector2(300, 0), new Vector2(-300, 0));
+        _host.Run(2);
+        Assert.Equal([2, 0], snapped);
+        Assert.Equal(0, pager.Current);
+    }
+
+    [Fact]
+    public void AVerticalDragInAHorizontalListGoesToTheListAround()
+    {
+        var outer = ListOf(100);
+        var inner = new RecyclingList<int>(_ => new Row(), _ => 100) { IsHorizontal = true };
+        var frame = Box(600, 300);
+        frame.Add(new Image { RaycastTarget = true });
+        frame.Add(inner);
+        outer.SceneObject.Add(frame);
+        inner.SetItems([.. Enumerable.Range(0, 100)]);
+        _host.Run(0.1f);
+        Swipe(new Vector2(0, -100), new Vector2(0, 200));
+        Assert.True(outer.Scroll > 100 && inner.Scroll == 0);
+        var before = outer.Scroll;
+        _host.Run(3);
+        Swipe(new Vector2(200, 0), new Vector2(-100, 0));
+        Assert.True(inner.Scroll > 100 && outer.Scroll >= before);
+    }
+
+    private RecyclingList<int> ListOf(int count)
+    {
+        var list = new RecyclingList<int>(_ => new Row(), _ => 100);
+        var frame = Box(800, 1000);
+        frame.Add(new Image { RaycastTarget = true });
+        frame.Add(list);
+        _canvas.SceneObject.Add(frame);
+        list.SetItems([.. Enumerable.Range(0, count)]);
+        return list;
+    }
+
+    private void Tap(Vector2 place)
+    {
+        _host.RunFrame(1 / 60f);
+        _touch.Press(ToScreen(place));
+        _touch.Release(ToScreen(place));
+        _host.Run(0.1f);
+    }
+
+    private void Swipe(Vector2 from, Vector2 to)
+    {
+        _touch.Press(ToScreen(from));
+        for (var i = 1; i <= 8; i++)
+            _touch.MoveTo(ToScreen(Vector2.Lerp(from, to, i / 8f)));
+        _touch.Release(ToScreen(to));
+        _host.Run(0.2f);
+    }
+
+    private Vector2 ToScreen(Vector2 units)
+    {
+        var renderer = _host.Part<CanvasRenderer>();
+        return renderer.ScreenSize / 2 + units * renderer.ScreenSize.Y / renderer.ScreenUnits.Y;
+    }
+
+    private static SceneObject Box(float width, float height) => new("box", new RectTransform { SizeDelta = new Vector2(width, height) });
+
+    private sealed class Row : Component, IRow<int>
+    {
+        public Row()
+        {
+            var box = Box(800, 100).With(this);
+            box.Add(new Image { RaycastTarget = true });
+            box.Add(new Button());
+        }
+
+        public void SetData(int item) => SceneObject.Name = $"{item}";
+    }
+}
