@@ -27,7 +27,7 @@ public sealed class PointerTests : IDisposable
         var list = ListOf(10_000);
         var clicks = 0;
         _host.Run(0.1f);
-        ((Row)list.RowAt(2)!).Whole.Get<Button>()!.Clicked += () => clicks++;
+        list.RowAt(2)!.Whole.Get<Button>()!.Clicked += () => clicks++;
         Assert.InRange(list.ShownCount, 6, 12);
 
         Swipe(new Vector2(0, -250), new Vector2(0, 250));
@@ -38,6 +38,7 @@ public sealed class PointerTests : IDisposable
         Assert.False(list.Axis.IsMoving);
 
         list.Scroll = 0;
+        list.RowAt(2)!.Whole.Get<Button>()!.SetHandler(() => clicks++);
         Tap(new Vector2(0, 500 - 250));
         Assert.Equal(1, clicks);
     }
