@@ -1,0 +1,178 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Motion;
+
+public enum LoopMode { Restart, BackAndForth, Incremental }
+
+/// <summary>Something that runs over time: a tween or a sequence of them.</summary>
+public abstract class Movement
+{
+    private float _elapsed, _delay;
+    private TaskCompletionSource? _done;
+    private Action? _started, _updated, _completed, _killed, _cycled;
+    private bool _hasStarted;
+
+    /// <summary>Seconds of one pass.</summary>
+    public abstract float Duration { get; }
+
+    /// <summary>Passes; -1 never ends.</summary>
+    public int Loops { get; private set; } = 1;
+    public LoopMode LoopMode { get; private set; }
+    public bool IsUnscaled { get; private set; }
+    public bool IsPaused { get; set; }
+    public float Speed { get; set; } = 1;
+    public object? Target { get; private set; }
+
+    /// <summary>Neither completed nor killed.</summary>
+    public bool IsActive { get; private set; } = true;
+    public bool IsComplete { get; private set; }
+
+    /// <summary>With the delay and all passes.</summary>
+    public float TotalDuration => _delay + (Loops < 0 ? float.PositiveInfinity : Duration * Loops);
+    internal bool IsNested { get; set; }
+
+    /// <summary>Done when the motion ends, in whichever way.</summary>
+    public Task Done
+    {
+        get
+        {
+            if (!IsActive)
+                return Task.CompletedTask;
+            _done ??= new TaskCompletionSource();
+            return _done.Task;
+        }
+    }
+
+    public System.Runtime.CompilerServices.TaskAwaiter GetAwaiter() => Done.GetAwaiter();
+
+    protected internal abstract void Begin();
+
+    /// <summary>Shows one pass at a time between 0 and its duration.</summary>
+    protected internal abstract void Show(float time, int pass);
+
+    internal void SetDelay(float seconds) => _delay = seconds;
+    internal void SetLoops(int count, LoopMode mode) => (Loops, LoopMode) = (count == 0 ? 1 : count, mode);
+    internal void SetUnscaled() => IsUnscaled = true;
+    internal void SetTarget(object target) => Target = target;
+    internal void OnStart(Action call) => _started += call;
+    internal void OnUpdate(Action call) => _updated += call;
+    internal void OnComplete(Action call) => _completed += call;
+    internal void OnKill(Action call) => _killed += call;
+    internal void OnCycle(Action call) => _cycled += call;
+
+    /// <summary>Jumps to the end and tells so. A motion without an end is only ended.</summary>
+    public void Complete()
+    {
+        if (!IsActive)
+            return;
+        if (Loops > 0)
+            MoveTo(TotalDuration);
+        if (IsActive)
+            End(completed: Loops > 0);
+    }
+
+    /// <summary>Ends it where it is.</summary>
+    public void Kill()
+    {
+        if (IsActive)
+            End(completed: false);
+    }
+
+    internal void Step(float seconds)
+    {
+        if (!IsPaused && IsActive)
+            MoveTo(_elapsed + seconds * Speed);
+    }
+
+    /// <summary>Moves to a time that counts from the start, with the delay.</summary>
+    internal void MoveTo(float time)
+    {
+        if (Target is IPart { IsDestroyed: true })
+        {
+            Kill();
+            return;
+        }
+        _elapsed = MathF.Max(time, 0);
+        var run = _elapsed - _delay;
+        if (run < 0 || (IsNested && run == 0 && !_hasStarted && Duration > 0))
+            return;
+        StartOnce();
+        var ends = Loops > 0 && run >= Duration * Loops - 1e-5f;
+        var pass = Duration <= 0 ? 0 : ends ? Loops - 1 : (int)(run / Duration);
+        ShowPass(ends ? Duration : Duration <= 0 ? 0 : run - pass * Duration, pass);
+        _updated?.Invoke();
+        if (ends && IsActive && !IsNested)
+            End(completed: true);
+        else if (ends && !IsComplete)
+            Finish();
+    }
+
+    private int _lastPass;
+
+    private void ShowPass(float time, int pass)
+    {
+        if (pass != _lastPass)
+        {
+            _lastPass = pass;
+            _cycled?.Invoke();
+        }
+        Show(LoopMode == LoopMode.BackAndForth && (pass & 1) == 1 ? Duration - time : time, pass);
+    }
+
+    private void StartOnce()
+    {
+        if (_hasStarted)
+            return;
+        _hasStarted = true;
+        Begin();
+        _started?.Invoke();
+    }
+
+    /// <summary>Within a sequence: done for this pass, but it may be run again.</summary>
+    private void Finish()
+    {
+        IsComplete = true;
+        _completed?.Invoke();
+    }
+
+    internal virtual void Rewind()
+    {
+        (_elapsed, _lastPass, IsComplete) = (0, 0, false);
+        if (_hasStarted)
+            Show(0, 0);
+    }
+
+    private void End(bool completed)
+    {
+        IsActive = false;
+        if (completed)
+            Finish();
+        _killed?.Invoke();
+        _done?.TrySetResult();
+    }
+}
+
+public static class MotionSettings
+{
+    public static T Delay<T>(this T motion, float seconds) where T : Movement { motion.SetDelay(seconds); return motion; }
+    public static T Loop<T>(this T motion, int passes = -1, LoopMode mode = LoopMode.Restart) where T : Movement { motion.SetLoops(passes, mode); return motion; }
+
+    /// <summary>Follows the device's time, not the game's.</summary>
+    public static T Unscaled<T>(this T motion) where T : Movement { motion.SetUnscaled(); return motion; }
+
+    /// <summary>It ends with this object, and can be killed by it.</summary>
+    public static T For<T>(this T motion, object target) where T : Movement { motion.SetTarget(target); return motion; }
+    public static T Started<T>(this T motion, Action call) where T : Movement { motion.OnStart(call); return motion; }
+    public static T Updated<T>(this T motion, Action call) where T : Movement { motion.OnUpdate(call); return motion; }
+    public static T Completed<T>(this T motion, Action call) where T : Movement { motion.OnComplete(call); return motion; }
+    public static T Killed<T>(this T motion, Action call) where T : Movement { motion.OnKill(call); return motion; }
+    public static T Cycled<T>(this T motion, Action call) where T : Movement { motion.OnCycle(call); return motion; }
+
+    /// <summary>Kills it when the token is cancelled.</summary>
+    public static T CancelWith<T>(this T motion, CancellationToken token) where T : Movement
+    {
+        var registration = token.Register(static state => ((Movement)state!).Kill(), motion);
+        motion.OnKill(() => registration.Dispose());
+        return motion;
+    }
+}
