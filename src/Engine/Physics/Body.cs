@@ -1,0 +1,240 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Nelvora.Engine.Physics;
+
+public enum BodyKind { Dynamic, Kinematic, Static }
+
+/// <summary>How a force counts: over time or at once, with the mass or without.</summary>
+public enum ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 }
+
+[Flags]
+public enum Axes { None = 0, MoveX = 1, MoveY = 2, MoveZ = 4, TurnX = 8, TurnY = 16, TurnZ = 32, Move = 7, Turn = 56, All = 63 }
+
+public readonly record struct Contact(Body Other, Vector3 Normal, float Speed);
+
+/// <summary>Something that falls, is moved, or stands.</summary>
+public sealed class Body
+{
+    private readonly PhysicsWorld _world;
+    private readonly RigidBody _body;
+    private readonly List<Collider> _colliders = [];
+    private Vector3 _velocityBeforePause, _turnBeforePause;
+    private Vector3? _moveTo, _centerOfMass;
+    private Quaternion? _turnTo;
+    private float? _mass;
+    private BodyKind _kind = BodyKind.Dynamic;
+
+    internal Body(PhysicsWorld world, RigidBody body)
+    {
+        (_world, _body) = (world, body);
+        body.Tag = this;
+        body.Friction = 0.3f;
+        body.Restitution = 0;
+        // With less damping of turns a ball rolls on for a quarter of a minute.
+        body.Damping = (0.002f, 0.05f);
+    }
+
+    public object? Tag { get; set; }
+    public IReadOnlyList<Collider> Colliders => _colliders;
+    public bool IsRemoved { get; private set; }
+    internal RigidBody Inner => _body;
+    internal Vector3 Middle { get; private set; }
+
+    /// <summary>Off: it passes through everything, and still falls.</summary>
+    public bool DetectCollisions { get; set { field = value; _body.ClearContactCache(); } } = true;
+
+    /// <summary>Something touched it for the first time; told after the step.</summary>
+    public event Action<Contact>? CollisionEnter;
+    internal bool WantsCollisions => CollisionEnter != null;
+
+    public BodyKind Kind
+    {
+        get => _kind;
+        set
+        {
+            if (_kind == value)
+                return;
+            // A pause freezes first and reads the speed afterwards.
+            (_velocityBeforePause, _turnBeforePause) = (Velocity, AngularVelocity);
+            _kind = value;
+            if (value != BodyKind.Dynamic)
+                (_body.Velocity, _body.AngularVelocity) = (JVector.Zero, JVector.Zero);
+            _body.MotionType = value switch
+            {
+                BodyKind.Dynamic => MotionType.Dynamic,
+                BodyKind.Kinematic => MotionType.Kinematic,
+                BodyKind.Static => MotionType.Static,
+            };
+            if (value != BodyKind.Static)
+                _body.SetActivationState(value == BodyKind.Dynamic);
+            _body.ClearContactCache();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => _body.Position.ToGame() - Vector3.Transform(Middle, Rotation);
+        set => _body.Position = (value + Vector3.Transform(Middle, Rotation)).ToPhysics();
+    }
+
+    public Quaternion Rotation
+    {
+        get => _body.Orientation.ToGame();
+        set
+        {
+            var place = Position;
+            _body.Orientation = value.ToPhysics();
+            Position = place;
+        }
+    }
+
+    /// <summary>Zero for a body at rest. A frozen one still tells how fast it was.</summary>
+    public Vector3 Velocity
+    {
+        get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.Velocity.ToGame() : Vector3.Zero : _velocityBeforePause;
+        set => SetSpeed(value, AngularVelocity);
+    }
+
+    public Vector3 AngularVelocity
+    {
+        get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.AngularVelocity.ToGame() : Vector3.Zero : _turnBeforePause;
+        set => SetSpeed(Velocity, value);
+    }
+
+    /// <summary>By default it grows with the width, not the volume, or a large body presses small ones into the floor.</summary>
+    public float Mass { get => _body.Mass; set { _mass = value; Weigh(); } }
+    public Vector3? CenterOfMass { get => _centerOfMass; set { _centerOfMass = value; Weigh(); } }
+    public float Friction { get => _body.Friction; set => _body.Friction = value; }
+    public float Bounciness { get => _body.Restitution; set => _body.Restitution = value; }
+    public float Drag { get => _body.Damping.Item1; set => _body.Damping = (value, _body.Damping.Item2); }
+    public float AngularDrag { get => _body.Damping.Item2; set => _body.Damping = (_body.Damping.Item1, value); }
+    public bool UsesGravity { get => _body.AffectedByGravity; set => _body.AffectedByGravity = value; }
+    public bool IsAsleep => !_body.IsActive;
+
+    public Axes Frozen
+    {
+        get;
+        set
+        {
+            field = value;
+            _body.AllowedMotion = (MotionAxes)(~(int)value & 63);
+        }
+    }
+
+    public Bounds WorldBounds
+    {
+        get
+        {
+            Bounds? all = null;
+            foreach (var collider in _colliders)
+                all = collider.IsTrigger ? all : all?.Include(collider.WorldBounds) ?? collider.WorldBounds;
+            return all ?? new Bounds(Position, Vector3.Zero);
+        }
+    }
+
+    public Body Add(params ReadOnlySpan<Collider> colliders)
+    {
+        foreach (var collider in colliders)
+        {
+            collider.Owner = this;
+            _colliders.Add(collider);
+            _body.AddShape(collider, MassInertiaUpdateMode.Preserve);
+        }
+        Weigh();
+        return this;
+    }
+
+    public void Wake()
+    {
+        if (_kind == BodyKind.Dynamic)
+            _body.SetActivationState(true);
+    }
+
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Velocity += force * Share(mode);
+
+    public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force) => AngularVelocity += torque * Share(mode);
+
+    /// <summary>Moves it there in the next step, pushing what is in the way instead of jumping into it.</summary>
+    public void MovePosition(Vector3 position) => _moveTo = position;
+    public void MoveRotation(Quaternion rotation) => _turnTo = rotation;
+
+    public void Remove()
+    {
+        if (IsRemoved)
+            return;
+        IsRemoved = true;
+        _world.Forget(this);
+    }
+
+    internal void Tell(Contact contact) => CollisionEnter?.Invoke(contact);
+
+    /// <summary>A move request becomes a speed for one step.</summary>
+    internal void BeginMove(float seconds)
+    {
+        if (_moveTo == null && _turnTo == null)
+            return;
+        _world.Moving.Add((this, _body.Velocity, _body.AngularVelocity));
+        if (_kind != BodyKind.Static)
+            _body.SetActivationState(true);
+        if (_moveTo is { } place)
+            _body.Velocity = ((place - Position) / seconds).ToPhysics();
+        if (_turnTo is { } turn)
+            _body.AngularVelocity = (Speed(Quaternion.Normalize(turn * Quaternion.Inverse(Rotation))) / seconds).ToPhysics();
+        (_moveTo, _turnTo) = (null, null);
+    }
+
+    internal bool WantsToMove => _moveTo != null || _turnTo != null;
+
+    private static Vector3 Speed(Quaternion turn)
+    {
+        if (turn.W < 0)
+            turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        var sin = axis.Length();
+        return sin < 1e-6f ? Vector3.Zero : axis / sin * (2 * MathF.Atan2(sin, turn.W));
+    }
+
+    private void SetSpeed(Vector3 velocity, Vector3 turn)
+    {
+        if (_kind != BodyKind.Dynamic)
+        {
+            (_velocityBeforePause, _turnBeforePause) = (velocity, turn);
+            if (_kind == BodyKind.Kinematic)
+                (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+            return;
+        }
+        _body.SetActivationState(true);
+        (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+    }
+
+    private float Share(ForceMode mode) => mode switch
+    {
+        ForceMode.Force => _world.FixedStep / Mass,
+        ForceMode.Impulse => 1 / Mass,
+        ForceMode.VelocityChange => 1,
+        ForceMode.Acceleration => _world.FixedStep,
+    };
+
+    private void Weigh()
+    {
+        var place = Position;
+        var (volume, middle) = (0f, Vector3.Zero);
+        Middle = Vector3.Zero;
+        foreach (var collider in _colliders)
+        {
+            collider.Reshape();
+            if (collider.IsTrigger)
+                continue;
+            collider.CalculateMassInertia(out _, out var center, out var mass);
+            (volume, middle) = (volume + mass, middle + center.ToGame() * mass);
+        }
+        Middle = _centerOfMass ?? (volume > 0 ? middle / volume : Vector3.Zero);
+        foreach (var collider in _colliders)
+            collider.Reshape();
+        if (volume > 0)
+            _body.SetMassInertia(_mass ?? MathF.Cbrt(volume));
+        Position = place;
+    }
+}

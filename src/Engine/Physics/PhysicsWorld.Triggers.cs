@@ -1,0 +1,101 @@
+using Jitter2.Collision;
+using Jitter2.DataStructures;
+
+namespace Nelvora.Engine.Physics;
+
+public sealed partial class PhysicsWorld
+{
+    private readonly Dictionary<(Collider, Collider), int> _pairs = [];
+    private readonly List<(Collider, Collider)> _ended = [];
+    private readonly ProxyList _near = [];
+    private int _pass;
+
+    /// <summary>Set for each hole in the floor.</summary>
+    internal List<HoleOpening> Openings { get; } = [];
+
+    internal sealed class ProxyList : List<IDynamicTreeProxy>, ISink<IDynamicTreeProxy>
+    {
+        void ISink<IDynamicTreeProxy>.Add(in IDynamicTreeProxy item) => Add(item);
+    }
+
+    internal bool MayTouch(Collider a, Collider b) =>
+        a.Enabled && b.Enabled && a.Owner != b.Owner && (_ignored[a.Layer] >> b.Layer & 1) == 0
+        && (a.ExcludeLayers >> b.Layer & 1) == 0 && (b.ExcludeLayers >> a.Layer & 1) == 0;
+
+    /// <summary>Only moving triggers and the colliders that notice them look around: resting items cost nothing.</summary>
+    private void FindTriggers()
+    {
+        _pass++;
+        for (var i = 0; i < _bodies.Count; i++)
+        {
+            var body = _bodies[i];
+            if (body.Kind == BodyKind.Static)
+                continue;
+            for (var j = 0; j < body.Colliders.Count; j++)
+            {
+                if (body.Colliders[j] is { Enabled: true } collider && (collider.IsTrigger || collider.NoticesTriggers))
+                    LookAround(collider);
+            }
+        }
+        EndPairs();
+    }
+
+    private void LookAround(Collider collider)
+    {
+        _near.Clear();
+        collider.UpdateWorldBoundingBox();
+        _world.DynamicTree.Query(_near, collider.WorldBoundingBox);
+        foreach (var proxy in _near)
+        {
+            if (proxy is not Collider other || !(collider.IsTrigger || other.IsTrigger) || !MayTouch(collider, other) || !Overlap(collider, other))
+                continue;
+            var pair = collider.ShapeId < other.ShapeId ? (collider, other) : (other, collider);
+            var isNew = !_pairs.ContainsKey(pair);
+            _pairs[pair] = _pass;
+            if (isNew)
+                _began.Add(pair);
+        }
+    }
+
+    private readonly List<(Collider, Collider)> _began = [];
+
+    private void EndPairs()
+    {
+        _ended.Clear();
+        foreach (var (pair, pass) in _pairs)
+        {
+            if (pass != _pass)
+                _ended.Add(pair);
+        }
+        foreach (var pair in _ended)
+            _pairs.Remove(pair);
+        // Handlers may change bodies: they are called when all is settled.
+        foreach (var (a, b) in _ended)
+        {
+            a.Exit(b);
+            b.Exit(a);
+        }
+        for (var i = 0; i < _began.Count; i++)
+        {
+            var (a, b) = _began[i];
+            if (a.Owner!.IsRemoved || b.Owner!.IsRemoved)
+                continue;
+            a.Enter(b);
+            b.Enter(a);
+        }
+        _began.Clear();
+    }
+
+    private static bool Overlap(Collider a, Collider b)
+    {
+        var (first, second) = (a.Body!, b.Body!);
+        return NarrowPhase.Overlap(a, b, first.Orientation, second.Orientation, first.Position, second.Position);
+    }
+
+    /// <summary>A pooled item vanishes without telling anybody.</summary>
+    private void ForgetPairs(Body body)
+    {
+        foreach (var pair in _pairs.Keys.Where(pair => pair.Item1.Owner == body || pair.Item2.Owner == body).ToArray())
+            _pairs.Remove(pair);
+    }
+}

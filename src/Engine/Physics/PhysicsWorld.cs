@@ -1,0 +1,155 @@
+using System.Numerics;
+using Jitter2;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Physics;
+
+/// <summary>All bodies, moved on in fixed steps. The same steps give the same result everywhere.</summary>
+public sealed partial class PhysicsWorld : IRunPart, IDisposable
+{
+    private readonly List<Body> _bodies = [];
+    private readonly List<(Body Body, Contact Contact)> _contacts = [];
+    private readonly uint[] _ignored = new uint[32];
+    private World _world = new();
+    private float _due;
+
+    public PhysicsWorld() => SetUp();
+
+    public Vector3 Gravity { get => _world.Gravity.ToGame(); set => _world.Gravity = value.ToPhysics(); }
+    public float FixedStep { get; set { field = value; OnStepChanged(); } } = 0.02f;
+
+    /// <summary>A longer frame is cut to this.</summary>
+    public float MaxStep { get; set { field = value; OnStepChanged(); } } = 0.1f;
+    public int SolverIterations { get => _world.SolverIterations.Item1; set => _world.SolverIterations = (value, _world.SolverIterations.Item2); }
+    public int VelocityIterations { get => _world.SolverIterations.Item2; set => _world.SolverIterations = (_world.SolverIterations.Item1, value); }
+
+    /// <summary>Slower than this a body may fall asleep; for all that are added from now on.</summary>
+    public float SleepThreshold { get; set; } = 0.1f;
+    public IReadOnlyList<Body> Bodies => _bodies;
+    internal List<(Body Body, JVector Velocity, JVector Turn)> Moving { get; } = [];
+
+    public event Action? BeforeStep;
+    public event Action? AfterStep;
+
+    private GameHost? _host;
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        OnStepChanged();
+        host.On(FramePhase.Physics, Step);
+    }
+
+    public void EndRun()
+    {
+        _world.Dispose();
+        _world = new World();
+        _bodies.Clear();
+        _pairs.Clear();
+        (BeforeStep, AfterStep) = (null, null);
+        Array.Clear(_ignored);
+        SetUp();
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    public Body CreateBody(BodyKind kind = BodyKind.Dynamic)
+    {
+        var body = new Body(this, _world.CreateRigidBody());
+        body.Inner.DeactivationThreshold = (SleepThreshold, SleepThreshold);
+        body.Kind = kind;
+        body.Inner.BeginCollide += Note;
+        _bodies.Add(body);
+        return body;
+    }
+
+    public void IgnoreLayers(int a, int b, bool ignore = true)
+    {
+        if (ignore)
+            (_ignored[a], _ignored[b]) = (_ignored[a] | 1u << b, _ignored[b] | 1u << a);
+        else
+            (_ignored[a], _ignored[b]) = (_ignored[a] & ~(1u << b), _ignored[b] & ~(1u << a));
+    }
+
+    /// <summary>For use without a host.</summary>
+    public void Advance(float seconds)
+    {
+        for (_due += MathF.Min(seconds, MaxStep); _due >= FixedStep - 1e-6f; _due -= FixedStep)
+            Step();
+    }
+
+    public void Step()
+    {
+        BeforeStep?.Invoke();
+        for (var i = 0; i < _bodies.Count; i++)
+        {
+            if (_bodies[i].WantsToMove)
+                _bodies[i].BeginMove(FixedStep);
+        }
+        _world.Step(FixedStep, false);
+        EndMoves();
+        FindTriggers();
+        TellContacts();
+        AfterStep?.Invoke();
+    }
+
+    internal void Forget(Body body)
+    {
+        _bodies.Remove(body);
+        ForgetPairs(body);
+        _world.Remove(body.Inner);
+    }
+
+    private void SetUp()
+    {
+        _world.SolveMode = SolveMode.Deterministic;
+        _world.Gravity = new JVector(0, -9.81f, 0);
+        _world.SolverIterations = (6, 4);
+        _world.SubstepCount = 1;
+        _world.BroadPhaseFilter = new PairFilter(this);
+    }
+
+    private void OnStepChanged()
+    {
+        if (_host == null)
+            return;
+        _host.StepSeconds = FixedStep;
+        _host.Clock.LongestFrame = MaxStep;
+    }
+
+    private void EndMoves()
+    {
+        foreach (var (body, velocity, turn) in Moving)
+        {
+            if (!body.IsRemoved)
+                (body.Inner.Velocity, body.Inner.AngularVelocity) = (velocity, turn);
+        }
+        Moving.Clear();
+    }
+
+    /// <summary>In the middle of a step nothing may be changed: the news wait.</summary>
+    private void Note(Arbiter arbiter)
+    {
+        if (arbiter.Body1.Tag is not Body first || arbiter.Body2.Tag is not Body second || !(first.WantsCollisions || second.WantsCollisions))
+            return;
+        var normal = arbiter.Handle.Data.Contact0.Normal.ToGame();
+        var speed = MathF.Abs(Vector3.Dot(arbiter.Body1.Velocity.ToGame() - arbiter.Body2.Velocity.ToGame(), normal));
+        _contacts.Add((first, new Contact(second, -normal, speed)));
+        _contacts.Add((second, new Contact(first, normal, speed)));
+    }
+
+    private void TellContacts()
+    {
+        for (var i = 0; i < _contacts.Count; i++)
+        {
+            var (body, contact) = _contacts[i];
+            // Both bodies report the same touch.
+            if (body.IsRemoved || contact.Other.IsRemoved || !body.WantsCollisions || _contacts.FindIndex(0, i, entry => entry.Body == body && entry.Contact.Other == contact.Other) >= 0)
+                continue;
+            body.Tell(contact);
+        }
+        _contacts.Clear();
+    }
+}

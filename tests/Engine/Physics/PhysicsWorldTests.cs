@@ -1,0 +1,130 @@
+using System.Numerics;
+using Nelvora.Engine.Physics;
+
+namespace Nelvora.Engine.Tests.Physics;
+
+public sealed class PhysicsWorldTests : IDisposable
+{
+    private readonly PhysicsWorld _world = new() { Gravity = Vector3.Zero };
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData(ForceMode.Force, 0.02f)]
+    [InlineData(ForceMode.Acceleration, 0.04f)]
+    [InlineData(ForceMode.Impulse, 1)]
+    [InlineData(ForceMode.VelocityChange, 2)]
+    public void ForcesCountAsTheirModeSays(ForceMode mode, float speed)
+    {
+        var body = Box(Vector3.Zero);
+        body.Mass = 2;
+        body.AddForce(new Vector3(2, 0, 0), mode);
+        Assert.Equal(speed, body.Velocity.X, 4);
+    }
+
+    [Fact]
+    public void AFrozenBodyStandsStillAndGoesOnAsFastAsBefore()
+    {
+        var body = Box(Vector3.Zero);
+        body.Velocity = new Vector3(1, 0, 0);
+        body.Kind = BodyKind.Kinematic;
+        _world.Advance(0.1f);
+        Assert.Equal(0, body.Position.X);
+        var before = body.Velocity;
+        body.Kind = BodyKind.Dynamic;
+        body.Velocity = before;
+        _world.Advance(0.1f);
+        Assert.Equal(0.1f, body.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void AMoveRequestReachesItsPlaceAndTurnInOneStep()
+    {
+        var body = Box(Vector3.Zero);
+        body.MovePosition(new Vector3(0.5f, 0, 0));
+        body.MoveRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.4f));
+        _world.Advance(0.02f);
+        Assert.Equal(0.5f, body.Position.X, 0.01f);
+        Assert.Equal(MathF.Sin(0.2f), body.Rotation.Y, 0.01f);
+        _world.Advance(0.02f);
+        Assert.Equal(0.5f, body.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void ATriggerTellsEnterAndExitOfFrozenAndStandingColliders()
+    {
+        var told = new List<string>();
+        var sensor = new Collider(new ColliderShape.Capsule(1, 2)) { IsTrigger = true };
+        var probe = _world.CreateBody(BodyKind.Kinematic).Add(sensor);
+        var frozen = Box(new Vector3(5, 0, 0));
+        frozen.Kind = BodyKind.Kinematic;
+        var wall = _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(Vector3.One)) { Tag = "wall" });
+        wall.Position = new Vector3(10, 0, 0);
+        frozen.Colliders[0].Tag = "frozen";
+        sensor.TriggerEnter += other => told.Add($"+{other.Tag}");
+        sensor.TriggerExit += other => told.Add($"-{other.Tag}");
+        foreach (var x in new[] { 0f, 4, 5, 9, 9, 20 })
+        {
+            probe.Position = new Vector3(x, 0, 0);
+            _world.Advance(0.02f);
+        }
+        Assert.Equal(["+frozen", "-frozen", "+wall", "-wall"], told);
+    }
+
+    [Fact]
+    public void CastsFindTheSurfaceThatTheMaskAllows()
+    {
+        var near = Box(new Vector3(0, 0, 5));
+        near.Colliders[0].Layer = 3;
+        var far = Box(new Vector3(0, 0, 10));
+        _world.Advance(0.02f);
+        Assert.True(_world.Raycast(Vector3.Zero, Vector3.UnitZ, 100, out var hit));
+        Assert.Equal((near, 4.5f, -1), (hit.Collider.Owner, MathF.Round(hit.Distance, 2), hit.Normal.Z));
+        Assert.True(_world.SphereCast(Vector3.Zero, 0.5f, Vector3.UnitZ, 100, out hit, ~(1u << 3)));
+        Assert.Equal((far, 9f), (hit.Collider.Owner, MathF.Round(hit.Distance, 2)));
+        Assert.False(_world.Raycast(Vector3.Zero, Vector3.UnitZ, 4, out _));
+        var buffer = new Collider[4];
+        Assert.Equal(1, _world.OverlapSphere(new Vector3(0, 0, 7), 2, buffer));
+        Assert.Equal(new Vector3(0, 0, 5.5f), near.Colliders[0].ClosestPoint(new Vector3(0, 0, 7)));
+    }
+
+    [Fact]
+    public void AnUnevenBodyKeepsItsOriginWhereItWasPut()
+    {
+        var body = _world.CreateBody().Add(
+            new Collider(new ColliderShape.Box(Vector3.One)), new Collider(new ColliderShape.Box(Vector3.One), new Vector3(2, 0, 0)));
+        body.Position = new Vector3(1, 2, 3);
+        body.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
+        Assert.True(Vector3.Distance(new Vector3(1, 2, 3), body.Position) < 1e-4f);
+        Assert.True(Vector3.Distance(new Vector3(1, 2, 2), body.WorldBounds.Center) < 1e-3f);
+    }
+
+    private Body Box(Vector3 place)
+    {
+        var body = _world.CreateBody().Add(new Collider(new ColliderShape.Box(Vector3.One)));
+        body.Position = place;
+        return body;
+    }
+}
+
+public sealed class BodyViewTests : IDisposable
+{
+    private readonly Nelvora.Engine.Hosting.GameHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void TheObjectFollowsItsBodyAndTheBodyAMovedObject()
+    {
+        var ball = _host.World.Add(new Nelvora.Engine.Scenes.SceneObject("ball"));
+        var view = ball.Add(new BodyView(body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
+        _host.Run(0.5f);
+        Assert.Equal(-9.81f / 8, ball.Transform.Position.Y, 0.15f);
+        ball.Transform.Position = new Vector3(3, 10, 0);
+        _host.Run(0.02f);
+        Assert.Equal(3, view.Body.Position.X);
+        Assert.Equal(10, view.Body.Position.Y, 0.3f);
+        ball.DestroyNow();
+        Assert.Empty(_host.Part<PhysicsWorld>().Bodies);
+    }
+}
