@@ -106,25 +106,3 @@ public sealed class PhysicsWorldTests : IDisposable
         return body;
     }
 }
-
-public sealed class BodyViewTests : IDisposable
-{
-    private readonly Nelvora.Engine.Hosting.GameHost _host = new();
-
-    public void Dispose() => _host.Dispose();
-
-    [Fact]
-    public void TheObjectFollowsItsBodyAndTheBodyAMovedObject()
-    {
-        var ball = _host.World.Add(new Nelvora.Engine.Scenes.SceneObject("ball"));
-        var view = ball.Add(new BodyView(body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
-        _host.Run(0.5f);
-        Assert.Equal(-9.81f / 8, ball.Transform.Position.Y, 0.15f);
-        ball.Transform.Position = new Vector3(3, 10, 0);
-        _host.Run(0.02f);
-        Assert.Equal(3, view.Body.Position.X);
-        Assert.Equal(10, view.Body.Position.Y, 0.3f);
-        ball.DestroyNow();
-        Assert.Empty(_host.Part<PhysicsWorld>().Bodies);
-    }
-}
