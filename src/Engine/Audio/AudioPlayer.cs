@@ -1,0 +1,102 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Nelvora.Engine.Hosting;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Audio;
+
+/// <summary>Mixes all voices. Without a sound card they run on unheard, on the game's clock.</summary>
+public sealed class AudioPlayer : IRunPart, IDisposable
+{
+    private const int MostVoices = 48;
+
+    private static AudioPlayer? _heard;
+    private readonly Lock _lock = new();
+    private readonly List<Voice> _voices = [];
+    private readonly float[] _silence = new float[SoundClip.Rate / 5 * 2];
+    private AudioStream _stream;
+
+    public float MasterVolume { get; set; } = 1;
+    public bool HasDevice { get; private set; }
+    public int VoiceCount { get { lock (_lock) return _voices.Count; } }
+
+    public void Attach(GameHost host)
+    {
+        if (host.Window != null)
+            OpenDevice();
+        host.On(FramePhase.EachFrame, () => RunUnheard(host.Clock.UnscaledDelta));
+    }
+
+    public Voice Play(SoundClip clip, float volume = 1, float pitch = 1, bool loops = false)
+    {
+        var voice = new Voice(clip, _lock) { Volume = volume, Pitch = pitch, Loops = loops };
+        voice.Begin();
+        lock (_lock)
+        {
+            // Too many at once are noise: the oldest short one makes room.
+            if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)
+                _voices.Remove(oldest);
+            _voices.Add(voice);
+        }
+        return voice;
+    }
+
+    public void EndRun()
+    {
+        lock (_lock)
+            _voices.Clear();
+        MasterVolume = 1;
+    }
+
+    public void Dispose()
+    {
+        if (!HasDevice)
+            return;
+        _heard = null;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        HasDevice = false;
+    }
+
+    internal void Mix(Span<float> target)
+    {
+        target.Clear();
+        lock (_lock)
+        {
+            foreach (var voice in _voices)
+                voice.MixInto(target, MasterVolume);
+            _voices.RemoveAll(static voice => voice.HasEnded);
+        }
+        // Loud moments bend instead of crackling.
+        for (var i = 0; i < target.Length; i++)
+            target[i] = MathF.Abs(target[i]) < 0.5f ? target[i] : MathF.Sign(target[i]) * (0.5f + 0.5f * MathF.Tanh((MathF.Abs(target[i]) - 0.5f) * 2));
+    }
+
+    private unsafe void OpenDevice()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        HasDevice = true;
+        _heard = this;
+        _stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Fill(void* buffer, uint frames)
+    {
+        var target = new Span<float>(buffer, (int)frames * 2);
+        if (_heard is { } player)
+            player.Mix(target);
+        else
+            target.Clear();
+    }
+
+    private void RunUnheard(float seconds)
+    {
+        if (!HasDevice)
+            Mix(_silence.AsSpan(0, Math.Min((int)(seconds * SoundClip.Rate) * 2, _silence.Length)));
+    }
+}

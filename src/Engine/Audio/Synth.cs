@@ -1,0 +1,77 @@
+namespace Nelvora.Engine.Audio;
+
+/// <summary>Renders notes into a clip. It takes a while: for the pool, and once.</summary>
+public sealed class Synth(float seconds)
+{
+    private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
+
+    /// <summary>What is still ringing at the end begins the loop, so that nobody hears the seam.</summary>
+    public bool WrapsAround { get; init; }
+
+    /// <summary>A note by its number on the keyboard: 69 is the A of 440 Hz. Pan from -1, left, to 1.</summary>
+    public Synth Note(Instrument instrument, float key, float start, float length, float volume = 0.5f, float pan = 0) =>
+        Tone(instrument, 440 * MathF.Pow(2, (key - 69) / 12), start, length, volume, pan);
+
+    public Synth Tone(Instrument instrument, float frequency, float start, float length, float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
+    {
+        var first = (int)(start * SoundClip.Rate);
+        var count = (int)((length + 1.6f) * SoundClip.Rate);
+        var (left, right) = (volume * MathF.Min(1 - pan, 1), volume * MathF.Min(1 + pan, 1));
+        var phase = 0.0;
+        for (var i = 0; i < count; i++)
+        {
+            var time = i / (float)SoundClip.Rate;
+            // A bent tone keeps its phase: the instrument is asked at the time that gives the same turn.
+            phase += bend == null ? 1.0 / SoundClip.Rate : bend(time) / SoundClip.Rate;
+            var value = bend == null ? instrument(frequency, time, length) : instrument(frequency, (float)phase, length) * Bounded(time, length);
+            Add(first + i, value * left, value * right);
+        }
+        return this;
+    }
+
+    /// <summary>Repeats of everything so far, each softer and on the other side.</summary>
+    public Synth Echo(float delay, float share)
+    {
+        var shift = (int)(delay * SoundClip.Rate) * 2;
+        for (var i = shift; i < _samples.Length; i += 2)
+        {
+            _samples[i] += _samples[i - shift + 1] * share;
+            _samples[i + 1] += _samples[i - shift] * share;
+        }
+        return this;
+    }
+
+    public SoundClip ToClip(string name, float loudest = 0.8f)
+    {
+        var peak = 0.001f;
+        foreach (var sample in _samples)
+            peak = MathF.Max(peak, MathF.Abs(sample));
+        for (var i = 0; i < _samples.Length; i++)
+            _samples[i] *= loudest / peak;
+        if (!WrapsAround)
+            FadeEnd();
+        return new SoundClip(name, _samples);
+    }
+
+    private static float Bounded(float time, float length) => time < length ? 1 : MathF.Max(1 - (time - length) * 12, 0);
+
+    private void Add(int frame, float left, float right)
+    {
+        var index = frame * 2;
+        if (index >= _samples.Length)
+        {
+            if (!WrapsAround)
+                return;
+            index %= _samples.Length;
+        }
+        _samples[index] += left;
+        _samples[index + 1] += right;
+    }
+
+    private void FadeEnd()
+    {
+        var length = Math.Min(SoundClip.Rate / 50 * 2, _samples.Length);
+        for (var i = 0; i < length; i++)
+            _samples[_samples.Length - 1 - i] *= i / (float)length;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Nelvora.Engine.Audio;
+
+/// <summary>One playing of a clip.</summary>
+public sealed class Voice
+{
+    private readonly Lock _lock;
+    private double _frame;
+    private float _heard, _goal = 1, _fade = 1, _fadePerFrame;
+    private bool _stopsAfterFade;
+
+    internal Voice(SoundClip clip, Lock mixer) => (Clip, _lock) = (clip, mixer);
+
+    public SoundClip Clip { get; }
+    public float Volume { get; set; } = 1;
+
+    /// <summary>2 is an octave higher, and twice as fast.</summary>
+    public float Pitch { get; set; } = 1;
+    public bool Loops { get; set; }
+    public bool IsPaused { get; private set; }
+    public bool HasEnded { get; private set; }
+    public bool IsPlaying => !HasEnded && !IsPaused;
+
+    /// <summary>Seconds from the clip's start.</summary>
+    public float Position
+    {
+        get { lock (_lock) return (float)(_frame / SoundClip.Rate); }
+        set { lock (_lock) _frame = Math.Clamp(value, 0, Clip.Seconds) * SoundClip.Rate; }
+    }
+
+    /// <summary>Stands still in its place; what comes before and after joins without a click.</summary>
+    public void Pause() => IsPaused = true;
+    public void Resume() => IsPaused = false;
+    public void Stop() => FadeTo(0, 0.01f, stop: true);
+
+    /// <summary>On top of <see cref="Volume"/>.</summary>
+    public void FadeTo(float share, float seconds, bool stop = false)
+    {
+        lock (_lock)
+        {
+            (_goal, _stopsAfterFade) = (share, stop);
+            _fadePerFrame = MathF.Abs(share - _fade) / MathF.Max(seconds * SoundClip.Rate, 1);
+            if (stop && IsPaused)
+                HasEnded = true;
+        }
+    }
+
+    /// <summary>Adds this voice to what is heard.</summary>
+    internal void MixInto(Span<float> target, float master)
+    {
+        var samples = Clip.Samples;
+        var wanted = IsPaused ? 0 : Volume * master;
+        if (IsPaused && _heard < 0.001f)
+            return;
+        for (var i = 0; i < target.Length && !HasEnded; i += 2)
+        {
+            _heard += (wanted - _heard) * 0.01f;
+            Fade();
+            var frame = (int)_frame;
+            var next = frame + 1 < Clip.Frames ? frame + 1 : Loops ? 0 : frame;
+            var share = (float)(_frame - frame);
+            var loudness = _heard * _fade;
+            target[i] += (samples[frame * 2] * (1 - share) + samples[next * 2] * share) * loudness;
+            target[i + 1] += (samples[frame * 2 + 1] * (1 - share) + samples[next * 2 + 1] * share) * loudness;
+            _frame += Pitch;
+            if (_frame >= Clip.Frames && Loops)
+                _frame %= Clip.Frames;
+            HasEnded |= _frame >= Clip.Frames;
+        }
+    }
+
+    private void Fade()
+    {
+        if (_fade == _goal)
+            return;
+        _fade = _fade < _goal ? MathF.Min(_fade + _fadePerFrame, _goal) : MathF.Max(_fade - _fadePerFrame, _goal);
+        HasEnded |= _fade == _goal && _stopsAfterFade;
+    }
+
+    internal void Begin() => _heard = Volume;
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Nelvora.Engine.Devices;
+
+/// <summary>Facts of the machine. They live as long as the process.</summary>
+public sealed record DeviceInfo
+{
+    public static DeviceInfo Current { get; set; } = new();
+
+    public string Model { get; init; } = RuntimeInformation.OSArchitecture.ToString();
+    public string Brand { get; init; } = "Desktop";
+    public string Manufacturer { get; init; } = "Desktop";
+    public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
+    public int MemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public int Processors { get; init; } = Environment.ProcessorCount;
+
+    /// <summary>Two letters, from the system's setting; English where there is none.</summary>
+    public string Language { get; init; } = FromLocale(0) ?? "en";
+    public string Region { get; init; } = FromLocale(1) ?? "US";
+    public float ScreenDpi { get; init; } = 96;
+
+    private static string? FromLocale(int part)
+    {
+        // The game itself runs without a culture, so the environment is asked.
+        var locale = Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? CultureInfo.InstalledUICulture.Name;
+        var parts = locale.Split('.')[0].Split('_', '-');
+        return parts.Length > part && parts[part].Length == 2 ? part == 0 ? parts[0].ToLowerInvariant() : parts[1].ToUpperInvariant() : null;
+    }
+}

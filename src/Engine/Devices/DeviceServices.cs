@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using System.Net.NetworkInformation;
+using Nelvora.Engine.Hosting;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Devices;
+
+public enum Reachability { None, Cellular, LocalNetwork }
+
+/// <summary>Short pulses that the player feels.</summary>
+public interface IHaptics
+{
+    bool IsSupported { get; }
+    void Play(float amplitude, float frequency, float seconds);
+}
+
+/// <summary>A desktop can't shake: each pulse is noted, so that it can be seen what a phone would do.</summary>
+public sealed class LoggedHaptics : IHaptics
+{
+    private const int Kept = 200;
+    private readonly Queue<(float Amplitude, float Frequency, float Seconds)> _played = new();
+
+    public bool IsSupported => false;
+    public IReadOnlyCollection<(float Amplitude, float Frequency, float Seconds)> Played => _played;
+
+    public void Play(float amplitude, float frequency, float seconds)
+    {
+        if (_played.Count == Kept)
+            _played.Dequeue();
+        _played.Enqueue((amplitude, frequency, seconds));
+    }
+}
+
+/// <summary>What the device does for the game beside drawing and sound.</summary>
+public sealed class DeviceServices : IHostPart
+{
+    private string _clipboard = "";
+    private bool _hasWindow;
+
+    public IHaptics Haptics { get; set; } = new LoggedHaptics();
+
+    /// <summary>Whether any network is up; whether the backend answers is another question.</summary>
+    public Reachability Reachability => ForcedReachability ?? (NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
+    public Reachability? ForcedReachability { get; set; }
+
+    /// <summary>The last address that was opened.</summary>
+    public Uri? Opened { get; private set; }
+
+    public string Clipboard
+    {
+        get => _hasWindow ? Raylib.GetClipboardText_() : _clipboard;
+        set
+        {
+            _clipboard = value;
+            if (_hasWindow)
+                Raylib.SetClipboardText(value);
+        }
+    }
+
+    public void Attach(GameHost host) => _hasWindow = host.Window != null;
+
+    /// <summary>Opens a page in the player's browser: http and https only, anything else is refused.</summary>
+    public bool OpenUrl(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
+            return false;
+        Opened = url;
+        if (!_hasWindow)
+            return true;
+        try
+        {
+            var browser = OperatingSystem.IsWindows() ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
+                : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } };
+            using var started = Process.Start(browser);
+            return started != null;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+}

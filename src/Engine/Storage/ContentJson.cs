@@ -1,0 +1,47 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+using Newtonsoft.Json.Serialization;
+
+namespace Nelvora.Engine.Storage;
+
+/// <summary>Reads the game's own content strictly: what is missing or misspelt is told with file, key and line.</summary>
+public static class ContentJson
+{
+    private static readonly JsonSerializerSettings Strict = new()
+    {
+        ContractResolver = new RequiredMembers { NamingStrategy = new CamelCaseNamingStrategy() },
+        MissingMemberHandling = MissingMemberHandling.Error,
+        Converters = { new StringEnumConverter() },
+    };
+
+    public static T Read<T>(string file)
+    {
+        if (!File.Exists(file))
+            throw new BadInputException($"the content file {file} is missing");
+        return Parse<T>(File.ReadAllText(file), file);
+    }
+
+    public static T Parse<T>(string json, string source)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(json, Strict) ?? throw new BadInputException($"{source} is empty");
+        }
+        catch (JsonException error)
+        {
+            throw new BadInputException($"{source}: {error.Message}", error);
+        }
+    }
+
+    /// <summary>The library alone ignores that a member is required.</summary>
+    private sealed class RequiredMembers : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(System.Reflection.MemberInfo member, MemberSerialization mode)
+        {
+            var property = base.CreateProperty(member, mode);
+            if (member.IsDefined(typeof(System.Runtime.CompilerServices.RequiredMemberAttribute), inherit: true))
+                property.Required = Required.Always;
+            return property;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Storage;
+
+/// <summary>
+/// What is shipped with the game, by path without ending, and by type. Nothing comes back where either doesn't fit.
+/// One object serves all who name it; who wants to change it copies it.
+/// </summary>
+public sealed class ContentResources : IHostPart
+{
+    private readonly ConcurrentDictionary<(string, Type), object> _loaded = new();
+    private readonly Dictionary<Type, (string Ending, Func<string, string, object> Read)> _readers = [];
+    private GameHost _host = null!;
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        _readers.Add(typeof(string), (".txt", static (_, file) => File.ReadAllText(file)));
+        _readers.Add(typeof(byte[]), (".bytes", static (_, file) => File.ReadAllBytes(file)));
+        _readers.Add(typeof(Sprite), (".svg", (path, file) => host.Part<SpriteAtlas>().BakeSvg(path, File.ReadAllText(file), 100)));
+    }
+
+    /// <summary>Records and data assets are JSON files; other types are told here.</summary>
+    public void AddReader<T>(string ending, Func<string, string, T> read) where T : class =>
+        _readers[typeof(T)] = (ending, read);
+
+    public T? Load<T>(string path) where T : class
+    {
+        if (_loaded.TryGetValue((path, typeof(T)), out var known))
+            return (T)known;
+        if (FileOf(path, EndingOf(typeof(T))) is not { } file)
+            return null;
+        var made = _readers.TryGetValue(typeof(T), out var reader) ? (T)reader.Read(path, file) : ContentJson.Read<T>(file);
+        return (T)_loaded.GetOrAdd((path, typeof(T)), made);
+    }
+
+    /// <summary>Reads on the pool; pictures, which belong to the game's thread, at its next turn.</summary>
+    public async Task<T?> LoadAsync<T>(string path) where T : class
+    {
+        if (typeof(T) == typeof(Sprite))
+        {
+            await Wait.NextFrame();
+            return Load<T>(path);
+        }
+        return await Task.Run(() => Load<T>(path));
+    }
+
+    public void Release(string path, Type type) => _loaded.TryRemove((path, type), out _);
+
+    private string EndingOf(Type type) => _readers.TryGetValue(type, out var reader) ? reader.Ending : ".json";
+
+    /// <summary>A path must not lead out of the content.</summary>
+    private string? FileOf(string path, string ending)
+    {
+        var root = Path.GetFullPath(_host.Part<GameFolders>().Content);
+        var file = Path.GetFullPath(Path.Combine(root, path + ending));
+        return file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(file) ? file : null;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Nelvora.Engine.Storage;
+
+/// <summary>Small values by key, all in one file that only its owner can read.</summary>
+public sealed class Preferences(string file)
+{
+    private readonly Lock _lock = new();
+    private readonly Dictionary<string, string> _values = Read(file);
+    private bool _isChanged;
+
+    public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
+    public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
+    public int GetInt(string key, int fallback = 0) => int.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+    public float GetFloat(string key, float fallback = 0) => float.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+
+    public void Set(string key, string value)
+    {
+        lock (_lock)
+        {
+            if (_values.TryGetValue(key, out var known) && known == value)
+                return;
+            _values[key] = value;
+            _isChanged = true;
+        }
+    }
+
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public void Delete(string key) { lock (_lock) _isChanged |= _values.Remove(key); }
+
+    public void DeleteAll()
+    {
+        lock (_lock)
+        {
+            _isChanged |= _values.Count > 0;
+            _values.Clear();
+        }
+    }
+
+    /// <summary>Writes what has changed. It stays owed when the disk refuses.</summary>
+    public void Flush()
+    {
+        lock (_lock)
+        {
+            if (!_isChanged)
+                return;
+            AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
+            _isChanged = false;
+        }
+    }
+
+    /// <summary>A broken file is kept beside the new one instead of being lost.</summary>
+    private static Dictionary<string, string> Read(string file)
+    {
+        if (!File.Exists(file))
+            return [];
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+        }
+        catch (JsonException)
+        {
+            File.Move(file, file + ".broken", overwrite: true);
+            Log.Warning($"the preferences were broken; they are kept as {Path.GetFileName(file)}.broken");
+            return [];
+        }
+    }
+}

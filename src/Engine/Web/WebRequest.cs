@@ -1,0 +1,115 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Nelvora.Engine.Web;
+
+public enum WebOutcome
+{
+    Success,
+    /// <summary>Nobody answered.</summary>
+    ConnectionError,
+    /// <summary>The server answered with an error status.</summary>
+    HttpError,
+    TimedOut,
+    /// <summary>The answer could not be stored.</summary>
+    StorageError,
+}
+
+public sealed record WebResult(WebOutcome Outcome, int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers, string Error = "")
+{
+    public bool IsSuccess => Outcome == WebOutcome.Success;
+    public string Text => System.Text.Encoding.UTF8.GetString(Body);
+}
+
+/// <summary>One call over the network. Failing is a result, not an exception.</summary>
+public sealed class WebRequest(string method, Uri url)
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+    })
+    { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
+    public Dictionary<string, string> Headers { get; } = [];
+    public byte[]? Body { get; init; }
+
+    /// <summary>For the whole call; nothing means no limit.</summary>
+    public TimeSpan? Timeout { get; init; }
+
+    /// <summary>The answer goes there instead of into memory, and only when it is whole.</summary>
+    public string? TargetFile { get; init; }
+
+    /// <summary>From 0 to 1; stays 0 until the length is known.</summary>
+    public float Progress { get; private set; }
+
+    public async Task<WebResult> Send(CancellationToken token = default)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        if (Timeout is { } time)
+            limit.CancelAfter(time);
+        try
+        {
+            using var message = Message();
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+            return await Read(answer, limit.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException) when (!token.IsCancellationRequested)
+        {
+            return Failed(WebOutcome.TimedOut, "the request has timed out");
+        }
+        catch (Exception error) when (error is HttpRequestException or HttpIOException)
+        {
+            return Failed(WebOutcome.ConnectionError, error.Message);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return Failed(WebOutcome.StorageError, error.Message);
+        }
+    }
+
+    private static WebResult Failed(WebOutcome outcome, string error) => new(outcome, 0, [], new Dictionary<string, string>(), error);
+
+    private HttpRequestMessage Message()
+    {
+        var message = new HttpRequestMessage(new HttpMethod(method), url);
+        if (Body != null)
+            message.Content = new ByteArrayContent(Body);
+        foreach (var (name, value) in Headers)
+        {
+            if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
+                (message.Content ??= new ByteArrayContent([])).Headers.ContentType = MediaTypeHeaderValue.Parse(value);
+            else
+                message.Headers.TryAddWithoutValidation(name, value);
+        }
+        return message;
+    }
+
+    private async Task<WebResult> Read(HttpResponseMessage answer, CancellationToken token)
+    {
+        var headers = answer.Headers.Concat(answer.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase);
+        var toFile = TargetFile != null && answer.IsSuccessStatusCode;
+        await using Stream target = toFile ? File.Create(TargetFile + ".part") : new MemoryStream();
+        await Copy(answer, target, token).ConfigureAwait(false);
+        var body = target is MemoryStream memory ? memory.ToArray() : [];
+        await target.DisposeAsync().ConfigureAwait(false);
+        if (toFile)
+            File.Move(TargetFile + ".part", TargetFile!, overwrite: true);
+        Progress = 1;
+        var outcome = answer.IsSuccessStatusCode ? WebOutcome.Success : WebOutcome.HttpError;
+        return new WebResult(outcome, (int)answer.StatusCode, body, headers, answer.IsSuccessStatusCode ? "" : $"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+    }
+
+    private async Task Copy(HttpResponseMessage answer, Stream target, CancellationToken token)
+    {
+        await using var source = await answer.Content.ReadAsStreamAsync(token).ConfigureAwait(false);
+        var (buffer, done, length) = (new byte[16384], 0L, answer.Content.Headers.ContentLength ?? 0);
+        for (int read; (read = await source.ReadAsync(buffer, token).ConfigureAwait(false)) > 0;)
+        {
+            await target.WriteAsync(buffer.AsMemory(0, read), token).ConfigureAwait(false);
+            done += read;
+            Progress = length > 0 ? done / (float)length : 0;
+        }
+    }
+}

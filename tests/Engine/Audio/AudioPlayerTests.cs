@@ -1,0 +1,44 @@
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Tests.Audio;
+
+public sealed class AudioPlayerTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly AudioPlayer _player;
+    private readonly SoundClip _second = new("second", [.. Enumerable.Repeat(0.5f, SoundClip.Rate * 2)]);
+
+    public AudioPlayerTests() => _player = _host.Part<AudioPlayer>();
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void WithoutASoundCardSoundsRunOnTheGamesClock()
+    {
+        var (once, loop, high) = (_player.Play(_second), _player.Play(_second, loops: true), _player.Play(_second, pitch: 2));
+        _host.Run(0.75f);
+        Assert.Equal((0.75f, true), (MathF.Round(once.Position, 2), high.HasEnded));
+        loop.Pause();
+        _host.Run(1);
+        Assert.Equal((true, false), (once.HasEnded, loop.HasEnded));
+        Assert.Equal(0.75f, loop.Position, 0.03f);
+        loop.Resume();
+        _host.Run(0.5f);
+        Assert.Equal(0.25f, loop.Position, 0.04f);
+    }
+
+    [Fact]
+    public void AFadeEndsTheVoiceAndTheMasterSilencesAll()
+    {
+        var voice = _player.Play(_second, loops: true);
+        var heard = new float[2000];
+        _player.Mix(heard);
+        Assert.Equal(0.5f, heard[1999], 0.01f);
+        _player.MasterVolume = 0;
+        _player.Mix(heard);
+        Assert.Equal(0, heard[1999], 0.01f);
+        voice.FadeTo(0, 0.3f, stop: true);
+        _host.Run(0.5f);
+        Assert.Equal((true, 0), (voice.HasEnded, _player.VoiceCount));
+    }
+}

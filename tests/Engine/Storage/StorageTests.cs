@@ -1,0 +1,79 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Engine.Tests.Storage;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void PreferencesComeBackAndOnlyTheirOwnerCanReadThem()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        var first = new Preferences(file);
+        first.Set("name", "Mimi");
+        first.Set("volume", 0.25f);
+        Assert.False(File.Exists(file));
+        first.Flush();
+
+        var second = new Preferences(file);
+        Assert.Equal(("Mimi", 0.25f, 7), (second.Get("name"), second.GetFloat("volume"), second.GetInt("coins", 7)));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
+    public void BrokenPreferencesAreKeptAside()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        File.WriteAllText(file, "{\"coins\":");
+        Assert.Equal("", new Preferences(file).Get("coins"));
+        Assert.Equal("{\"coins\":", File.ReadAllText(file + ".broken"));
+    }
+
+    [Theory]
+    [InlineData("{\"title\":\"a\"}", "size")]
+    [InlineData("{\"title\":\"a\",\"size\":1,\"colour\":2}", "colour")]
+    [InlineData("{\"title\":\"a\",\"size\":\"x\"}", "size")]
+    public void BadContentNamesTheFileAndTheKey(string json, string key)
+    {
+        File.WriteAllText(Path.Combine(_folder, "card.json"), json);
+        using var host = new GameHost();
+        host.Part<GameFolders>().Content = _folder;
+        var error = Assert.Throws<BadInputException>(() => host.Part<ContentResources>().Load<Card>("card"));
+        Assert.Contains("card.json", error.Message);
+        Assert.Contains(key, error.Message);
+    }
+
+    [Fact]
+    public void OneObjectServesAllAndNothingComesFromOutside()
+    {
+        using var host = new GameHost();
+        var content = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
+        host.Part<GameFolders>().Content = content;
+        File.WriteAllText(Path.Combine(_folder, "secret.txt"), "");
+        File.WriteAllText(Path.Combine(content, "card.json"), "{\"title\":\"a\",\"size\":1}");
+        var resources = host.Part<ContentResources>();
+        Assert.Same(resources.Load<Card>("card"), resources.Load<Card>("card"));
+        Assert.Null(resources.Load<string>("card"));
+        Assert.Null(resources.Load<string>("../secret"));
+    }
+
+    [Fact]
+    public void AFolderThatCannotBeWrittenIsToldInOneLine()
+    {
+        var file = Path.Combine(_folder, "file");
+        File.WriteAllText(file, "");
+        var error = Assert.Throws<BadInputException>(() => new GameFolders().Use(file));
+        Assert.Contains("can't be written", error.Message);
+    }
+
+    private sealed record Card
+    {
+        public required string Title { get; init; }
+        public required int Size { get; init; }
+    }
+}

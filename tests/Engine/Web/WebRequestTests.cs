@@ -1,0 +1,70 @@
+using System.Net;
+using System.Text;
+using Nelvora.Engine.Web;
+using WebRequest = Nelvora.Engine.Web.WebRequest;
+
+namespace Nelvora.Engine.Tests.Web;
+
+public sealed class WebRequestTests : IDisposable
+{
+    private readonly HttpListener _server = new();
+    private readonly Uri _address;
+
+    public WebRequestTests()
+    {
+        using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            _address = new Uri($"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/");
+        }
+        _server.Prefixes.Add(_address.AbsoluteUri);
+        _server.Start();
+        _ = Serve();
+    }
+
+    public void Dispose() => _server.Close();
+
+    [Theory]
+    [InlineData("hello", WebOutcome.Success, 200, "GET hello")]
+    [InlineData("moved", WebOutcome.Success, 200, "GET hello")]
+    [InlineData("missing", WebOutcome.HttpError, 404, "GET missing")]
+    [InlineData("slow", WebOutcome.TimedOut, 0, "")]
+    public async Task EachEndIsToldAsAResult(string path, WebOutcome outcome, int status, string text)
+    {
+        var result = await new WebRequest("GET", new Uri(_address, path)) { Timeout = TimeSpan.FromSeconds(path == "slow" ? 0.2 : 20) }.Send();
+        Assert.Equal((outcome, status, text), (result.Outcome, result.Status, result.Text));
+    }
+
+    [Fact]
+    public async Task NobodyThereIsAConnectionError() =>
+        Assert.Equal(WebOutcome.ConnectionError, (await new WebRequest("GET", new Uri("http://127.0.0.1:1/")).Send()).Outcome);
+
+    [Fact]
+    public async Task AFileAppearsOnlyWhenItIsWhole()
+    {
+        var file = Path.GetTempFileName();
+        File.Delete(file);
+        Assert.False((await new WebRequest("GET", new Uri(_address, "missing")) { TargetFile = file }.Send()).IsSuccess);
+        Assert.False(File.Exists(file));
+        var request = new WebRequest("POST", new Uri(_address, "hello")) { TargetFile = file, Body = [1], Headers = { ["Content-Type"] = "application/json" } };
+        Assert.True((await request.Send()).IsSuccess);
+        Assert.Equal(("POST hello", 1f), (File.ReadAllText(file), request.Progress));
+        File.Delete(file);
+    }
+
+    private async Task Serve()
+    {
+        while (_server.IsListening)
+        {
+            var context = await _server.GetContextAsync();
+            var path = context.Request.Url!.AbsolutePath[1..];
+            if (path == "slow")
+                continue;
+            context.Response.StatusCode = path switch { "missing" => 404, "moved" => 302, _ => 200 };
+            if (path == "moved")
+                context.Response.RedirectLocation = "/hello";
+            await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($"{context.Request.HttpMethod} {path}"));
+            context.Response.Close();
+        }
+    }
+}
