@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>What a machine can afford.</summary>
+public sealed record BoardQuality
+{
+    /// <summary>For drawing without a graphics card: the shadow map is kept as long as possible.</summary>
+    public static readonly BoardQuality Software = new() { ShadowSize = 1024, ShadowsEverySeconds = 0.5f };
+    public static readonly BoardQuality Full = new() { ShadowSize = 2048, ShadowsEverySeconds = 0 };
+
+    /// <summary>Its width; it is twice as high.</summary>
+    public required int ShadowSize { get; init; }
+    public required float ShadowsEverySeconds { get; init; }
+}
+
+/// <summary>The light and the colours around the items.</summary>
+public sealed record BoardLook
+{
+    public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.46f, 1, -0.38f));
+    public Color GrassDark { get; init; } = Color.Hex("79C653");
+    public Color GrassLight { get; init; } = Color.Hex("87D15B");
+    public Color HoleTop { get; init; } = Color.Hex("7854CC");
+    public Color HoleDeep { get; init; } = Color.Hex("130B33");
+    public Color Water { get; init; } = Color.Hex("1AA8DB");
+    public Color WaterLight { get; init; } = Color.Hex("2BC7E6");
+    public float CheckSize { get; init; } = 2.87f;
+}

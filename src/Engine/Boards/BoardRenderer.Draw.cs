@@ -1,0 +1,182 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Boards;
+
+public sealed partial class BoardRenderer
+{
+    private const float WaterHeight = -1.25f;
+
+    private readonly List<GpuMesh> _gpuFloor = [];
+    private readonly List<Instance> _blobs = [];
+    private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
+    private BoardGpu? _gpu;
+    private bool _isFloorNew;
+
+    public void Dispose()
+    {
+        foreach (var shape in _shapes)
+            shape.Gpu?.Dispose();
+        foreach (var mesh in _gpuFloor)
+            mesh.Dispose();
+        _gpu?.Dispose();
+    }
+
+    private void Draw()
+    {
+        if (!IsShown || _host.Window is not { } window)
+            return;
+        DrawTo(window.Size);
+    }
+
+    /// <summary>Draws into whatever is the target now.</summary>
+    public void DrawTo(Vector2 size)
+    {
+        Camera.Screen = size;
+        _gpu ??= new BoardGpu();
+        DrawCalls = 0;
+        Rlgl.DrawRenderBatchActive();
+        UploadFloor();
+        var view = Camera.ViewProjection;
+        RefreshShadows();
+        Collect(new Frustum(view));
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        // Seen in a world whose z points away, front faces run clockwise.
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(0);
+        Rlgl.DisableColorBlend();
+        DrawGround(view);
+        DrawBlobs(view);
+        DrawItems(view);
+        Rlgl.SetCullFace(1);
+        Rlgl.EnableColorBlend();
+        Rlgl.DisableDepthTest();
+        Rlgl.ActiveTextureSlot(1);
+        Rlgl.DisableTexture();
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.DisableShader();
+    }
+
+    private void DrawGround(Matrix4x4 view)
+    {
+        var gpu = _gpu!;
+        Begin(gpu.Floor, view);
+        gpu.Floor.Set("grassDark", Look.GrassDark);
+        gpu.Floor.Set("grassLight", Look.GrassLight);
+        gpu.Floor.Set("check", Look.CheckSize);
+        foreach (var mesh in _gpuFloor)
+            Draw(mesh, _one);
+        Begin(gpu.Water, view);
+        gpu.Water.Set("water", Look.Water);
+        gpu.Water.Set("waterLight", Look.WaterLight);
+        gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(90, 1, 90) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        if (!ShowsHole || HoleRadius <= 0)
+            return;
+        var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
+        Begin(gpu.Hole, view);
+        gpu.Hole.Set("holeTop", Look.HoleTop);
+        Draw(gpu.Tube, [new Instance(place, Color.White)]);
+        Begin(gpu.Rim, view);
+        gpu.Rim.Set("gauge", Gauge);
+        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, 0.02f, 0), Color.White)]);
+    }
+
+    private void DrawItems(Matrix4x4 view)
+    {
+        Begin(_gpu!.Items, view);
+        foreach (var shape in _shapes)
+        {
+            if (shape.Instances.Count > 0)
+                Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), CollectionsMarshal.AsSpan(shape.Instances));
+        }
+    }
+
+    private void DrawBlobs(Matrix4x4 view)
+    {
+        if (_blobs.Count == 0)
+            return;
+        Begin(_gpu!.Blobs, view);
+        Rlgl.EnableColorBlend();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.DisableColorBlend();
+    }
+
+    private void Begin(BoardShader shader, Matrix4x4 view)
+    {
+        shader.Use();
+        shader.Set("viewProjection", view);
+        shader.Set("eye", Camera.Position);
+        shader.Set("toLight", Look.ToLight);
+        shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
+        shader.Set("holeDeep", Look.HoleDeep);
+        shader.Set("lightView", _lightView);
+        shader.Set("texel", 1f / Quality.ShadowSize);
+        shader.Texture("shadows", 1, _gpu!.ShadowTexture);
+    }
+
+    private void Draw(GpuMesh mesh, ReadOnlySpan<Instance> instances)
+    {
+        mesh.Draw(instances);
+        DrawCalls++;
+    }
+
+    /// <summary>Only what the camera sees is sent to the card.</summary>
+    private void Collect(Frustum frustum)
+    {
+        foreach (var shape in _shapes)
+            shape.Instances.Clear();
+        _blobs.Clear();
+        ItemsDrawn = 0;
+        foreach (ref var item in CollectionsMarshal.AsSpan(_items))
+        {
+            if (!item.IsShown || item.ShadowOnly)
+                continue;
+            var shape = _shapes[item.Shape];
+            var box = Moved(shape.Mesh.Bounds, item.Pose);
+            if (!frustum.Sees(box))
+                continue;
+            shape.Instances.Add(new Instance(item.Pose, item.Tint));
+            ItemsDrawn++;
+            if (box.Min.Y > -0.2f && box.Min.Y < 1.5f)
+                AddBlob(box);
+        }
+    }
+
+    /// <summary>Where an item touches the ground it is darker, the more so the lower it stands.</summary>
+    private void AddBlob(Bounds box)
+    {
+        var size = box.Size * 0.61f;
+        var alpha = 0.36f * (1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
+        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, 0.012f, box.Center.Z);
+        _blobs.Add(new Instance(place, new Color(0, 0, 0, alpha)));
+    }
+
+    private static Bounds Moved(Bounds box, in Matrix4x4 m)
+    {
+        var half = box.Extents;
+        var reach = new Vector3(
+            MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y + MathF.Abs(m.M31) * half.Z,
+            MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y + MathF.Abs(m.M32) * half.Z,
+            MathF.Abs(m.M13) * half.X + MathF.Abs(m.M23) * half.Y + MathF.Abs(m.M33) * half.Z);
+        return new Bounds(Vector3.Transform(box.Center, m), reach * 2);
+    }
+
+    private void UploadFloor()
+    {
+        if (!_isFloorNew)
+            return;
+        _isFloorNew = false;
+        foreach (var mesh in _gpuFloor)
+            mesh.Dispose();
+        _gpuFloor.Clear();
+        foreach (var mesh in _floor)
+            _gpuFloor.Add(new GpuMesh(mesh));
+    }
+}

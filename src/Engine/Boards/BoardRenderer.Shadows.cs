@@ -1,0 +1,52 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Nelvora.Engine.Boards;
+
+public sealed partial class BoardRenderer
+{
+    /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
+    private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4;
+
+    private Matrix4x4 _lightView = Matrix4x4.Identity;
+    private Vector3 _shadowCenter = new(float.MaxValue);
+    private double _shadowTime = double.NegativeInfinity;
+    private bool _areShadowsOld = true;
+
+    private void RefreshShadows()
+    {
+        var center = Camera.Target;
+        var hasMoved = Vector3.Distance(center, _shadowCenter) > ShadowMargin;
+        var isDue = _host.Clock.UnscaledNow - _shadowTime >= Quality.ShadowsEverySeconds;
+        if (!hasMoved && !(_areShadowsOld && isDue))
+            return;
+        (_areShadowsOld, _shadowCenter, _shadowTime) = (false, center, _host.Clock.UnscaledNow);
+        _lightView = LightView(center, MathF.Max(Camera.Distance / 69.5f, 0.2f));
+        DrawShadows();
+    }
+
+    private Matrix4x4 LightView(Vector3 center, float zoom) =>
+        Matrix4x4.CreateLookAtLeftHanded(center + Look.ToLight * 60, center, Vector3.UnitZ)
+        * Matrix4x4.CreateOrthographicLeftHanded(ShadowWidth * zoom, ShadowLength * zoom, 10, 110);
+
+    private void DrawShadows()
+    {
+        foreach (var shape in _shapes)
+            shape.Instances.Clear();
+        foreach (ref var item in CollectionsMarshal.AsSpan(_items))
+        {
+            if (item.IsShown && !item.IsAwake && Vector3.Distance(item.Pose.Translation, _shadowCenter) < ShadowLength)
+                _shapes[item.Shape].Instances.Add(new Instance(item.Pose, item.Tint));
+        }
+        _gpu!.DrawIntoShadows(Quality.ShadowSize, () =>
+        {
+            _gpu.Depth.Use();
+            _gpu.Depth.Set("viewProjection", _lightView);
+            foreach (var shape in _shapes)
+            {
+                if (shape.Instances.Count > 0)
+                    Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), CollectionsMarshal.AsSpan(shape.Instances));
+            }
+        });
+    }
+}

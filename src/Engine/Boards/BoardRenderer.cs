@@ -1,0 +1,137 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>
+/// Draws the board: its floor, the water around, the hole, and up to a few thousand items, each kind at once.
+/// It keeps only where things stand; what they are is the game's business.
+/// </summary>
+public sealed partial class BoardRenderer : IRunPart, IDisposable
+{
+    private struct Item
+    {
+        public int Shape;
+        public Matrix4x4 Pose;
+        public Color Tint;
+        public bool IsShown, IsAwake, ShadowOnly;
+    }
+
+    private sealed class Shape(string id, MeshData mesh)
+    {
+        public string Id => id;
+        public MeshData Mesh => mesh;
+        public GpuMesh? Gpu;
+        public readonly List<Instance> Instances = [];
+    }
+
+    private readonly List<Shape> _shapes = [];
+    private readonly Dictionary<string, int> _shapeIds = [];
+    private readonly List<Item> _items = [];
+    private readonly Stack<int> _free = new();
+    private readonly List<MeshData> _floor = [];
+    private GameHost _host = null!;
+
+    public BoardCamera Camera { get; } = new();
+    public BoardLook Look { get; set; } = new();
+    public BoardQuality Quality { get; set; } = BoardQuality.Software;
+
+    /// <summary>Off: nothing of the board is drawn, as in the lobby.</summary>
+    public bool IsShown { get; set; }
+
+    /// <summary>Of the last frame.</summary>
+    public int DrawCalls { get; private set; }
+    public int ItemsDrawn { get; private set; }
+    public Vector3 HoleCenter { get; private set; }
+    public float HoleRadius { get; private set; }
+
+    /// <summary>The share of the way to the next size, shown on the rim.</summary>
+    public float Gauge { get; set; }
+    public bool ShowsHole { get; set; } = true;
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        host.On(FramePhase.Draw, Draw);
+    }
+
+    public void AddShape(string id, MeshData mesh)
+    {
+        if (!_shapeIds.TryAdd(id, _shapes.Count))
+            throw new ArgumentException($"the board has a shape \"{id}\" already");
+        _shapes.Add(new Shape(id, mesh));
+    }
+
+    public bool HasShape(string id) => _shapeIds.ContainsKey(id);
+
+    public Bounds BoundsOf(string shape) => _shapes[IndexOf(shape)].Mesh.Bounds;
+
+    /// <summary>Returns a number by which the item is moved and removed.</summary>
+    public int Add(string shape, Matrix4x4 pose, Color? tint = null)
+    {
+        var item = new Item { Shape = IndexOf(shape), Pose = pose, Tint = tint ?? Color.White, IsShown = true };
+        InvalidateShadows();
+        if (_free.TryPop(out var id))
+        {
+            _items[id] = item;
+            return id;
+        }
+        _items.Add(item);
+        return _items.Count - 1;
+    }
+
+    public void SetPose(int id, in Matrix4x4 pose) => At(id).Pose = pose;
+    public void SetTint(int id, Color tint) => At(id).Tint = tint;
+
+    /// <summary>A moving item has only its contact shadow; the others share a map that is kept.</summary>
+    public void SetAwake(int id, bool awake)
+    {
+        ref var item = ref At(id);
+        if (item.IsAwake == awake)
+            return;
+        item.IsAwake = awake;
+        InvalidateShadows();
+    }
+
+    /// <summary>Casts its shadow, and is itself not seen.</summary>
+    public void SetShadowOnly(int id, bool shadowOnly) => At(id).ShadowOnly = shadowOnly;
+
+    public void Remove(int id)
+    {
+        At(id).IsShown = false;
+        _free.Push(id);
+        InvalidateShadows();
+    }
+
+    /// <summary>The ground, in world coordinates; as many meshes as it takes.</summary>
+    public void SetFloor(params IEnumerable<MeshData> meshes)
+    {
+        _floor.Clear();
+        _floor.AddRange(meshes);
+        _isFloorNew = true;
+        InvalidateShadows();
+    }
+
+    public void SetHole(Vector3 center, float radius) => (HoleCenter, HoleRadius) = (center, radius);
+
+    public void InvalidateShadows() => _areShadowsOld = true;
+
+    public void ClearItems()
+    {
+        _items.Clear();
+        _free.Clear();
+        InvalidateShadows();
+    }
+
+    public void EndRun()
+    {
+        ClearItems();
+        _floor.Clear();
+        (IsShown, _isFloorNew) = (false, true);
+    }
+
+    private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];
+
+    private int IndexOf(string shape) =>
+        _shapeIds.TryGetValue(shape, out var index) ? index : throw new KeyNotFoundException($"the board has no shape \"{shape}\"");
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>One of the board's shaders with its settings by name.</summary>
+internal sealed unsafe class BoardShader : IDisposable
+{
+    private readonly Shader _shader;
+    private readonly Dictionary<string, int> _places = [];
+
+    public BoardShader(string fragment) => _shader = Raylib.LoadShaderFromMemory(Vertex, Shared + fragment);
+
+    public void Use() => Rlgl.EnableShader(_shader.Id);
+
+    public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
+    public void Set(string name, Vector3 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+    public void Set(string name, Vector4 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
+    public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(At(name), value);
+
+    public void Texture(string name, int slot, uint texture)
+    {
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture);
+        Rlgl.SetUniform(At(name), &slot, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    public void Dispose() => Raylib.UnloadShader(_shader);
+
+    private int At(string name) => _places.TryGetValue(name, out var place) ? place : _places[name] = Raylib.GetShaderLocation(_shader, name);
+
+    private const string Vertex = """
+        #version 330
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec3 normal;
+        layout(location = 2) in vec4 color;
+        layout(location = 3) in vec4 rowX;
+        layout(location = 4) in vec4 rowY;
+        layout(location = 5) in vec4 rowZ;
+        layout(location = 6) in vec4 tint;
+        uniform mat4 viewProjection;
+        out vec3 place;
+        out vec3 facing;
+        out vec4 paint;
+        out vec2 local;
+        flat out vec4 coat;
+        void main() {
+            vec4 p = vec4(position, 1.0);
+            place = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
+            facing = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
+            local = position.xz;
+            bool tinted = color.a > 0.5;
+            paint = vec4(tinted ? color.rgb * tint.rgb : color.rgb, (color.a - (tinted ? 0.51 : 0.0)) / 0.47);
+            coat = tint;
+            gl_Position = vec4(place, 1.0) * viewProjection;
+        }
+        """;
+
+    private const string Shared = """
+        #version 330
+        in vec3 place;
+        in vec3 facing;
+        in vec4 paint;
+        in vec2 local;
+        flat in vec4 coat;
+        uniform vec3 eye;
+        uniform vec3 toLight;
+        uniform vec4 hole;
+        uniform mat4 lightView;
+        uniform sampler2D shadows;
+        uniform float texel;
+        uniform vec3 holeDeep;
+        out vec4 result;
+        float lit(float bias) {
+            vec4 p = vec4(place, 1.0) * lightView;
+            vec2 at = p.xy * 0.5 + 0.5;
+            if (at.x < 0.0 || at.x > 1.0 || at.y < 0.0 || at.y > 1.0)
+                return 1.0;
+            float depth = p.z * 0.5 + 0.5 - bias;
+            vec2 step = vec2(texel, texel * 0.5) * 0.75;
+            float sum = step.x > 0.0 ? 0.0 : 4.0;
+            sum += texture(shadows, at + vec2(-step.x, -step.y)).r > depth ? 1.0 : 0.0;
+            sum += texture(shadows, at + vec2(step.x, -step.y)).r > depth ? 1.0 : 0.0;
+            sum += texture(shadows, at + vec2(-step.x, step.y)).r > depth ? 1.0 : 0.0;
+            sum += texture(shadows, at + vec2(step.x, step.y)).r > depth ? 1.0 : 0.0;
+            return sum * 0.25;
+        }
+        bool inHole() { return distance(place.xz, hole.xz) < hole.w; }
+
+        """;
+
+    public const string Items = """
+        void main() {
+            vec3 n = normalize(facing);
+            vec3 v = normalize(eye - place);
+            float h = dot(n, toLight) * 0.5 + 0.5;
+            float light = smoothstep(0.40, 0.56, h) * 0.62 + smoothstep(0.70, 0.88, h) * 0.38;
+            if (place.y > 0.0)
+                light = min(light, mix(0.12, 1.0, lit(0.0012 + 0.002 * (1.0 - h))));
+            vec3 c = paint.rgb * mix(vec3(0.56, 0.58, 0.80), vec3(1.07, 1.02, 0.94), light);
+            c += paint.rgb * vec3(1.0, 0.94, 0.82) * 0.30 * smoothstep(0.62, 0.80, 1.0 - max(dot(n, v), 0.0)) * (0.35 + 0.65 * light);
+            c += vec3(paint.a) * smoothstep(0.978, 0.986, dot(n, normalize(toLight + v))) * (0.3 + 0.7 * light);
+            c *= mix(vec3(0.80, 0.86, 0.80), vec3(1.0), clamp(place.y / 0.45, 0.0, 1.0));
+            if (place.y < 0.0)
+                c = mix(c, holeDeep, clamp(-place.y / (2.3 * hole.w), 0.0, 1.0));
+            result = vec4(c, 1.0);
+        }
+        """;
+
+    public const string Floor = """
+        uniform vec3 grassDark;
+        uniform vec3 grassLight;
+        uniform float check;
+        float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+        void main() {
+            if (inHole())
+                discard;
+            vec3 n = normalize(facing);
+            vec3 c = paint.rgb;
+            if (paint.a < 0.01 && n.y > 0.9) {
+                vec2 field = floor(place.xz / check);
+                c = mod(field.x + field.y, 2.0) < 0.5 ? grassDark : grassLight;
+                vec2 cell = floor(place.xz / 1.1);
+                float luck = dice(cell);
+                vec2 middle = (cell + 0.3 + 0.4 * vec2(dice(cell + 7.0), dice(cell + 13.0))) * 1.1;
+                vec2 away = place.xz - middle;
+                float r = length(away);
+                if (luck > 0.955) {
+                    float petals = 0.085 + 0.035 * cos(atan(away.y, away.x) * 5.0);
+                    c = r < 0.04 ? vec3(1.0, 0.85, 0.3) : r < petals ? vec3(0.98, 1.0, 0.93) : c;
+                } else if (luck > 0.80) {
+                    float blade = abs(abs(away.x) - 0.05 - away.y * 0.35);
+                    if (away.y > -0.06 && away.y < 0.12 && blade < 0.022)
+                        c *= 0.90;
+                }
+            }
+            float light = n.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(n, toLight), 0.0);
+            result = vec4(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light), 1.0);
+        }
+        """;
+
+    public const string Hole = """
+        uniform vec3 holeTop;
+        void main() {
+            float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
+            vec2 side = normalize(place.xz - hole.xz);
+            float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
+            float rings = 1.0 + 0.05 * step(0.5, fract(deep * 3.0));
+            result = vec4(mix(holeTop * glow * rings, holeDeep, pow(deep, 0.8)), 1.0);
+        }
+        """;
+
+    public const string Rim = """
+        uniform float gauge;
+        void main() {
+            vec2 away = place.xz - hole.xz;
+            float turn = atan(away.x, away.y) / 6.2831853;
+            turn = turn < 0.0 ? turn + 1.0 : turn;
+            vec3 c = turn < gauge ? vec3(1.0, 0.824, 0.227) : vec3(0.97, 0.97, 1.0);
+            float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, length(away) / hole.w);
+            result = vec4(c * shade, 1.0);
+        }
+        """;
+
+    public const string Water = """
+        uniform vec3 water;
+        uniform vec3 waterLight;
+        uniform float time;
+        float wave(vec2 p) {
+            vec2 bent = p + 0.5 * vec2(sin(p.y * 0.9 + time * 0.5), cos(p.x * 0.8 - time * 0.4));
+            return abs(sin(bent.x * 0.75 + sin(bent.y * 0.6)) + cos(bent.y * 0.8 + sin(bent.x * 0.5)));
+        }
+        void main() {
+            if (inHole())
+                discard;
+            float line = smoothstep(0.10, 0.03, wave(place.xz));
+            vec3 c = mix(water, waterLight, 0.30 + 0.35 * sin(place.z * 0.11 + 0.6 * sin(place.x * 0.16)) + 0.55 * line);
+            result = vec4(c * mix(0.80, 1.0, lit(0.002)), 1.0);
+        }
+        """;
+
+    public const string Blobs = """
+        void main() {
+            if (inHole())
+                discard;
+            float soft = smoothstep(1.0, 0.35, length(local));
+            float alpha = coat.a * soft;
+            result = vec4(vec3(0.07, 0.16, 0.28) * alpha, alpha);
+        }
+        """;
+
+    public const string Depth = """
+        void main() { result = vec4(1.0); }
+        """;
+}

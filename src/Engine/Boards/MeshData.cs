@@ -1,0 +1,43 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>How a surface looks: its colour, how much it shines, and whether the item's own tint colours it.</summary>
+public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTinted = false)
+{
+    /// <summary>Takes its colour from the item.</summary>
+    public static readonly Paint Tint = new(Color.White, 0.3f, true);
+
+    public static implicit operator Paint(string hex) => new(Color.Hex(hex));
+    public static implicit operator Paint(Color color) => new(color);
+
+    /// <summary>Gloss and tint share the fourth byte.</summary>
+    public uint Pack() =>
+        Byte(Color.R) | Byte(Color.G) << 8 | Byte(Color.B) << 16 | Byte(Math.Clamp(Gloss, 0, 1) * 0.47f + (IsTinted ? 0.51f : 0)) << 24;
+
+    private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+}
+
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color);
+
+/// <summary>Triangles with a colour in each corner. It needs no window.</summary>
+public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
+{
+    public Bounds Bounds { get; } = BoundsOf(Vertices);
+    public int Triangles => Indices.Length / 3;
+
+    public MeshData Scaled(float scale) =>
+        new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);
+
+    private static Bounds BoundsOf(MeshVertex[] vertices)
+    {
+        if (vertices.Length == 0)
+            return default;
+        var bounds = new Bounds(vertices[0].Position, Vector3.Zero);
+        foreach (var vertex in vertices)
+            bounds = bounds.Include(vertex.Position);
+        return bounds;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+internal static class GardenShapes
+{
+    private static readonly Paint Petal = new(Engine.Color.White, 0.1f, IsTinted: true), Green = new(Engine.Color.Hex("4FB83A"), 0.15f);
+
+    public static ItemShape[] All { get; } =
+    [
+        new("cactus", 1.15f, Cactus),
+        new("flower", 1.1f, Flower),
+        new("mushroom", 0.95f, Mushroom),
+        new("bush", 1.4f, Bush),
+        new("tree", 2.4f, Tree),
+        new("parasol", 2.3f, Parasol),
+    ];
+
+    private static void Pot(MeshBuilder m, Paint paint) =>
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.2f, 0, 0.27f, 0.26f, 0.33f, 0.27f, 0.33f, 0.37f, 0.27f, 0.37f, 0.26f, 0.33f, 0, 0.33f), paint, 18);
+
+    private static void Cactus(MeshBuilder m)
+    {
+        Paint green = new(Engine.Color.Hex("49B95A"), 0.2f);
+        Pot(m, Petal);
+        m.At(0, 0.33f, 0).Lathe(V(0.17f, 0, 0.24f, 0.12f, 0.25f, 0.32f, 0.2f, 0.46f, 0.1f, 0.54f, 0, 0.56f), (turn, _) => (int)(turn * 20) % 2 == 0 ? green : "3FA84F", 20);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(0.29f * side, 0.58f, 0).Ball(new Vector3(0.13f, 0.09f, 0.09f), green, 10);
+            m.At(0.36f * side, 0.69f, 0).Ball(new Vector3(0.09f, 0.14f, 0.09f), green, 10);
+        }
+        m.At(new Vector3(0, 0.9f, 0), new Vector3(70, 0, 0)).Extrude(MeshBuilder.Star(5, 0.17f, 0.08f), 0.06f, 0.015f, "FF6FAE");
+    }
+
+    private static void Flower(MeshBuilder m)
+    {
+        Pot(m, "E07A48");
+        m.At(0, 0.3f, 0).Cylinder(0.035f, 0.42f, Green, 7, 0.01f);
+        m.At(new Vector3(0.14f, 0.46f, 0), new Vector3(30, 0, 30)).Ball(new Vector3(0.14f, 0.03f, 0.07f), Green, 8);
+        m.At(new Vector3(-0.14f, 0.5f, 0), new Vector3(30, 0, -30)).Ball(new Vector3(0.14f, 0.03f, 0.07f), Green, 8);
+        var lean = new Vector3(-28, 0, 0);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        foreach (var (x, z, _) in Ring(6, 0.19f))
+            m.At(Vector3.Transform(new Vector3(x, 0, z), turn) + new Vector3(0, 0.78f, 0), lean).Ball(new Vector3(0.14f, 0.07f, 0.14f), Petal, 10);
+        m.At(Vector3.Transform(new Vector3(0, 0.05f, 0), turn) + new Vector3(0, 0.78f, 0), lean).Ball(new Vector3(0.12f, 0.08f, 0.12f), "FFC928", 10);
+    }
+
+    private static void Mushroom(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.2f, 0, 0.21f, 0.06f, 0.15f, 0.3f, 0, 0.3f), "FFF3DC", 14);
+        m.At(0, 0.26f, 0).Lathe(V(0.14f, 0.02f, 0.42f, 0, 0.46f, 0.06f, 0.42f, 0.2f, 0.28f, 0.33f, 0.12f, 0.39f, 0, 0.4f), Petal, 20);
+        foreach (var place in Spread(18))
+        {
+            if (place.Y > 0.3f)
+                m.At(place * new Vector3(0.445f, 0.385f, 0.445f) + new Vector3(0, 0.265f, 0)).Ball(new Vector3(0.07f, 0.035f, 0.07f), "FFFFFF", 8);
+        }
+    }
+
+    private static void Bush(MeshBuilder m)
+    {
+        Paint dark = new(Engine.Color.Hex("2F9440"), 0.1f);
+        m.At(0, 0.34f, 0).Ball(0.42f, Green);
+        m.At(-0.34f, 0.24f, -0.06f).Ball(0.3f, dark);
+        m.At(0.34f, 0.24f, -0.03f).Ball(0.31f, Green);
+        m.At(0.05f, 0.22f, -0.32f).Ball(0.28f, dark);
+        foreach (var (x, y, z) in ((float, float, float)[])[(0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f), (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
+            m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, 8);
+    }
+
+    private static void Tree(MeshBuilder m)
+    {
+        Paint top = new(Engine.Color.Hex("62C64A"), 0.1f), under = new(Engine.Color.Hex("3FAE46"), 0.1f);
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.15f, 0, 0.1f, 0.12f, 0.09f, 0.5f, 0, 0.5f), "9A5F30", 12);
+        m.At(0, 0.72f, 0).Ball(0.42f, under, 18);
+        m.At(-0.24f, 0.62f, -0.08f).Ball(0.25f, top, 14);
+        m.At(0.26f, 0.64f, 0.02f).Ball(0.24f, top, 14);
+        m.At(0.02f, 1.0f, 0.02f).Ball(0.29f, top, 16);
+        foreach (var (x, y, z) in ((float, float, float)[])[(0.2f, 0.9f, -0.3f), (-0.2f, 0.84f, -0.3f), (0.3f, 0.6f, -0.24f), (-0.05f, 1.16f, -0.22f), (0.02f, 0.62f, -0.42f)])
+            m.At(x, y, z).Ball(0.062f, new Paint(Engine.Color.Hex("F0443C"), 0.7f), 8);
+    }
+
+    private static void Parasol(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.2f, 0.06f, "E4E9F2", 16, 0.02f);
+        m.At(0, 0, 0).Cylinder(0.03f, 1.2f, "FFFFFF", 8, 0.01f);
+        Paint Part(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Petal : new Paint(Engine.Color.White, 0.3f);
+        m.At(0, 0.86f, 0).Lathe(V(0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32);
+        m.At(0, 1.2f, 0).Ball(0.05f, Petal, 8);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
+public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make)
+{
+    public MeshData Build(float detail = 1)
+    {
+        var builder = new MeshBuilder { Detail = detail };
+        Make(builder);
+        return builder.Build().Scaled(Scale);
+    }
+}
+
+public static class ItemShapes
+{
+    public static IReadOnlyList<ItemShape> All { get; } = [.. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All];
+
+    /// <summary>The seven colours in which tinted items come.</summary>
+    public static readonly Engine.Color[] Tints =
+        [.. new[] { "FF6B6B", "FFA63A", "FFE04F", "63D471", "4FB7F5", "A57BF0", "FF86C0" }.Select(Engine.Color.Hex)];
+
+    internal static Vector2[] V(params float[] numbers) =>
+        [.. Enumerable.Range(0, numbers.Length / 2).Select(i => new Vector2(numbers[i * 2], numbers[i * 2 + 1]))];
+
+    /// <summary>Small things spread evenly over a ball: seeds, sprinkles.</summary>
+    internal static IEnumerable<Vector3> Spread(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var y = 1 - (i + 0.5f) / count * 2;
+            var (sin, cos) = MathF.SinCos(i * 2.39996f);
+            var radius = MathF.Sqrt(1 - y * y);
+            yield return new Vector3(cos * radius, y, sin * radius);
+        }
+    }
+
+    internal static IEnumerable<(float X, float Z, float Degrees)> Ring(int count, float radius, float turn = 0)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var degrees = turn + 360f * i / count;
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            yield return (sin * radius, cos * radius, degrees);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+internal static class ThingShapes
+{
+    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.8f), DarkGold = new(Engine.Color.Hex("F29A12"), 0.5f);
+
+    public static ItemShape[] All { get; } =
+    [
+        new("coin", 0.72f, Coin),
+        new("cone", 1.1f, Cone),
+        new("crate", 1.4f, Crate),
+        new("barrel", 1.25f, Barrel),
+        new("bomb", 1.3f, Bomb),
+        new("crystal", 1.3f, Crystal),
+        new("chest", 2, Chest),
+    ];
+
+    private static void Coin(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.46f, 0, 0.5f, 0.04f, 0.5f, 0.16f, 0.46f, 0.2f, 0.38f, 0.2f, 0.37f, 0.165f, 0, 0.165f), (_, step) => step == 6 ? DarkGold : Gold, 24);
+        m.At(new Vector3(0, 0.18f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.27f, 0.125f), 0.06f, 0.015f, new Paint(Engine.Color.Hex("FFE27A"), 0.6f));
+    }
+
+    private static void Cone(MeshBuilder m)
+    {
+        Paint orange = new(Engine.Color.Hex("FF7A22"), 0.4f), white = new(Engine.Color.White, 0.4f);
+        m.At(0, 0.05f, 0).RoundedBox(new Vector3(0.84f, 0.1f, 0.84f), 0.04f, "F26A1B");
+        m.At(0, 0.1f, 0).Lathe(V(0.3f, 0, 0.245f, 0.22f, 0.195f, 0.42f, 0.15f, 0.6f, 0.11f, 0.76f, 0.07f, 0.9f, 0.04f, 0.93f, 0, 0.93f),
+            (_, step) => step is 1 or 3 ? white : orange, 18);
+    }
+
+    private static void Crate(MeshBuilder m)
+    {
+        Paint wood = "B87840", plank = "C98A4B", edge = "DDA062";
+        m.At(0, 0.45f, 0).RoundedBox(new Vector3(0.84f), 0.02f, wood, 1);
+        for (var side = 0; side < 5; side++)
+        {
+            // Four sides, then the lid.
+            var turn = side < 4 ? new Vector3(0, side * 90, 0) : new Vector3(90, 0, 0);
+            var place = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(turn));
+            void Board(float x, float y, float width, float height, float degrees, Paint paint, float out_ = 0.43f) =>
+                m.At(Vector3.Transform(new Vector3(x, y, -out_), place) + new Vector3(0, 0.45f, 0), turn + new Vector3(0, 0, degrees)).RoundedBox(new Vector3(width, height, 0.05f), 0.015f, paint, 1);
+            for (var i = -1; i <= 1; i++)
+                Board(0, i * 0.26f, 0.8f, 0.24f, 0, plank, 0.41f);
+            Board(0, 0, 0.95f, 0.13f, side < 4 ? 45 : 0, edge, 0.44f);
+            Board(0, 0.385f, 0.9f, 0.13f, 0, edge, 0.445f);
+            Board(0, -0.385f, 0.9f, 0.13f, 0, edge, 0.445f);
+            Board(0.385f, 0, 0.13f, 0.9f, 0, edge, 0.447f);
+            Board(-0.385f, 0, 0.13f, 0.9f, 0, edge, 0.447f);
+        }
+    }
+
+    private static void Barrel(MeshBuilder m)
+    {
+        Paint hoop = new(Engine.Color.Hex("7D8AA5"), 0.7f);
+        m.At(0, 0, 0).Lathe(V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.45f, 0.3f, 0.47f, 0.55f, 0.45f, 0.8f, 0.39f, 1.08f, 0.36f, 1.1f, 0.34f, 1.06f, 0, 1.06f),
+            (turn, step) => step > 8 ? "A8662F" : (int)(turn * 14) % 2 == 0 ? "C47F45" : "B06D38", 28);
+        foreach (var (y, radius) in ((float, float)[])[(0.16f, 0.435f), (0.4f, 0.475f), (0.7f, 0.475f), (0.94f, 0.435f)])
+            m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), hoop, 24);
+    }
+
+    private static void Bomb(MeshBuilder m)
+    {
+        m.At(0, 0.46f, 0).Ball(0.46f, new Paint(Engine.Color.Hex("3D3A58"), 0.9f), 22);
+        m.At(new Vector3(0, 0.46f, 0), new Vector3(-14, 0, 16)).Torus(0.445f, 0.035f, "FF5A4F", 28, 7);
+        m.At(new Vector3(0.17f, 0.85f, 0), new Vector3(0, 0, -24)).Cylinder(0.13f, 0.13f, "57547A", 14, 0.03f);
+        m.At(new Vector3(0.22f, 0.96f, 0), new Vector3(0, 0, -40)).Cylinder(0.035f, 0.2f, "D8B27A", 8, 0.01f);
+        m.At(new Vector3(0.38f, 1.12f, 0), new Vector3(55, 0, 0)).Extrude(MeshBuilder.Star(7, 0.19f, 0.09f), 0.1f, 0.03f, "FFA21F");
+        m.At(0.38f, 1.13f, -0.02f).Ball(0.08f, "FFF0A0", 8);
+    }
+
+    private static void Crystal(MeshBuilder m)
+    {
+        m.Crease = 10;
+        string[] colours = ["6FE0FF", "8FA2FF", "58F0DD", "9FD2FF"];
+        var places = ((float X, float Z, float Lean, float Turn, float Size)[])[(0, 0.02f, 4, 0, 1), (-0.23f, -0.08f, 24, 250, 0.66f), (0.22f, -0.04f, 24, 100, 0.72f), (0.02f, -0.24f, 26, 185, 0.55f)];
+        for (var i = 0; i < 4; i++)
+        {
+            var (x, z, lean, turn, size) = places[i];
+            m.At(new Vector3(x, 0.03f, z), new Vector3(lean, turn, 0), new Vector3(size))
+                .Lathe(V(0.1f, 0, 0.17f, 0.2f, 0.15f, 0.68f, 0, 0.98f), new Paint(Engine.Color.Hex(colours[i]), 1), 6);
+        }
+        m.At(0, 0.02f, -0.03f).Ball(new Vector3(0.4f, 0.11f, 0.34f), "8C86B8", 8);
+        m.Crease = 42;
+    }
+
+    private static void Chest(MeshBuilder m)
+    {
+        Paint wood = "B3672F", lid = "C57838";
+        m.At(0, 0.27f, 0).RoundedBox(new Vector3(1.16f, 0.54f, 0.76f), 0.04f, wood);
+        m.At(new Vector3(0, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.38f, 0, 180, 12)], 1.16f, 0.03f, lid);
+        foreach (var x in (float[])[-0.42f, 0.42f])
+        {
+            m.At(x, 0.28f, 0).RoundedBox(new Vector3(0.13f, 0.56f, 0.81f), 0.02f, Gold, 1);
+            m.At(new Vector3(x, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.405f, 0, 180, 12)], 0.13f, 0.01f, Gold);
+        }
+        m.At(0, 0.54f, 0).RoundedBox(new Vector3(1.2f, 0.08f, 0.8f), 0.02f, DarkGold, 1);
+        m.At(0, 0.5f, -0.4f).RoundedBox(new Vector3(0.24f, 0.26f, 0.09f), 0.04f, Gold);
+        m.At(0, 0.5f, -0.45f).Ball(new Vector3(0.04f, 0.06f, 0.02f), "5A3A18", 8);
+    }
+}
