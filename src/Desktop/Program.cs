@@ -1,16 +1,18 @@
 using System.Globalization;
 using Nelvora.Desktop;
 using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 try
 {
     var options = Options.Parse(args);
-    if (options.ShowHelp)
-        Console.WriteLine(Options.Help);
+    if (!options.ShowHelp)
+        return GameProgram.Run(options);
+    Console.WriteLine(Options.Help);
     return 0;
 }
-catch (BadInputException error)
+catch (Exception error) when (error is BadInputException or NoDisplayException)
 {
     Console.Error.WriteLine($"nelvora: {error.Message}");
     return 2;

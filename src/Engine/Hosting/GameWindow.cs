@@ -10,6 +10,9 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(string title, int width, int height, int framesPerSecond = 60)
     {
+        // The library ends the process without a word when there is no screen.
+        if (OperatingSystem.IsLinux() && !HasScreen)
+            throw new NoDisplayException();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(width, height, title);
@@ -26,6 +29,9 @@ public sealed class GameWindow : IDisposable
     public bool HasFocus => Raylib.IsWindowFocused();
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
+
+    private static bool HasScreen =>
+        !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Demo;
+
+namespace Nelvora.Desktop;
+
+/// <summary>Fixed scenes whose frames are measured.</summary>
+internal static class Benches
+{
+    private const int WarmUp = 120, Measured = 600;
+    private const float Frame = 1 / 60f;
+
+    public static void Run(GameHost host, string name)
+    {
+        Action eachFrame = () => { };
+        if (name == "board")
+            eachFrame = PlayBoard(host);
+        else
+            host.World.Add(Open(name));
+        for (var i = 0; i < WarmUp; i++)
+            Step();
+        using var meter = new FrameMeter(host);
+        for (var i = 0; i < Measured; i++)
+            Step();
+        Console.WriteLine($"{name}, {host.Window!.Size.X}x{host.Window.Size.Y}");
+        Console.WriteLine(meter.Table(host.Part<BoardRenderer>().DrawCalls + host.Part<CanvasRenderer>().Batch.DrawCalls));
+
+        void Step()
+        {
+            eachFrame();
+            host.RunFrame(Frame);
+        }
+    }
+
+    private static SceneObject Open(string name) =>
+        Samples.Find(name)?.Create() is IPart part ? part.Whole : throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery");
+
+    /// <summary>The hole wanders in a way that is the same each time.</summary>
+    private static Action PlayBoard(GameHost host)
+    {
+        var board = new DemoBoard();
+        new SceneObject("board").Add(board);
+        host.World.Add(board.SceneObject);
+        var frame = 0;
+        return () =>
+        {
+            var (sin, cos) = MathF.SinCos(frame++ / 90 * 2.4f);
+            board.Direction = new Vector2(cos, sin);
+        };
+    }
+}

@@ -1,0 +1,70 @@
+using System.Reflection;
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Demo;
+
+namespace Nelvora.Desktop;
+
+/// <summary>Puts the program together and runs it as the options ask.</summary>
+internal static class GameProgram
+{
+    /// <summary>In the order in which their installers run.</summary>
+    private static readonly Assembly[] Assemblies = [typeof(DemoBoard).Assembly];
+
+    public static int Run(Options options)
+    {
+        Log.Written += Print;
+        using var host = Open(options);
+        foreach (var assembly in Assemblies)
+        {
+            Templates.Scan(assembly);
+            Samples.Scan(assembly);
+        }
+        if (options.Bench is { } bench)
+        {
+            Benches.Run(host, bench);
+            return 0;
+        }
+        host.World.Add(FirstPart(options));
+        if (options.PictureFile is { } file)
+            LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
+        host.Run();
+        return 0;
+    }
+
+    private static GameHost Open(Options options)
+    {
+        var folders = new GameFolders();
+        folders.Use(options.DataFolder);
+        var (width, height) = options.Size;
+        var host = new GameHost(new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
+        host.Failed += Log.Exception;
+        host.Part<GameFolders>().Use(options.DataFolder);
+        return host;
+    }
+
+    private static SceneObject FirstPart(Options options)
+    {
+        if (!options.ShowGallery || options.GalleryEntry is not { } name)
+            return new DemoScreen().SceneObject;
+        var sample = Samples.Find(name) ?? throw new BadInputException($"the gallery has no \"{name}\" (--gallery lists what it has)");
+        return sample.Create() as SceneObject ?? ((IPart)sample.Create()).Whole;
+    }
+
+    private static async Task LeaveWithPicture(GameHost host, string file, float seconds)
+    {
+        await Wait.RealSeconds(seconds);
+        host.Window!.SavePicture(file);
+        await Wait.Frames(2);
+        host.Quit();
+    }
+
+    private static void Print(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+            Console.Error.WriteLine(entry.Kind == LogKind.Exception ? entry.Stack : $"{entry.Kind}: {entry.Text}");
+    }
+}
