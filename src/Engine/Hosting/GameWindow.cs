@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Hosting;
@@ -30,8 +31,24 @@ public sealed class GameWindow : IDisposable
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
 
-    private static bool HasScreen =>
-        !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+    private static bool HasScreen
+    {
+        get
+        {
+            if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+                return true;
+            var display = XOpenDisplay(0);
+            if (display != 0)
+                XCloseDisplay(display);
+            return display != 0;
+        }
+    }
+
+    [DllImport("libX11.so.6")]
+    private static extern nint XOpenDisplay(nint name);
+
+    [DllImport("libX11.so.6")]
+    private static extern int XCloseDisplay(nint display);
 
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;
