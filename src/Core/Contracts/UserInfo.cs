@@ -1,0 +1,23 @@
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Who plays, as far as it is known yet.</summary>
+public interface IUserInfo
+{
+    string NelvoId { get; }
+    string UserId { get; }
+    string UserIdHash { get; }
+    string ClientDeviceId { get; }
+    string SystemDeviceId { get; }
+    string CountryCode { get; }
+    bool IsFirstSessionAfterInstall { get; }
+}
+
+public interface IWritableUserInfo
+{
+    string NelvoId { get; set; }
+    string UserId { get; set; }
+    string UserIdHash { get; set; }
+    string CountryCode { get; set; }
+    string ClientDeviceId { get; set; }
+    bool IsFirstSessionAfterInstall { get; set; }
+}

@@ -1,0 +1,31 @@
+using EngineLog = Nelvora.Engine.Hosting.Log;
+
+namespace Quillfen.Nelvora.Foundation;
+
+/// <summary>The logger that every module receives. The context is the object that a message is about.</summary>
+public interface ILogger
+{
+    void LogInternal(string message, string tag, object? context = null);
+    void WarningInternal(string message, string tag, object? context = null);
+    void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null);
+    void Error(string message, object? context = null);
+    void Error(string message, string tag, object? context = null);
+    void Error(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null);
+    void Exception(Exception exception, object? context = null);
+    void Exception(Exception exception, string tag, object? context = null);
+    void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null);
+}
+
+public static class LoggerExtensions
+{
+    public static void Info(this ILogger logger, string message, object? context = null) => logger.LogInternal(message, "Global", context);
+    public static void Info(this ILogger logger, string message, string tag, object? context = null) => logger.LogInternal(message, tag, context);
+    public static void Warning(this ILogger logger, string message, object? context = null) => logger.WarningInternal(message, "Global", context);
+    public static void Warning(this ILogger logger, string message, string tag, object? context = null) => logger.WarningInternal(message, tag, context);
+    public static void Warning(this ILogger logger, string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+        logger.WarningInternal(message, payload, tag, context);
+
+    /// <summary>Straight to the console, without tag or logger.</summary>
+    public static void Log(string message) => EngineLog.Info(message);
+    public static void LogWarning(string message) => EngineLog.Warning(message);
+}

@@ -1,0 +1,18 @@
+namespace Quillfen.Nelvora.Foundation;
+
+public interface ITimeProvider
+{
+    /// <summary>The device's local time.</summary>
+    DateTime Now { get; }
+    DateTime UtcNow { get; }
+
+    /// <summary>The clock that decides what is due: it follows the server, not the device.</summary>
+    long ServerTimeInMilliseconds { get; }
+    DateTime ServerTimeDate { get; }
+
+    /// <summary>Seconds in the foreground since the service was initialised.</summary>
+    float AppRunTime { get; }
+
+    /// <summary>Midnight, UTC, of the server's current day, and so many milliseconds more.</summary>
+    long GetServerTimeStartOfDay(long offset);
+}
