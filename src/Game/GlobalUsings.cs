@@ -1,1 +1,0 @@
-global using Quillfen.Nelvora.Foundation;
