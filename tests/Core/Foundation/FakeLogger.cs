@@ -1,4 +1,3 @@
-using Quillfen.Nelvora.Foundation;
 
 namespace Nelvora.Core.Tests.Foundation;
 

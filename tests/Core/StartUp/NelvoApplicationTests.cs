@@ -4,7 +4,6 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.Foundation;
 
 namespace Nelvora.Core.Tests.StartUp;
 
