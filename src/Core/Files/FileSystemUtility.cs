@@ -1,0 +1,85 @@
+using Nelvora.Core.Foundation;
+
+namespace Nelvora.Core.Files;
+
+/// <summary>Saves whole files, one at a time: the content goes beside the target, then takes its place.</summary>
+public sealed class FileSystemUtility(ILogger logger) : IFileSystem, IDisposable
+{
+    private readonly SemaphoreSlim _singleWriter = new(1);
+
+    public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => File.Exists(GetFullPath(relativeFilePath, targetDirectory));
+
+    public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "") =>
+        SaveFile(relativeFilePath, targetDirectory, System.Text.Encoding.UTF8.GetBytes(content));
+
+    public Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, string callerMemberName = "") =>
+        SaveFile(relativeFilePath, targetDirectory, content);
+
+    public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
+        Load(relativeFilePath, targetDirectory, static path => File.ReadAllTextAsync(path));
+
+    public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
+        Load(relativeFilePath, targetDirectory, static path => File.ReadAllBytesAsync(path));
+
+    public void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "")
+    {
+        try
+        {
+            File.Delete(GetFullPath(relativeFilePath, targetDirectory));
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error);
+            throw;
+        }
+    }
+
+    public string GetFullPath(string relativeFilePath, TargetDirectory targetDirectory) => Path.Combine(targetDirectory switch
+    {
+        TargetDirectory.PersistentDataPath => EngineApplication.PersistentDataPath,
+        TargetDirectory.Cache => EngineApplication.TemporaryCachePath,
+        _ => throw new ArgumentOutOfRangeException(nameof(targetDirectory)),
+    }, relativeFilePath);
+
+    public void Dispose() => _singleWriter.Dispose();
+
+    private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
+    {
+        await _singleWriter.WaitAsync();
+        try
+        {
+            var target = GetFullPath(relativeFilePath, targetDirectory);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            var beside = target + ".tmp";
+            await using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                await file.WriteAsync(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, target, overwrite: true);
+            return true;
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error);
+            return false;
+        }
+        finally
+        {
+            _singleWriter.Release();
+        }
+    }
+
+    /// <summary>A file that is there but can't be read is no missing file: the next save would replace it.</summary>
+    private async Task<T?> Load<T>(string relativeFilePath, TargetDirectory targetDirectory, Func<string, Task<T>> read) where T : class
+    {
+        try
+        {
+            return await read(GetFullPath(relativeFilePath, targetDirectory));
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+    }
+}

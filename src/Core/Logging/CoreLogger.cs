@@ -1,0 +1,93 @@
+using Logger.Models;
+using Logger.Types;
+using Logger.Utils;
+using Nelvora.Engine.Hosting;
+
+namespace Logger.Services;
+
+/// <summary>
+/// The static logger under all others: filters by kind, writes a tagged line, and hands the message to its listeners
+/// on the main thread. What others write straight to the console is heard too.
+/// </summary>
+public static class CoreLogger
+{
+    private static readonly EngineCoreLogger EngineLogger = new();
+    private static SynchronizationContext? _mainThreadDispatcher;
+    private static int _mainThreadId;
+
+    [ThreadStatic] private static bool _isWriting;
+
+    static CoreLogger() => Nelvora.Engine.Hosting.Log.Written += OnConsoleLine;
+
+    public static ELogType LogType { get; set; } = (ELogType)31;
+
+    public static event Action<LogMessageData>? OnLogMessage;
+
+    /// <summary>Once, on the main thread, before the first scene. After a new main loop it may be called again.</summary>
+    public static void Init()
+    {
+        _mainThreadDispatcher = SynchronizationContext.Current;
+        _mainThreadId = Environment.CurrentManagedThreadId;
+    }
+
+    public static void Log(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
+        Write(ELogType.Log, LogKind.Info, message, tag, context, () => new LogMessageData(message, tag, ELogType.Log, null, payload));
+
+    public static void LogWarning(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
+        Write(ELogType.Warning, LogKind.Warning, message, tag, context, () => new LogMessageData(message, tag, ELogType.Warning, null, payload));
+
+    public static void LogError(string message, string? tag, object? context = null, string? callerFilePath = null, string? callerMemberName = null, PayloadBase? payload = null) =>
+        Write(ELogType.Error, LogKind.Error, message, tag, context,
+            () => new LogMessageData(message, tag, ELogType.Error, callerFilePath, callerMemberName, payload));
+
+    public static void LogException(string exceptionMessage, string? tag, object? context = null, PayloadBase? payload = null) =>
+        LogException(new Exception(exceptionMessage), tag, context, payload);
+
+    public static void LogException(Exception exception, string? tag, object? context = null, PayloadBase? payload = null)
+    {
+        if (!LogType.ContainsFlag(ELogType.Exception))
+            return;
+        WriteUnheard(() => EngineLogger.LogException(exception, context));
+        var cause = exception.InnerException ?? exception;
+        Report(new LogMessageData(cause.ToString(), tag, ELogType.Exception, cause.StackTrace, payload));
+    }
+
+    public static string GetFormattedTag(string? tag) => tag == null ? "" : $"[<b>{tag}</b>]";
+
+    private static void Write(ELogType type, LogKind kind, string message, string? tag, object? context, Func<LogMessageData> data)
+    {
+        if (!LogType.ContainsFlag(type))
+            return;
+        WriteUnheard(() => EngineLogger.LogFormat(kind, context, "{0} - {1}", GetFormattedTag(tag), message));
+        Report(data());
+    }
+
+    /// <summary>Our own lines are reported already. The mark is one for each thread: another's line is not lost.</summary>
+    private static void WriteUnheard(Action write)
+    {
+        _isWriting = true;
+        try
+        {
+            write();
+        }
+        finally
+        {
+            _isWriting = false;
+        }
+    }
+
+    private static void OnConsoleLine(LogEntry entry)
+    {
+        var type = (ELogType)(1 << (int)entry.Kind);
+        if (!_isWriting && LogType.ContainsFlag(type))
+            Report(new LogMessageData(entry.Text, "Global", type, entry.Stack, payload: null));
+    }
+
+    private static void Report(LogMessageData data)
+    {
+        if (Environment.CurrentManagedThreadId == _mainThreadId)
+            OnLogMessage?.Invoke(data);
+        else
+            _mainThreadDispatcher?.Post(_ => OnLogMessage?.Invoke(data), null);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Reflection;
+
+namespace Nelvora.Core.StartUp;
+
+/// <summary>
+/// The types of the game's own assemblies, in the order in which the program names them. Installers are found here
+/// without a list written anywhere.
+/// </summary>
+public static class ReflectionUtility
+{
+    private static readonly List<Assembly> Assemblies = [];
+    private static Dictionary<string, Type>? _typeCacheDictionary;
+    private static Type[]? _typeCache;
+
+    /// <summary>Modules that report on the others and take no part in their wiring.</summary>
+    public static readonly string[] IgnoredAssemblies = ["Metrics", "CoralogixReporter.Runtime"];
+
+    /// <summary>Before the first query; one that is named again stays where it was.</summary>
+    public static void Register(params IEnumerable<Assembly> assemblies)
+    {
+        foreach (var assembly in assemblies)
+        {
+            if (Assemblies.Contains(assembly))
+                continue;
+            Assemblies.Add(assembly);
+            (_typeCacheDictionary, _typeCache) = (null, null);
+        }
+    }
+
+    /// <summary>The first type seen under a full name wins.</summary>
+    public static void CacheTypes()
+    {
+        if (_typeCacheDictionary != null)
+            return;
+        _typeCacheDictionary = [];
+        foreach (var type in Assemblies.Where(assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name)).SelectMany(TypesOf))
+        {
+            if (type.FullName is { } name)
+                _typeCacheDictionary.TryAdd(name, type);
+        }
+        _typeCache = [.. _typeCacheDictionary.Values];
+    }
+
+    public static IEnumerable<Type> GetImplementingTypes(
+        Type baseType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
+        Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => (includeBaseType || type != baseType) && InheritsOrImplements(type, baseType));
+
+    /// <summary>Only those whose direct base class is made for the given type.</summary>
+    public static IEnumerable<Type> GetImplementingTypes(
+        Type baseType, Type genericType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
+        GetImplementingTypes(baseType, includeBaseType, includeInterfaces, includeAbstractTypes, assembly)
+            .Where(type => type.BaseType?.GetGenericArguments().Contains(genericType) == true);
+
+    public static IEnumerable<Type> GetTypesWithAttribute<T>(bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) where T : Attribute =>
+        Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
+
+    /// <summary>For a generic definition the chain of base classes counts, not the interfaces.</summary>
+    public static bool InheritsOrImplements(Type checkedType, Type baseType)
+    {
+        if (!baseType.IsGenericType)
+            return baseType.IsAssignableFrom(checkedType);
+        for (var type = checkedType; type != null && type != typeof(object); type = type.BaseType)
+        {
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == baseType)
+                return true;
+        }
+        return false;
+    }
+
+    public static void InvokePrivateMethod(object instance, string methodName, object?[] parameters)
+    {
+        var method = GetPrivateEntity(instance.GetType(), type => type.GetMethod(methodName, BindingFlags.Instance | BindingFlags.NonPublic))
+            ?? throw new MissingMethodException(instance.GetType().FullName, methodName);
+        method.Invoke(instance, parameters);
+    }
+
+    public static T? GetPrivateEntity<T>(Type type, Func<Type, T?> getterFunction) where T : class
+    {
+        for (var step = type; step != null; step = step.BaseType)
+        {
+            if (getterFunction(step) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private static IEnumerable<Type> Select(bool includeInterfaces, bool includeAbstractTypes, Assembly? assembly)
+    {
+        if (assembly == null)
+            CacheTypes();
+        return (assembly != null ? TypesOf(assembly) : _typeCache!)
+            .Where(type => (includeInterfaces || !type.IsInterface) && (includeAbstractTypes || !type.IsAbstract));
+    }
+
+    private static IEnumerable<Type> TypesOf(Assembly assembly)
+    {
+        try
+        {
+            return assembly.GetTypes().Where(type => !type.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute)));
+        }
+        catch (ReflectionTypeLoadException)
+        {
+            return [];
+        }
+    }
+}

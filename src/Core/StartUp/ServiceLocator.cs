@@ -1,0 +1,52 @@
+namespace Nelvora.Core.StartUp;
+
+/// <summary>For code that the container doesn't make. Who registers first stays; what nobody registered, the root container is asked for.</summary>
+public static class ServiceLocator
+{
+    private static readonly Dictionary<Type, object?> Services = [];
+
+    public static void Add<T>(T obj) => Services.TryAdd(typeof(T), obj);
+
+    public static T? Get<T>() where T : class
+    {
+        if (Services.TryGetValue(typeof(T), out var service))
+            return (T?)service;
+        if (NelvoApplication.RootContext is not { } root)
+            return null;
+        try
+        {
+            return root.Container.TryResolve<T>();
+        }
+        catch (Exception error)
+        {
+            Engine.Hosting.Log.Exception(error);
+            return null;
+        }
+    }
+
+    public static void Clear() => Services.Clear();
+}
+
+/// <summary>Objects by type, made when they are first asked for.</summary>
+public static class FactoryLocator
+{
+    private static readonly Dictionary<Type, object?> Factories = [];
+
+    public static bool Add<T>(T obj) => Factories.TryAdd(typeof(T), obj);
+
+    public static bool Add<TInterface, TClass>() where TClass : TInterface, new() =>
+        !Factories.ContainsKey(typeof(TInterface)) && Factories.TryAdd(typeof(TInterface), new TClass());
+
+    public static bool Add<TInterface, T>(T obj) where T : TInterface => Factories.TryAdd(typeof(TInterface), obj);
+
+    public static T? Get<T>() where T : class => (T?)Factories.GetValueOrDefault(typeof(T));
+
+    public static TInterface Get<TInterface, TClass>() where TInterface : class where TClass : TInterface, new()
+    {
+        Add<TInterface, TClass>();
+        return (TInterface)Factories[typeof(TInterface)]!;
+    }
+
+    public static bool Remove<T>() => Factories.Remove(typeof(T));
+    public static void Clear() => Factories.Clear();
+}

@@ -1,0 +1,40 @@
+using Logger.Services;
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Threading;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Core.StartUp;
+
+/// <summary>The game's first own code: runs when the first scene has been loaded.</summary>
+public static class StartUp
+{
+    public static void HookInto(GameHost host)
+    {
+        host.OnStart(StartMoment.Earliest, () =>
+        {
+            ThreadUtility.MainThreadId = Environment.CurrentManagedThreadId;
+            CoreLogger.Init();
+            SystemLanguageAndRegionProvider.Initialize();
+        });
+        host.OnStart(StartMoment.AfterFirstScene, StartApplication);
+    }
+
+    public static void StartApplication() => Start().Forget();
+
+    private static async Task Start()
+    {
+        CoreLogger.Log("the game starts from the engine's load-time hook", "Global");
+        try
+        {
+            await Wait.NextFrame();
+            var scenes = GameHost.Current.Part<SceneLoader>();
+            if (scenes.ActiveIndex == 0)
+                await scenes.Load(1).Done;
+            await NelvoApplication.Startup();
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogException(error, "Global");
+        }
+    }
+}
