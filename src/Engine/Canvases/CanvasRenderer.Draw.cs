@@ -43,7 +43,9 @@ public sealed partial class CanvasRenderer
 
     private void Draw(SceneObject node, Canvas group, Look look, in Matrix4x4 view, in Matrix3x2 toPixels)
     {
-        if (!node.Active || node.Transform is not RectTransform rect || (node != group.SceneObject && node.Get<Canvas>() is { Enabled: true, OverrideSorting: true }))
+        if (!node.Active || node.Transform is not RectTransform rect)
+            return;
+        if (node != group.SceneObject && node.Get<Canvas>() is { } inner && (!inner.Enabled || inner.OverrideSorting))
             return;
         look = look with { Alpha = AlphaOf(node, rect, look.Alpha) };
         if (look.Alpha <= 0.002f)
@@ -82,9 +84,11 @@ public sealed partial class CanvasRenderer
             ? (group.IgnoreParentGroups ? 1 : above) * group.Alpha * rect.MotionAlpha
             : above * rect.MotionAlpha;
 
-    /// <summary>What the parents of a canvas that is sorted apart have faded already.</summary>
+    /// <summary>What the parents of a canvas that is sorted apart have faded, or hidden, already.</summary>
     private static float AlphaAbove(SceneObject node) =>
-        node.Parent is { Transform: RectTransform rect } parent ? AlphaOf(parent, rect, AlphaAbove(parent)) : 1;
+        node.Parent is not { Transform: RectTransform rect } parent ? 1
+        : parent.Get<Canvas>() is { Enabled: false } ? 0
+        : AlphaOf(parent, rect, AlphaAbove(parent));
 
     /// <summary>The camera looks straight on: depth changes nothing, a turned card becomes narrower.</summary>
     private static Matrix3x2 Flatten(in Matrix4x4 m) => new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);

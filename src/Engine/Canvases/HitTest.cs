@@ -26,9 +26,7 @@ public static class HitTest
         if (!node.Active || node.Transform is not RectTransform rect)
             return;
         var canvas = node.Get<Canvas>();
-        if (canvas is { Enabled: true } && canvas != group && canvas.OverrideSorting)
-            return;
-        if (canvas is { Enabled: true, ReceivesInput: false })
+        if (canvas != null && (!canvas.Enabled || !canvas.ReceivesInput || (canvas != group && canvas.OverrideSorting)))
             return;
         if (node.Get<CanvasGroup>() is { Enabled: true } fade)
             isOpen = fade.BlocksRaycasts && (isOpen || fade.IgnoreParentGroups);
@@ -49,7 +47,7 @@ public static class HitTest
     {
         for (var step = node.Parent; step != null; step = step.Parent)
         {
-            if (step.Get<CanvasGroup>() is { Enabled: true, BlocksRaycasts: false } || step.Get<Canvas>() is { Enabled: true, ReceivesInput: false })
+            if (step.Get<CanvasGroup>() is { Enabled: true, BlocksRaycasts: false } || step.Get<Canvas>() is { } canvas && !(canvas.Enabled && canvas.ReceivesInput))
                 return false;
         }
         return true;

@@ -26,6 +26,10 @@ public sealed class Image : Graphic
     public bool FillsReversed { get; set; }
     public bool KeepsAspect { get; set; }
 
+    /// <summary>For a tiled one: how large each tile is, and how far they have slid, in tiles, to the left and down.</summary>
+    public float TileScale { get; set; } = 1;
+    public Vector2 TileOffset { get; set; }
+
     public void SetNativeSize()
     {
         if (Sprite is { } sprite)
@@ -85,12 +89,17 @@ public sealed class Image : Graphic
 
     private void DrawTiled(Brush brush, Sprite sprite, Rect place)
     {
-        for (var y = place.Y + place.Height; y > place.Y; y -= sprite.Size.Y)
+        var tile = sprite.Size * TileScale;
+        var slid = (TileOffset - new Vector2(MathF.Floor(TileOffset.X), MathF.Floor(TileOffset.Y))) * tile;
+        for (var top = place.Max.Y + tile.Y - slid.Y; top > place.Y; top -= tile.Y)
         {
-            for (var x = place.X; x < place.X + place.Width; x += sprite.Size.X)
+            for (var left = place.X - slid.X; left < place.Max.X; left += tile.X)
             {
-                var size = Vector2.Min(sprite.Size, new Vector2(place.X + place.Width - x, y - place.Y));
-                DrawPiece(brush, sprite, new Rect(x, y - size.Y, size.X, size.Y), Vector2.Zero, size / sprite.Size);
+                var corner = new Vector2(left, top - tile.Y);
+                var (min, max) = (Vector2.Max(corner, place.Min), Vector2.Min(corner + tile, place.Max));
+                if (min.X < max.X && min.Y < max.Y)
+                    DrawPiece(brush, sprite, Rect.Between(min, max), TextureAt(min.X, max.Y), TextureAt(max.X, min.Y));
+                Vector2 TextureAt(float x, float y) => new Vector2(x - left, top - y) / tile;
             }
         }
     }

@@ -26,7 +26,7 @@ public static class LayoutPass
 
     private static void Measure(SceneObject node)
     {
-        if (!node.Active)
+        if (IsHidden(node))
             return;
         foreach (var child in node)
             Measure(child);
@@ -40,13 +40,16 @@ public static class LayoutPass
 
     private static void Arrange(SceneObject node)
     {
-        if (!node.Active)
+        if (IsHidden(node))
             return;
         if (node.Get<LayoutGroup>() is { Enabled: true } group)
             Place(group, (RectTransform)node.Transform);
         foreach (var child in node)
             Arrange(child);
     }
+
+    /// <summary>Closed screens stay in the tree with their canvas switched off; they shall cost nothing.</summary>
+    private static bool IsHidden(SceneObject node) => !node.Active || node.Get<Canvas>() is { Enabled: false };
 
     private static List<Item> Collect(LayoutGroup group)
     {

@@ -15,6 +15,9 @@ public sealed class KeyInput : IHostPart
 
     public event Action? BackPressed;
 
+    /// <summary>The back key is down in this frame, whenever it was pressed.</summary>
+    public bool IsBackHeld { get; private set; }
+
     public void Attach(GameHost host) => host.On(FramePhase.Input, () => Read(host.Window != null));
 
     public bool WasPressed(KeyboardKey key) => _pressed.Contains(key);
@@ -38,7 +41,9 @@ public sealed class KeyInput : IHostPart
             Typed += character;
         if (hasWindow)
             ReadWindow();
-        if (_pressed.Contains(KeyboardKey.Escape) || _pressed.Contains(KeyboardKey.Back))
+        var isBackPressed = _pressed.Contains(KeyboardKey.Escape) || _pressed.Contains(KeyboardKey.Back);
+        IsBackHeld = isBackPressed || (hasWindow && (Raylib.IsKeyDown(KeyboardKey.Escape) || Raylib.IsKeyDown(KeyboardKey.Back)));
+        if (isBackPressed)
             BackPressed?.Invoke();
     }
 

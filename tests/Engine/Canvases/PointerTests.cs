@@ -44,6 +44,32 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void ACanvasThatIsSwitchedOffIsNotTouched()
+    {
+        var (screen, badge) = (new Canvas { OverrideSorting = true }, new Canvas { OverrideSorting = true, Order = 1 });
+        foreach (var canvas in (Canvas[])[screen, badge])
+        {
+            new SceneObject("part", new RectTransform()).Add(canvas);
+            canvas.SceneObject.Add(new Image { RaycastTarget = true });
+        }
+        screen.SceneObject.Add(badge.SceneObject);
+        _canvas.SceneObject.Add(screen.SceneObject);
+        Assert.Equal(badge.SceneObject, Front());
+        badge.Enabled = false;
+        Assert.Equal(screen.SceneObject, Front());
+        (badge.Enabled, screen.Enabled) = (true, false);
+        Assert.Null(Front());
+
+        SceneObject? Front()
+        {
+            _host.Run(0.1f);
+            var found = new List<Graphic>();
+            HitTest.FindAll(_host.Part<CanvasRenderer>().ScreenSize / 2, found);
+            return found.FirstOrDefault()?.SceneObject;
+        }
+    }
+
+    [Fact]
     public void ARowComesToTheAskedPlaceAndTheEndIsTold()
     {
         var list = ListOf(500);

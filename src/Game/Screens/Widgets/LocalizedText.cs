@@ -1,0 +1,16 @@
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.Nelvora.Localization;
+
+/// <summary>A text of the player's language, found by its key.</summary>
+public abstract class LocalizedText : Component
+{
+    /// <summary>The key that is shown; empty for a text without one.</summary>
+    public abstract string LocalizedKey { get; }
+
+    /// <summary>Shows the key's text, or the default where there is none, with the parameters in its placeholders.</summary>
+    public abstract void SetLocalization(string key, string defaultText, params object[] dynamicParams);
+
+    /// <summary>Shows a text as it stands, such as a name or a number.</summary>
+    public abstract void SetNonLocalizedText(string newText);
+}
