@@ -1,0 +1,30 @@
+namespace Nelvora.Core;
+
+public enum GameState
+{
+    NOTINITIALIZED = 0,
+    NORMALSEQUENCE = 1,
+    DAILYQUEST = 2,
+    LOBBY = 3,
+}
+
+public enum LevelDifficulty
+{
+    Normal = 0,
+    Hard = 1,
+    SuperHard = 2,
+    EGT = 3,
+}
+
+/// <summary>Who shows the play button.</summary>
+public enum PlayButtonOpenLocation
+{
+    None = 0,
+    Lobby = 1,
+    RoomDecoration = 2,
+    WinStreak = 3,
+    GoldenTilePopup = 4,
+    NoRoomsLeftPopup = 5,
+    NotEnoughLotusPopup = 6,
+    Tournament = 7,
+}

@@ -1,0 +1,103 @@
+using Modules.Gift.Scripts;
+
+namespace Modules.Gift.Scripts
+{
+    /// <summary>What a gift is. What amount and type mean depends on it: seconds, minutes, pieces, kinds.</summary>
+    public enum GiftType
+    {
+        Booster = 0,
+        TileType = 1,
+        LimitlessLife = 2,
+        Life = 3,
+        Coin = 4,
+        Theme = 6,
+        GiftBox = 7,
+        PreBooster = 8,
+        PreBoosterTime = 9,
+        MultiplierBy2 = 10,
+        LimitedBooster = 11,
+        NewPrebooster = 12,
+        NewLimitedPrebooster = 13,
+        VanityTokenCurrency = 14,
+        Ticket = 15,
+        Card = 16,
+        Pack = 17,
+        Hammer = 18,
+        DynamicCurrency = 19,
+    }
+
+    /// <summary>The kind of a gift, whatever its amount.</summary>
+    public sealed class GiftDataKey : IEquatable<GiftDataKey>
+    {
+        public GiftType giftType;
+        public int type;
+
+        public GiftDataKey() { }
+        public GiftDataKey(GiftType giftType, int type) => (this.giftType, this.type) = (giftType, type);
+
+        public bool Equals(GiftDataKey? other) => other is not null && giftType == other.giftType && type == other.type;
+        public override bool Equals(object? obj) => Equals(obj as GiftDataKey);
+        public override int GetHashCode() => unchecked((int)giftType * 397) ^ type;
+    }
+}
+
+namespace Data
+{
+    /// <summary>The universal reward: so much of something of a kind. Its names are those of the stored form.</summary>
+    [Serializable]
+    public class GiftData
+    {
+        public int amount;
+        public int type;
+        public GiftType giftType;
+
+        public GiftData() { }
+        public GiftData(GiftData other) : this(other.amount, other.type, other.giftType) { }
+        public GiftData(int amount, int type, GiftType giftType) => (this.amount, this.type, this.giftType) = (amount, type, giftType);
+
+        public GiftDataKey GetGiftDataKey() => new(giftType, type);
+        public void MultiplyGiftAmount(int multiplierRatio) => amount = unchecked(amount * multiplierRatio);
+
+        /// <summary>Always the same, in spite of its name.</summary>
+        public static GiftData GetRandomGiftData() => new(3, 1, GiftType.Booster);
+
+        public static bool CompareGifts(List<GiftData> actualReward, List<GiftData> expectedReward) =>
+            actualReward.Count == expectedReward.Count && actualReward.Zip(expectedReward)
+                .All(pair => (pair.First.amount, pair.First.type, pair.First.giftType) == (pair.Second.amount, pair.Second.type, pair.Second.giftType));
+
+        public override string ToString() => $"{{amount : {amount}, type : {type}, giftType : {giftType}}})";
+    }
+
+    [Serializable]
+    public class DynamicCurrencyGiftData : GiftData
+    {
+        public string currencyName;
+
+        public DynamicCurrencyGiftData(int amount, int type, GiftType giftType, string currencyName) : base(amount, type, giftType) => this.currencyName = currencyName;
+        public DynamicCurrencyGiftData(GiftData gift, string currencyName) : base(gift) => this.currencyName = currencyName;
+    }
+}
+
+namespace Modules.UI.Chest.Scripts
+{
+    [Newtonsoft.Json.JsonConverter(typeof(Newtonsoft.Json.Converters.StringEnumConverter))]
+    public enum ChestType
+    {
+        ContentChest = 0,
+        CoinChest = 1,
+        ChestGold = 2,
+        ChestSilver = 3,
+        ChestCopper = 4,
+        WinStreakChest = 5,
+        RoomRewardChest = 6,
+        CoinChestRed = 7,
+        CoinChestPurple = 8,
+        CoinChestBlue = 9,
+    }
+
+    public sealed class ChestData(List<Data.GiftData> giftList, ChestType chestType)
+    {
+        public List<Data.GiftData> giftList = giftList;
+        public ChestType chestType = chestType;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Nelvora.Core.Signals;
+
+/// <summary>Reaches only those who listen for the same key: several events of one kind run at once.</summary>
+public abstract class IdentitySignal<TKey> : BaseSignal where TKey : notnull
+{
+    private readonly Dictionary<TKey, Action?> _events = [];
+
+    public void Subscribe(TKey key, Action handler) => _events[key] = _events.GetValueOrDefault(key) + handler;
+
+    public void Unsubscribe(TKey key, Action handler)
+    {
+        if (_events.TryGetValue(key, out var list))
+            _events[key] = list - handler;
+    }
+
+    public void UnsubscribeAll() => _events.Clear();
+
+    public void Invoke(TKey key)
+    {
+        _events.GetValueOrDefault(key)?.Invoke();
+        Invoke([key]);
+    }
+}
+
+public abstract class IdentitySignal<TKey, TPayload> : BaseSignal where TKey : notnull
+{
+    private readonly Dictionary<TKey, Action<TPayload>?> _events = [];
+
+    public void Subscribe(TKey key, Action<TPayload> handler) => _events[key] = _events.GetValueOrDefault(key) + handler;
+
+    public void Unsubscribe(TKey key, Action<TPayload> handler)
+    {
+        if (_events.TryGetValue(key, out var list))
+            _events[key] = list - handler;
+    }
+
+    public void UnsubscribeAll() => _events.Clear();
+
+    public void Invoke(TKey key, TPayload payload)
+    {
+        _events.GetValueOrDefault(key)?.Invoke(payload);
+        Invoke([key, payload]);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Nelvora.Core.Signals;
+
+public abstract class Signal : BaseSignal
+{
+    private Action? _callback;
+
+    public void Subscribe(Action handler) => HandlerList.Add(ref _callback, handler);
+    public void Unsubscribe(Action handler) => HandlerList.Remove(ref _callback, handler);
+    public void UnsubscribeAll() => _callback = null;
+
+    public void Invoke()
+    {
+        _callback?.Invoke();
+        Invoke(null);
+    }
+}
+
+/// <summary>Remembers its last payload for those who come late.</summary>
+public abstract class Signal<T> : BaseSignal
+{
+    /// <summary>One for all signals of a payload type: valid only until the next send.</summary>
+    private static readonly object?[] CachedOneEntryObjectArr = new object?[1];
+
+    private Action<T>? _callback;
+    private T? _lastArgument;
+    private bool _hasLast;
+
+    public void Subscribe(Action<T> handler) => HandlerList.Add(ref _callback, handler);
+    public void Unsubscribe(Action<T> handler) => HandlerList.Remove(ref _callback, handler);
+    public void UnsubscribeAll() => _callback = null;
+
+    /// <summary>Calls the new handler at once with the last payload, if there was any.</summary>
+    public void SubscribeInvokeLast(Action<T>? handler)
+    {
+        if (handler == null)
+            return;
+        Subscribe(handler);
+        if (_hasLast)
+            handler(_lastArgument!);
+    }
+
+    public T GetLast(T defaultArgument) => _hasLast ? _lastArgument! : defaultArgument;
+
+    public void Invoke(T argument)
+    {
+        (_lastArgument, _hasLast) = (argument, argument is not null);
+        _callback?.Invoke(argument);
+        CachedOneEntryObjectArr[0] = argument;
+        Invoke(CachedOneEntryObjectArr);
+    }
+}
+
+public abstract class Signal<TArg1, TArg2> : BaseSignal
+{
+    private Action<TArg1, TArg2>? _callback;
+
+    public void Subscribe(Action<TArg1, TArg2> handler) => HandlerList.Add(ref _callback, handler);
+    public void Unsubscribe(Action<TArg1, TArg2> handler) => HandlerList.Remove(ref _callback, handler);
+    public void UnsubscribeAll() => _callback = null;
+
+    public void Invoke(TArg1 first, TArg2 second)
+    {
+        _callback?.Invoke(first, second);
+        Invoke([first, second]);
+    }
+}
+
+public abstract class Signal<TArg1, TArg2, TArg3> : BaseSignal
+{
+    private Action<TArg1, TArg2, TArg3>? _callback;
+
+    public void Subscribe(Action<TArg1, TArg2, TArg3> handler) => HandlerList.Add(ref _callback, handler);
+    public void Unsubscribe(Action<TArg1, TArg2, TArg3> handler) => HandlerList.Remove(ref _callback, handler);
+    public void UnsubscribeAll() => _callback = null;
+
+    public void Invoke(TArg1 first, TArg2 second, TArg3 third)
+    {
+        _callback?.Invoke(first, second, third);
+        Invoke([first, second, third]);
+    }
+}

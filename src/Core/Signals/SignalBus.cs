@@ -1,0 +1,30 @@
+namespace Nelvora.Core.Signals;
+
+/// <summary>The one instance of each signal class, made when it is first asked for.</summary>
+public sealed class Bus
+{
+    private readonly Dictionary<Type, ISignal> _signals = [];
+
+    public T Get<T>() where T : ISignal, new() => (T)Get(typeof(T));
+
+    public ISignal Get(Type signalType)
+    {
+        if (!_signals.TryGetValue(signalType, out var signal))
+            _signals.Add(signalType, signal = (ISignal)Activator.CreateInstance(signalType)!);
+        return signal;
+    }
+}
+
+/// <summary>How modules that don't know each other tell their news. It lives as long as the process; who subscribes also unsubscribes.</summary>
+public static class SignalBus
+{
+    private static readonly Bus Bus = new();
+
+    public static TSignal Get<TSignal>() where TSignal : ISignal, new() => Bus.Get<TSignal>();
+
+    /// <summary>For a signal class that data names.</summary>
+    public static ISignal Get(Type signalType) =>
+        typeof(ISignal).IsAssignableFrom(signalType)
+            ? Bus.Get(signalType)
+            : throw new InvalidCastException($"invalid signal type ({signalType.Name}), needs to inherit ISignal");
+}

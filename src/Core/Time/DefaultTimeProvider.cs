@@ -1,0 +1,34 @@
+using DefaultNamespace;
+
+namespace Core;
+
+public sealed class DefaultTimeProvider : TimeProvider, ITimeProvider, IService
+{
+    private readonly RunTimeMeasurement _runTimeMeasurement = new();
+
+    public override DateTime LosAngeles => UtcNow.UtcToLosAngeles();
+    public override DateTime Now => DeviceClock.Now;
+    public override DateTime UtcNow => DeviceClock.UtcNow;
+    public override long ServerTimeInMilliseconds => ReceivedServerTime + ElapsedTime.ElapsedMilliseconds;
+
+    /// <summary>Reads as UTC, and isn't marked as such.</summary>
+    public override DateTime ServerTimeDate =>
+        DateTime.SpecifyKind(DateTimeOffset.FromUnixTimeMilliseconds(ServerTimeInMilliseconds).UtcDateTime, DateTimeKind.Unspecified);
+
+    public float AppRunTime => _runTimeMeasurement.AppRunTime;
+
+    public long GetServerTimeStartOfDay(long offset) =>
+        new DateTimeOffset(ServerTimeDate.Date, TimeSpan.Zero).AddMilliseconds(offset).ToUnixTimeMilliseconds();
+
+    public Task InitializeAsync()
+    {
+        _runTimeMeasurement.Initialize();
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        _runTimeMeasurement.Deinitialize();
+        return Task.CompletedTask;
+    }
+}

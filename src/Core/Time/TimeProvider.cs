@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using DefaultNamespace;
+
+namespace Core;
+
+/// <summary>
+/// One clock for the whole process: it starts from the device, follows the server's headers, and between them counts on
+/// a stopwatch, so that nobody gains anything by turning the device's clock.
+/// </summary>
+public abstract class TimeProvider
+{
+    private static readonly Stopwatch Elapsed = new();
+    private static TimeProvider? _current;
+
+    private bool _allowTimeOverride = true;
+
+    protected TimeProvider()
+    {
+        if (ReceivedServerTime > 0)
+            return;
+        ReceivedServerTime = new DateTimeOffset(DeviceClock.Now).ToUnixTimeMilliseconds();
+        Elapsed.Start();
+    }
+
+    /// <summary>For code that isn't injected.</summary>
+    public static TimeProvider Current
+    {
+        get => _current ??= new DefaultTimeProvider();
+        set => _current = value ?? throw new ArgumentNullException(nameof(value));
+    }
+
+    public static long ReceivedServerTime { get; private set; }
+    protected static Stopwatch ElapsedTime => Elapsed;
+
+    public abstract DateTime LosAngeles { get; }
+    public abstract DateTime Now { get; }
+    public abstract DateTime UtcNow { get; }
+    public abstract long ServerTimeInMilliseconds { get; }
+    public abstract DateTime ServerTimeDate { get; }
+
+    public static DateTime DateTimeFromLong(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime;
+    public static void ResetToDefault() => _current = new DefaultTimeProvider();
+
+    /// <summary>In seconds. The first is taken as it is; later ones only if they are newer than the last.</summary>
+    public void OnServerTimeUpdated(long serverTime)
+    {
+        var milliseconds = serverTime * 1000;
+        if (!_allowTimeOverride && milliseconds <= ReceivedServerTime)
+            return;
+        _allowTimeOverride = false;
+        ApplyReceivedServerTime(milliseconds);
+    }
+
+    private static void ApplyReceivedServerTime(long serverTimeInMilliseconds)
+    {
+        ReceivedServerTime = serverTimeInMilliseconds;
+        Elapsed.Restart();
+    }
+}
+
+public interface IDateTimeProvider
+{
+    DateTime Now();
+    DateTime LosAngelesNow();
+    DateTime NowServerTime();
+}
+
+public sealed class DateTimeProvider : IDateTimeProvider
+{
+    public DateTime Now() => DeviceClock.Now;
+    public DateTime LosAngelesNow() => DeviceClock.UtcNow.UtcToLosAngeles();
+    public DateTime NowServerTime() => TimeProvider.Current.ServerTimeDate;
+}
