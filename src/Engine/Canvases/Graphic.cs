@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 
@@ -17,4 +18,7 @@ public abstract class Graphic : Component
     protected RectTransform RectTransform => (RectTransform)Transform;
 
     protected internal abstract void Draw(Brush brush);
+
+    /// <summary>Whether a point of the rectangle, in its own space, counts as touched.</summary>
+    protected internal virtual bool Accepts(Vector2 point) => true;
 }

@@ -33,13 +33,19 @@ public static class HitTest
         var isInside = rect.Contains(point);
         foreach (var component in node.Components)
         {
-            if (isInside && isOpen && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic)
+            if (isInside && isOpen && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic && graphic.Accepts(PointIn(rect, point)))
                 found.Add(graphic);
             else if (!isInside && component is Mask { IsActiveAndEnabled: true })
                 return;
         }
         for (var i = 0; i < node.ChildCount; i++)
             Visit(node.Child(i), group, isOpen, point, found);
+    }
+
+    private static Vector2 PointIn(RectTransform rect, Vector3 world)
+    {
+        var local = rect.ToLocal(world);
+        return new Vector2(local.X, local.Y);
     }
 
     /// <summary>Whether the parents of a canvas that is sorted apart let a touch through.</summary>

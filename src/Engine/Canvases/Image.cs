@@ -45,7 +45,7 @@ public sealed class Image : Graphic
         switch (Mode)
         {
             case ImageMode.Simple: brush.Draw(sprite, place, Tint, Additive); break;
-            case ImageMode.Sliced: DrawSliced(brush, sprite, place); break;
+            case ImageMode.Sliced: new NineSlice(sprite, place).Draw(brush, Tint, Additive); break;
             case ImageMode.Tiled: DrawTiled(brush, sprite, place); break;
             case ImageMode.FilledHorizontal: DrawFilled(brush, sprite, place, Vector2.UnitX); break;
             case ImageMode.FilledVertical: DrawFilled(brush, sprite, place, Vector2.UnitY); break;
@@ -58,34 +58,6 @@ public sealed class Image : Graphic
         var scale = MathF.Min(room.Width / size.X, room.Height / size.Y);
         return Rect.Between(room.Center - size * scale / 2, room.Center + size * scale / 2);
     }
-
-    private void DrawSliced(Brush brush, Sprite sprite, Rect place)
-    {
-        var part = brush.PartOf(sprite);
-        var outer = place.Grow(sprite.Bleed);
-        var full = sprite.Size + new Vector2(2 * sprite.Bleed);
-        // Where borders meet, they shrink instead of overlapping.
-        var (left, right) = Shrink(sprite.Border.X + sprite.Bleed, sprite.Border.Z + sprite.Bleed, outer.Width);
-        var (top, bottom) = Shrink(sprite.Border.Y + sprite.Bleed, sprite.Border.W + sprite.Bleed, outer.Height);
-        Span<float> xs = [outer.X, outer.X + left, outer.X + outer.Width - right, outer.X + outer.Width];
-        Span<float> ys = [outer.Y + outer.Height, outer.Y + outer.Height - top, outer.Y + bottom, outer.Y];
-        Span<float> us = [0, (sprite.Border.X + sprite.Bleed) / full.X, 1 - (sprite.Border.Z + sprite.Bleed) / full.X, 1];
-        Span<float> vs = [0, (sprite.Border.Y + sprite.Bleed) / full.Y, 1 - (sprite.Border.W + sprite.Bleed) / full.Y, 1];
-        var span = part.Max - part.Min;
-        for (var y = 0; y < 3; y++)
-        {
-            for (var x = 0; x < 3; x++)
-            {
-                if (xs[x + 1] <= xs[x] || ys[y] <= ys[y + 1])
-                    continue;
-                var piece = new TexturePart(part.Texture, part.Min + span * new Vector2(us[x], vs[y]), part.Min + span * new Vector2(us[x + 1], vs[y + 1]));
-                brush.Draw(piece, Rect.Between(new Vector2(xs[x], ys[y + 1]), new Vector2(xs[x + 1], ys[y])), Tint, Tint, Additive);
-            }
-        }
-    }
-
-    private static (float, float) Shrink(float first, float second, float room) =>
-        first + second <= room ? (first, second) : (room * first / (first + second), room * second / (first + second));
 
     private void DrawTiled(Brush brush, Sprite sprite, Rect place)
     {

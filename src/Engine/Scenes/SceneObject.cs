@@ -120,17 +120,32 @@ public sealed partial class SceneObject : IPart
             _children[i].InjectAll(world);
     }
 
+    /// <summary>The whole tree counts as active before the first component wakes: it may look for others below it.</summary>
     private void RefreshActivity()
+    {
+        if (MarkActivity())
+            FollowActivity();
+    }
+
+    private bool MarkActivity()
     {
         var active = World != null && _active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy)
-            return;
+            return false;
         ActiveInHierarchy = active;
+        foreach (var child in _children)
+            child.MarkActivity();
+        return true;
+    }
+
+    private void FollowActivity()
+    {
+        var active = ActiveInHierarchy;
         // A callback may switch this object back, add to it or end it: then what it began is done already.
         for (var i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
             _components[i].FollowObject();
         for (var i = 0; i < _children.Count && ActiveInHierarchy == active; i++)
-            _children[i].RefreshActivity();
+            _children[i].FollowActivity();
     }
 
     /// <summary>How the tree is built anew for a copy, where the view's own constructor doesn't tell.</summary>

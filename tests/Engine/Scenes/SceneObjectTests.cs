@@ -33,6 +33,17 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
+    public void AWakingComponentFindsWhatStandsBelowIt()
+    {
+        var found = 0;
+        var parent = new SceneObject("parent");
+        parent.Add(new WakeCall(() => found = parent.GetAllInChildren<WakeCall>().Count));
+        parent.Add(new SceneObject("child").With(new WakeCall(() => { })));
+        _host.World.Add(parent);
+        Assert.Equal(2, found);
+    }
+
+    [Fact]
     public void ADestroyedObjectIsGoneAtTheFramesEndAndItsTokenCancelled()
     {
         var parent = _host.World.Add(new SceneObject("parent"));
@@ -122,6 +133,11 @@ public sealed class SceneObjectTests : IDisposable
         protected override void OnStart() => Log.Add("start");
         protected override void OnDisable() => Log.Add("disable");
         protected override void OnDestroy() => Log.Add("destroy");
+    }
+
+    private sealed class WakeCall(Action call) : Component
+    {
+        protected override void OnWake() => call();
     }
 
     private sealed class EachFrameCall(Action call) : Component, IEachFrame
