@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.Flows;
 

@@ -1,11 +1,10 @@
 using System.Collections;
 using Nelvora.Engine.Hosting;
-using Ostrel.Patterns.Singleton;
 
 namespace Nelvora.Core.Routines;
 
 /// <summary>Routines and delayed calls for code that is no component. They end with the manager's object.</summary>
-public sealed class RoutineManager : SceneSingleton<RoutineManager>
+public sealed class RoutineManager : Ostrel.Patterns.Singleton.SceneSingleton<RoutineManager>
 {
     public static Routine StartChildRoutine(IEnumerator routine) => Routine.Start(routine, Instance);
 
