@@ -1,3 +1,4 @@
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 
 namespace Core.ObjectPool;
@@ -100,4 +101,10 @@ public sealed class ObjectPoolImpl : IObjectPool, IService
         _logger.Error($"Tried to {purpose} {context} but the context doesn't exist. user experience should not be affected", Tag);
         return null;
     }
+}
+
+[RootInstaller]
+public sealed class ObjectPoolInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<ObjectPoolImpl>().AsInterfaces().Single();
 }

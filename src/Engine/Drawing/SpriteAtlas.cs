@@ -24,6 +24,9 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public float Fill => _page.Fill;
     public uint Texture => _page.Texture;
 
+    /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
+    public long Bytes => _page.Texture == 0 ? 0 : 4L * _page.Size * _page.Size;
+
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
     public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));
 

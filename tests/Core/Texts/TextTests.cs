@@ -1,4 +1,6 @@
+using System.Runtime.Serialization;
 using DefaultNamespace;
+using Nelvora.Core.Texts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using QRX_Ordino.Scripts;
@@ -28,6 +30,27 @@ public class TextTests
     [InlineData(12.34f, "12.3")]
     public void SecondsHaveOneDecimal(float seconds, string expected) => Assert.Equal(expected, UtilityFunctions.GetSecondsString(seconds));
 
+    [Theory]
+    [InlineData("level 42 of 7", 42)]
+    [InlineData("none", null)]
+    [InlineData("99999999999", null)]
+    public void TheFirstNumberOfATextIsFound(string text, int? expected) =>
+        Assert.Equal(expected, StringUtilities.TryParseAnyInt(text, out var number) ? (int?)number : null);
+
+    [Theory]
+    [InlineData("14:30", 870)]
+    [InlineData("24:00", 0)]
+    [InlineData("9:5", 0)]
+    [InlineData(null, 0)]
+    public void ATimeOfDayBecomesMinutes(string? text, int minutes) => Assert.Equal(minutes, Durations.ConvertStringHourToMinutes(text));
+
+    [Fact]
+    public void ReasonsHaveTheirNamesForTheBackend()
+    {
+        Assert.Equal("pass&seasonal_pass", Reason.Pass.GetEnumMemberValue());
+        Assert.Equal(("", ""), (Reason.Unknown.GetEnumMemberValue(), ((Reason)9).GetEnumMemberValue()));
+    }
+
     [Fact]
     public void MadeUpPlayersHaveShortNamesEvenWhenTheListRunsOut()
     {
@@ -39,5 +62,11 @@ public class TextTests
         Assert.All(NameListUtils.GetRandomUserNames(3), name => Assert.InRange(name.Length, 2, 10));
         Assert.Throws<ArgumentException>(() => NameListUtils.GetRandomUserNames(4));
         folder.Delete(recursive: true);
+    }
+
+    private enum Reason
+    {
+        Unknown,
+        [EnumMember(Value = "pass&seasonal_pass")] Pass,
     }
 }
