@@ -28,7 +28,7 @@ public interface IObjectPoolContextConfiguration<T> where T : class, IPart
     bool WorldPositionStays => true;
 }
 
-public sealed record ObjectPoolConfiguration<T> : IObjectPoolContextConfiguration<T> where T : class, IPart
+public record ObjectPoolConfiguration<T> : IObjectPoolContextConfiguration<T> where T : class, IPart
 {
     public required string Id { get; init; }
     public bool UseInjection { get; init; }
@@ -39,17 +39,9 @@ public sealed record ObjectPoolConfiguration<T> : IObjectPoolContextConfiguratio
 }
 
 /// <summary>A configuration that an installer binds: its pool is there from the start.</summary>
-public abstract class ObjectPoolContextConfigurationBase : IObjectPoolContextConfiguration<SceneObject>
-{
-    public required string Id { get; init; }
-    public bool UseInjection { get; init; }
-    public bool PoolIsWarmOnStart { get; init; }
-    public bool ActivateOnGet { get; init; }
-    public List<ObjectPoolElement<SceneObject>> PoolElements { get; init; } = [];
-    public bool WorldPositionStays { get; init; } = true;
-}
+public abstract record ObjectPoolContextConfigurationBase : ObjectPoolConfiguration<SceneObject>;
 
-public sealed class ObjectPoolContextConfiguration : ObjectPoolContextConfigurationBase;
+public sealed record ObjectPoolContextConfiguration : ObjectPoolContextConfigurationBase;
 
 /// <summary>Which view shows a kind of thing, and below which object.</summary>
 public record DisplayTypeViewProviderData<T>

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Quillfen.Nelvora.Configuration;
@@ -7,4 +8,10 @@ public sealed class ConfigurationService
 {
     /// <summary>Absent until it has arrived.</summary>
     public ClientConfigData? ClientConfigData { get; set; }
+}
+
+[RootInstaller]
+public sealed class ConfigurationServiceInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<ConfigurationService>().Single();
 }
