@@ -6,12 +6,10 @@ public delegate float Instrument(float frequency, float time, float length);
 /// <summary>Soft sounds made of a few sines each.</summary>
 public static class Instruments
 {
-    /// <summary>As scores name them.</summary>
-    public static readonly IReadOnlyDictionary<string, Instrument> ByName = new Dictionary<string, Instrument>
-    {
-        ["marimba"] = Marimba, ["bell"] = Bell, ["pluck"] = Pluck, ["pad"] = Pad, ["bass"] = Bass, ["flute"] = Flute,
-        ["kick"] = Kick, ["shaker"] = Shaker, ["snap"] = Snap, ["wind"] = Wind, ["wood"] = Wood, ["chain"] = Chain, ["ice"] = Ice, ["boom"] = Boom,
-    };
+    /// <summary>As scores name them: in small letters.</summary>
+    public static readonly IReadOnlyDictionary<string, Instrument> ByName =
+        new Instrument[] { Marimba, Bell, Pluck, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
+            .ToDictionary(instrument => instrument.Method.Name.ToLowerInvariant());
 
     private static float Sin(float turns) => MathF.Sin(turns * MathF.Tau);
 

@@ -11,18 +11,19 @@ public sealed class ScoresTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void TMP()
+    public void EveryEffectAndEveryPieceOfMusicIsHeard()
     {
-        var w = System.Diagnostics.Stopwatch.StartNew();
-        foreach (var n in SoundScores.Effects.Names) _ = SoundScores.Effects[n];
-        Task.WhenAll(SoundScores.Effects.Names.Select(n => SoundScores.Effects[n].Made)).ConfigureAwait(false).GetAwaiter().GetResult();
-        var text = $"effects {w.ElapsedMilliseconds}\n"; 
-        foreach (var n in SoundScores.Music.Names) { w.Restart(); SoundScores.Music[n].Made.GetAwaiter().GetResult(); text += $"{n} {w.ElapsedMilliseconds} {SoundScores.Music[n].Seconds}\n"; }
-        File.WriteAllText("/tmp/times.txt", text);
-        foreach (var s in new[]{SoundScores.Effects, SoundScores.Music}) foreach (var n in s.Names)
+        var clips = Enum.GetValues<SoundFxType>().Select(type => new GameSoundsContainer(name => SoundScores.Effects[name]).ClipOf(type)!)
+            .Concat(SoundScores.Music.Names.Select(name => SoundScores.Music[name])).ToList();
+        Assert.Equal(52, clips.Distinct().Count());
+        Assert.True(SpinWait.SpinUntil(() => clips.TrueForAll(clip => clip.Made.IsCompleted), TimeSpan.FromMinutes(1)));
+        foreach (var clip in clips)
         {
-            var samples = (float[])typeof(SoundClip).GetProperty("Samples", System.Reflection.BindingFlags.NonPublic|System.Reflection.BindingFlags.Instance)!.GetValue(s[n])!;
-            Directory.CreateDirectory("/tmp/snd"); File.WriteAllBytes($"/tmp/snd/{n}.f32", System.Runtime.InteropServices.MemoryMarshal.AsBytes(samples.AsSpan()).ToArray());
+            var player = new AudioPlayer();
+            player.Play(clip);
+            var heard = new float[SoundClip.Rate * 10];
+            player.Mix(heard);
+            Assert.True(heard.Max(MathF.Abs) is > 0.05f and <= 1, clip.Name);
         }
     }
 }
