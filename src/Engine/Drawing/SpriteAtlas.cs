@@ -23,6 +23,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public float Scale { get; private set; } = 1;
     public float Fill => _page.Fill;
     public uint Texture => _page.Texture;
+    internal float HalfPixel => 0.5f / _page.Size;
 
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
     public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));
