@@ -62,8 +62,9 @@ public sealed partial class Text
         var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + (glyph.Style.Bold ? pixels * 0.025f : 0);
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
         var pen = Vector2.Transform(local, brush.ToScreen);
-        var right = new Vector2(brush.ToScreen.M11, brush.ToScreen.M12) * (glyph.Size / pixels * pose.Scale);
-        var up = new Vector2(brush.ToScreen.M21, brush.ToScreen.M22) * (glyph.Size / pixels * pose.Scale);
+        var (sin, cos) = MathF.SinCos(pose.Angle);
+        var right = Vector2.TransformNormal(new Vector2(cos, sin), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
+        var up = Vector2.TransformNormal(new Vector2(-sin, cos), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
         var phase = 0;
         if (MathF.Abs(right.X - 1) < 0.02f && MathF.Abs(right.Y) < 0.001f)
             (pen, phase) = OnPixels(pen, pixels);

@@ -4,8 +4,8 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>How one character is moved away from its place, for effects.</summary>
-public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1);
+/// <summary>How one character is moved away from its place, for effects. It grows and turns, in radians, about the start of its foot.</summary>
+public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1, float Angle = 0);
 
 /// <summary>A text in the rectangle of its object.</summary>
 public sealed partial class Text : Graphic, IMeasured

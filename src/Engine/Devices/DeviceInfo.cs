@@ -3,6 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Devices;
 
+/// <summary>Whether colours are mixed as they are written, or as light.</summary>
+public enum ColorSpace { Gamma, Linear }
+
 /// <summary>Facts of the machine. They live as long as the process.</summary>
 public sealed record DeviceInfo
 {
@@ -14,6 +17,10 @@ public sealed record DeviceInfo
     public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
     public int MemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
     public int Processors { get; init; } = Environment.ProcessorCount;
+
+    /// <summary>The graphics chip; empty where nobody tells it.</summary>
+    public string Gpu { get; init; } = "";
+    public ColorSpace ColorSpace { get; init; } = ColorSpace.Gamma;
 
     /// <summary>Two letters, from the system's setting; English where there is none.</summary>
     public string Language { get; init; } = FromLocale(0) ?? "en";

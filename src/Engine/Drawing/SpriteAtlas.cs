@@ -25,6 +25,9 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public uint Texture => _page.Texture;
     internal float HalfPixel => 0.5f / _page.Size;
 
+    /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
+    public long Bytes => _page.Texture == 0 ? 0 : 4L * _page.Size * _page.Size;
+
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
     public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));
 
@@ -75,6 +78,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>The picture for a drawn scale in pixels to a unit; one that is much larger or smaller gets its own.</summary>
     internal AtlasImage ImageOf(Sprite sprite, float scale)
     {
+        scale = MathF.Min(scale, LargestScaleOf(sprite));
         var images = sprite.Images;
         for (var i = images.Count - 1; i >= 0; i--)
         {
@@ -83,8 +87,11 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
             else if (scale <= images[i].Scale * 1.15f && scale > images[i].Scale * 0.45f)
                 return images[i];
         }
-        return BakeAt(sprite, BucketFor(scale));
+        return BakeAt(sprite, MathF.Min(BucketFor(scale), LargestScaleOf(sprite)));
     }
+
+    /// <summary>One picture must not take more than a fifth of the page.</summary>
+    private float LargestScaleOf(Sprite sprite) => _page.Size * 0.45f / (MathF.Max(sprite.Size.X, sprite.Size.Y) + 2 * sprite.Bleed);
 
     /// <summary>A glyph's picture; the stroke is its outline's width in pixels, the phase a quarter of a pixel.</summary>
     internal AtlasImage GlyphOf(FontFace face, ushort id, int pixels, float stroke, int phase)
@@ -100,10 +107,6 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     private AtlasImage BakeAt(Sprite sprite, float scale)
     {
-        var size = (sprite.Size + new Vector2(2 * sprite.Bleed)) * scale;
-        var largest = MathF.Max(size.X, size.Y);
-        if (largest > _page.Size * 0.45f)
-            scale *= _page.Size * 0.45f / largest;
         var image = Raster((sprite.Size + new Vector2(2 * sprite.Bleed)) * scale, scale, Vector2.Zero, canvas =>
         {
             canvas.Scale(scale);
@@ -153,12 +156,14 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         }
         if (_page.Texture != 0)
         {
-            using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            // With a clear rim: what lay there before must not shine through at the edges.
+            using var bitmap = new SKBitmap(new SKImageInfo(width + 2, height + 2, SKColorType.Rgba8888, SKAlphaType.Premul));
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
+            canvas.Translate(1, 1);
             draw(canvas);
             canvas.Flush();
-            _page.Upload(bitmap, x, y);
+            _page.Upload(bitmap, x - 1, y - 1);
         }
         float side = _page.Size;
         var part = new TexturePart(_page.Texture, new Vector2(x, y) / side, (new Vector2(x, y) + size) / side);
