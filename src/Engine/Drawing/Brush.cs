@@ -33,8 +33,17 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     {
         var stretch = place.Size / sprite.Size;
         var part = PartOf(sprite, MathF.Max(stretch.X, stretch.Y));
+        if (sprite.Bleed == 0)
+            part = WithoutEdge(part, stretch);
         var bleed = sprite.Bleed * stretch;
         Draw(part, Rect.Between(place.Min - bleed, place.Max + bleed), tint, tint, additive);
+    }
+
+    /// <summary>Pulled out far, the last half pixel would show what lies beside the picture in the texture.</summary>
+    private TexturePart WithoutEdge(TexturePart part, Vector2 stretch)
+    {
+        var inset = new Vector2(stretch.X > 1.5f ? atlas.HalfPixel : 0, stretch.Y > 1.5f ? atlas.HalfPixel : 0);
+        return part with { Min = part.Min + inset, Max = part.Max - inset };
     }
 
     /// <summary>Four corners in order around, each with its place in the texture.</summary>

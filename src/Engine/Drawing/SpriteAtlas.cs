@@ -23,6 +23,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public float Scale { get; private set; } = 1;
     public float Fill => _page.Fill;
     public uint Texture => _page.Texture;
+    internal float HalfPixel => 0.5f / _page.Size;
 
     /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
     public long Bytes => _page.Texture == 0 ? 0 : 4L * _page.Size * _page.Size;

@@ -33,9 +33,8 @@ public class MovingTextureCurtainModule(
     {
         parts.LogoCanvas.Alpha = parts.CanvasGroup.Alpha = 0;
         var (patterns, tiling) = ChoosePatterns(settings);
-        var pattern = patterns[Random.Shared.Next(patterns.Count)];
-        parts.TextureImage.Sprite = pattern;
-        parts.TextureImage.TileScale = ((RectTransform)parts.TextureImage.Transform).Size.X / (tiling * pattern.Size.X);
+        parts.TextureImage.Sprite = patterns[Random.Shared.Next(patterns.Count)];
+        parts.TextureImage.TilesAcross = tiling;
         ChooseLogo();
         return MoveIn();
     }
