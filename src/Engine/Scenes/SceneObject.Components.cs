@@ -23,6 +23,13 @@ public sealed partial class SceneObject
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
+    /// <summary>Adds a component that stands nowhere yet; any other stays where it is.</summary>
+    public void Adopt(Component component)
+    {
+        if (component is { HasObject: false, IsDestroyed: false })
+            Add(component);
+    }
+
     /// <summary>Ends a view's constructor: the tree that it has built is its own.</summary>
     public SceneObject With(Component view)
     {
