@@ -15,7 +15,7 @@ public abstract class Component : IPart
     public Transform Transform => SceneObject.Transform;
     public string Name => SceneObject.Name;
     public bool IsDestroyed { get; private set; }
-    
+
     /// <summary>False until it is added to an object.</summary>
     public bool HasObject => _sceneObject != null;
 

@@ -6,7 +6,6 @@ namespace Common.ScenarioEditor;
 public sealed partial class Scenario
 {
     private CancellationTokenSource? cancelTokenSource;
-    private CancellationToken token;
 
     public override bool IsInExecution { get; set; }
 
@@ -19,7 +18,7 @@ public sealed partial class Scenario
         if (uncancelTokenOnPlay)
             RestoreCancelToken();
         // A cancelled run stays cancelled, also when another has begun with a new token since.
-        var own = token;
+        var own = cancelTokenSource?.Token ?? CancellationToken.None;
         if (loopScenario)
             await RunInLoop(own);
         else
@@ -35,10 +34,9 @@ public sealed partial class Scenario
 
     public override void RestoreCancelToken()
     {
-        if (cancelTokenSource is { IsCancellationRequested: false })
-            return;
-        cancelTokenSource = new CancellationTokenSource();
-        token = cancelTokenSource.Token;
+        if (cancelTokenSource is { IsCancellationRequested: true })
+            cancelTokenSource = null;
+        cancelTokenSource ??= new CancellationTokenSource();
     }
 
     private async Task RunInLoop(CancellationToken own)
@@ -50,7 +48,7 @@ public sealed partial class Scenario
             await RunOnce(own);
             // Steps that never wait would hold this frame for ever.
             if (GameHost.Current.Clock.Frame == frame)
-                await Wait.NextFrame();
+                await Wait.NextFrame(CancellationToken.None);
         }
     }
 

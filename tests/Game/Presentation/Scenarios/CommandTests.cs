@@ -99,7 +99,10 @@ public sealed class CommandTests : IDisposable
         var anchor = Place("anchor", new Derived());
         var step = new EmitParticlesCommand
         {
-            _isPooled = true, _particleSystem = { value = template }, _pooledParticleAnchor = { value = anchor.Transform }, _poolContextConfiguration = { value = settings },
+            _isPooled = true,
+            _particleSystem = { value = template },
+            _pooledParticleAnchor = { value = anchor.Transform },
+            _poolContextConfiguration = { value = settings },
         };
         step.Construct(pool);
         _ = step.Execute();

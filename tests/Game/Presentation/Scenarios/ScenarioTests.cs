@@ -1,5 +1,4 @@
 using Common.ScenarioEditor;
-using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Newtonsoft.Json;
