@@ -59,7 +59,7 @@ public sealed partial class Text
     {
         var scale = brush.Atlas.Scale * UnitScale;
         var pixels = Math.Max((int)MathF.Round(glyph.Size * scale), 4);
-        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + (glyph.Style.Bold ? pixels * 0.025f : 0);
+        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + pixels * (Font.Boldness + (glyph.Style.Bold ? 0.025f : 0));
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
         var pen = Vector2.Transform(local, brush.ToScreen);
         var (sin, cos) = MathF.SinCos(pose.Angle);

@@ -39,6 +39,9 @@ public sealed partial class Text : Graphic, IMeasured
         }
     } = new(40, Color.White);
 
+    /// <summary>How heavy the letters are.</summary>
+    public FontAsset Font { get; set; } = FontAsset.Regular;
+
     public TextAlign Align { get; set { field = value; _layout = null; } } = TextAlign.Center;
 
     /// <summary>0 at the bottom, 1 at the top.</summary>
