@@ -6,5 +6,6 @@ namespace Nelvora.Game.Analytics;
 public interface IAppCycleAnalyticsService
 {
     void SendAssetLoadingMsgDisplayed(string source);
+    void SendPrivacyPolicyUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }
