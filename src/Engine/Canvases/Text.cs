@@ -52,6 +52,9 @@ public sealed partial class Text : Graphic, IMeasured
     public bool AutoSize { get; set { field = value; _layout = null; } }
     public float MinSize { get; set { field = value; _layout = null; } } = 18;
 
+    /// <summary>Moves the corners of all letters, in the object's own space.</summary>
+    public Func<Vector2, Vector2>? Bend { get; set; }
+
     /// <summary>The text has got another layout.</summary>
     public event Action? Rebuilt;
 

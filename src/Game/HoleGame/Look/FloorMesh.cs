@@ -13,7 +13,7 @@ public static class FloorMesh
 
     private const float Half = CellSize / 2, RimWidth = 0.5f, RimHeight = 0.13f, CornerRadius = 1.9f;
 
-    private static readonly Paint Grass = new(Engine.Color.White, 0), Rim = new(Engine.Color.Hex("AEE46A"), 0.1f), RimSide = new(Engine.Color.Hex("8CC94E"), 0.1f);
+    private static readonly Paint Grass = Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Rim = new(Engine.Color.Hex("AEE46A"), 0.1f), RimSide = new(Engine.Color.Hex("8CC94E"), 0.1f);
     private static readonly Paint Soil = new(Engine.Color.Hex("DCA668"), 0.1f), Earth = new(Engine.Color.Hex("B9824F"), 0.1f);
     private static readonly Paint Shallow = new(Engine.Color.Hex("3FD0E6"), 0.1f), Foam = new(Engine.Color.Hex("F2FFFB"), 0.1f);
 

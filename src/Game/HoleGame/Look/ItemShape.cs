@@ -18,6 +18,16 @@ public static class ItemShapes
 {
     public static IReadOnlyList<ItemShape> All { get; } = [.. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All];
 
+    /// <summary>Makes them known to the board, once in the life of the process.</summary>
+    public static void AddTo(BoardRenderer board)
+    {
+        foreach (var shape in All)
+        {
+            if (!board.HasShape(shape.Id))
+                board.AddShape(shape.Id, shape.Build());
+        }
+    }
+
     /// <summary>The seven colours in which tinted items come.</summary>
     public static readonly Engine.Color[] Tints =
         [.. new[] { "FF6B6B", "FFA63A", "FFE04F", "63D471", "4FB7F5", "A57BF0", "FF86C0" }.Select(Engine.Color.Hex)];

@@ -65,6 +65,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     Task<NetworkResponse> IHttpWebRequest.Get(string path) => Task.FromResult(_answers[path]);
     void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
+    void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
 
     private void Load(string code, NetworkResponse answer)
