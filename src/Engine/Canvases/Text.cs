@@ -39,6 +39,9 @@ public sealed partial class Text : Graphic, IMeasured
         }
     } = new(40, Color.White);
 
+    /// <summary>How heavy the letters are.</summary>
+    public FontAsset Font { get; set; } = FontAsset.Regular;
+
     public TextAlign Align { get; set { field = value; _layout = null; } } = TextAlign.Center;
 
     /// <summary>0 at the bottom, 1 at the top.</summary>
@@ -48,6 +51,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Becomes smaller, down to the least size, until it fits.</summary>
     public bool AutoSize { get; set { field = value; _layout = null; } }
     public float MinSize { get; set { field = value; _layout = null; } } = 18;
+
+    /// <summary>Moves the corners of all letters, in the object's own space.</summary>
+    public Func<Vector2, Vector2>? Bend { get; set; }
 
     /// <summary>The text has got another layout.</summary>
     public event Action? Rebuilt;
