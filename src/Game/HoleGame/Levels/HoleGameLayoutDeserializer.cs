@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Newtonsoft.Json.Linq;
