@@ -30,7 +30,10 @@ public sealed class ItemFactory(BoardRenderer board, Func<string, DynamicItemsRu
             Colliders = [BodyOf(definition.Body, board.MeshOf(shape))],
             Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
             Bounds = board.BoundsOf(shape),
-        }) { Name = definition.Id };
+        })
+        {
+            Name = definition.Id,
+        };
     }
 
     private HoleGameItemConfig Configure(ItemDefinition item) => new()

@@ -150,7 +150,7 @@ internal static class GrandShapes
         {
             m.At(x, 0.06f, z).Cylinder(0.01f, 0.48f, Gold, 6, 0.002f);
             var lift = degrees % 90 == 0 ? 0.06f : 0;
-            Paint horse = degrees % 90 == 0 ? White : "FFD6A0";
+            var horse = degrees % 90 == 0 ? White : "FFD6A0";
             m.At(new Vector3(x, 0.22f + lift, z), new Vector3(0, degrees + 90, 0)).Ball(new Vector3(0.035f, 0.045f, 0.08f), horse, 8);
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
             m.At(x + sin * 0.075f, 0.28f + lift, z + cos * 0.075f).Ball(new Vector3(0.028f, 0.05f, 0.03f), horse, 8);
