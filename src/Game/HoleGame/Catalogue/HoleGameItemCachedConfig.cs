@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
@@ -35,6 +36,22 @@ public sealed class HoleGameItemCachedColliderConfig
 
     /// <summary>The corners of a body without dents.</summary>
     public ColliderShape.Hull? LoadedColliderMesh;
+
+    /// <summary>In the item's own space, before its scale.</summary>
+    public Collider CreateCollider() => ColliderType switch
+    {
+        ColliderType.Box => new Collider(new ColliderShape.Box(Size), Center),
+        ColliderType.Sphere => new Collider(new ColliderShape.Sphere(Size.X), Center),
+        ColliderType.Capsule => new Collider(new ColliderShape.Capsule(Size.X, MathF.Max(Size.Z - 2 * Size.X, 0)), Center) { Rotation = Angles.Turn(AxisTurn((int)Size.Y)) },
+        ColliderType.Mesh => new Collider(LoadedColliderMesh ?? throw new InvalidOperationException("the collider has no mesh")),
+    };
+
+    private static Vector3 AxisTurn(int axis) => axis switch
+    {
+        0 => new Vector3(0, 0, 90),
+        2 => new Vector3(90, 0, 0),
+        _ => Vector3.Zero,
+    };
 
     public bool HasLoadedColliderMesh => ColliderType != ColliderType.Mesh || LoadedColliderMesh != null;
 }

@@ -20,12 +20,19 @@ public sealed class FloorShow(string material) : Component
     public static IEnumerable<Sample> Each() =>
         ((string[])["grass", "sand", "plaza"]).Select(material => new Sample($"floor_{material}", () => new SceneObject("floor").With(new FloorShow(material))));
 
+    /// <summary>Without a running level: gates and chests just stand there.</summary>
+    public static HoleGameModularSurfaceView CreateFloor(IHoleGameConfiguration configuration)
+    {
+        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new NoBlockerViews());
+        floor.Inject(configuration, null);
+        return floor;
+    }
+
     protected override void OnWake()
     {
         var configuration = HoleGameContent.CreateConfiguration(new ConsoleLogger());
         configuration.AddRemoteSurfaceMaterial(new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find(material)));
-        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new NoBlockerViews());
-        floor.Inject(configuration, null);
+        var floor = CreateFloor(configuration);
         SceneObject.Add(floor);
         floor.SetSurface(null, 0, Data(), Vector3.Zero);
         var board = GameHost.Current.Part<BoardRenderer>();
