@@ -59,7 +59,7 @@ public sealed partial class Text
     {
         var scale = brush.Atlas.Scale * UnitScale;
         var pixels = Math.Max((int)MathF.Round(glyph.Size * scale), 4);
-        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + (glyph.Style.Bold ? pixels * 0.025f : 0);
+        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + pixels * (Font.Boldness + (glyph.Style.Bold ? 0.025f : 0));
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
         var pen = Vector2.Transform(local, brush.ToScreen);
         var (sin, cos) = MathF.SinCos(pose.Angle);
@@ -74,7 +74,18 @@ public sealed partial class Text
         var (width, height) = (image.Pixels.X, image.Pixels.Y);
         var corner = pen + right * image.Offset.X - up * (image.Offset.Y + height);
         var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pose.Alpha);
-        brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+        if (Bend == null)
+            brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+        else
+            DrawBent(brush, image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+    }
+
+    private void DrawBent(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, uint upper, uint lower)
+    {
+        Matrix3x2.Invert(brush.ToScreen, out var toLocal);
+        Vector2 Bent(Vector2 pixel) => Bend!(Vector2.Transform(pixel, toLocal));
+        brush.Draw(part.Texture, (Bent(corner), new Vector2(part.Min.X, part.Max.Y)), (Bent(corner + up), part.Min),
+            (Bent(corner + up + right), new Vector2(part.Max.X, part.Min.Y)), (Bent(corner + right), part.Max), upper, lower);
     }
 
     /// <summary>In a world canvas a unit may be many pixels: the letters are baked for what is seen.</summary>

@@ -27,6 +27,23 @@ public sealed record DeviceInfo
     public string Region { get; init; } = FromLocale(1) ?? "US";
     public float ScreenDpi { get; init; } = 96;
 
+    public SystemLanguage SystemLanguage => Language switch
+    {
+        "ar" => SystemLanguage.Arabic,
+        "nl" => SystemLanguage.Dutch,
+        "en" => SystemLanguage.English,
+        "fr" => SystemLanguage.French,
+        "de" => SystemLanguage.German,
+        "it" => SystemLanguage.Italian,
+        "ja" => SystemLanguage.Japanese,
+        "ko" => SystemLanguage.Korean,
+        "pt" => SystemLanguage.Portuguese,
+        "ru" => SystemLanguage.Russian,
+        "es" => SystemLanguage.Spanish,
+        "zh" => Region is "TW" or "HK" or "MO" ? SystemLanguage.ChineseTraditional : SystemLanguage.ChineseSimplified,
+        _ => SystemLanguage.Unknown,
+    };
+
     private static string? FromLocale(int part)
     {
         // The game itself runs without a culture, so the environment is asked.

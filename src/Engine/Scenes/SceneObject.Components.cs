@@ -6,11 +6,19 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>Puts a component on this object and returns it; on a living object it is awake before this returns.</summary>
+    /// <summary>
+    /// Puts a component on this object and returns it; on a living object it is awake before this returns.
+    /// One that stands on an object already is a finished part: it joins as a child.
+    /// </summary>
     public T Add<T>(T component) where T : Component
     {
         if (IsDestroyed)
             throw new ObjectDisposedException(Name, $"{component.GetType().Name} can't be added to a destroyed object");
+        if (component.HasObject && component.SceneObject != this)
+        {
+            Add(component.Whole);
+            return component;
+        }
         component.Attach(this);
         _components.Add(component);
         if (World is { } world)

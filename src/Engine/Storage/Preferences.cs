@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Engine.Storage;
 
-/// <summary>Small values by key, all in one file that only its owner can read.</summary>
-public sealed class Preferences(string file)
+/// <summary>Small values by key, all in one file that only its owner can read; without a file they last as long as this object.</summary>
+public sealed class Preferences(string? file = null)
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<string, string> _values = Read(file);
@@ -46,7 +46,7 @@ public sealed class Preferences(string file)
     {
         lock (_lock)
         {
-            if (!_isChanged)
+            if (!_isChanged || file == null)
                 return;
             AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
             _isChanged = false;
@@ -54,9 +54,9 @@ public sealed class Preferences(string file)
     }
 
     /// <summary>A broken file is kept beside the new one instead of being lost.</summary>
-    private static Dictionary<string, string> Read(string file)
+    private static Dictionary<string, string> Read(string? file)
     {
-        if (!File.Exists(file))
+        if (file == null || !File.Exists(file))
             return [];
         try
         {

@@ -27,9 +27,19 @@ public static class Samples
         const BindingFlags anyStatic = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var method in assembly.GetTypes().SelectMany(type => type.GetMethods(anyStatic)))
         {
-            if (method.GetCustomAttribute<SampleAttribute>() is { } mark)
+            if (method.GetCustomAttribute<SampleAttribute>() is not { } mark)
+                continue;
+            if (method.ReturnType == typeof(IEnumerable<Sample>))
+                AddAll((IEnumerable<Sample>)method.Invoke(null, null)!);
+            else
                 Add(NameFor(method, mark), method.CreateDelegate<Func<object>>());
         }
+    }
+
+    private static void AddAll(IEnumerable<Sample> samples)
+    {
+        foreach (var sample in samples)
+            ByName[sample.Name] = sample;
     }
 
     private static string NameFor(MethodInfo method, SampleAttribute mark)

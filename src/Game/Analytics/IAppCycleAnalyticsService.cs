@@ -6,5 +6,7 @@ namespace Nelvora.Game.Analytics;
 public interface IAppCycleAnalyticsService
 {
     void SendAssetLoadingMsgDisplayed(string source);
+    void SendLocalizationLoadingFailed(string source, string reason);
+    void SendPrivacyPolicyUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.StartUp;
@@ -7,5 +8,9 @@ namespace Nelvora.Game.StartUp;
 [RootInstaller]
 public sealed class CommonInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<SoundManagerWrapper>().As<ISoundManager>();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<SoundManagerWrapper>().As<ISoundManager>();
+        container.Bind<FileSystemCache>().As<IFileSystemCache>().Single();
+    }
 }

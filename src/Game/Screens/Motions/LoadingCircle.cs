@@ -10,6 +10,8 @@ public sealed class LoadingCircle(Transform transform) : Component
 
     private Tween<float>? tween;
 
+    public bool PlaysAtOnce { get; init; }
+
     public void Activate()
     {
         SceneObject.Active = true;
@@ -28,6 +30,12 @@ public sealed class LoadingCircle(Transform transform) : Component
     {
         SceneObject.Active = false;
         tween?.Kill();
+    }
+
+    protected override void OnStart()
+    {
+        if (PlaysAtOnce)
+            Play();
     }
 
     protected override void OnDestroy() => tween?.Kill();

@@ -55,7 +55,32 @@ internal static class SamplePieces
         return rows.Bottom(40);
     }
 
-    private static Sprite Round => GameHost.Current.Part<SpriteAtlas>().Bake("sample/round", new Vector2(100), 0, new Vector4(40), static canvas =>
+    /// <summary>Parts side by side, in as many rows as they need.</summary>
+    public static SceneObject Row()
+    {
+        var row = new SceneObject("Row", new RectTransform { SizeDelta = new Vector2(1060, 0) });
+        row.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(16), FitsHeight = true });
+        return row;
+    }
+
+    public static SceneObject Coin()
+    {
+        var coin = new SceneObject("Coin", new RectTransform { SizeDelta = new Vector2(80) });
+        coin.Add(new Image { Sprite = Gold });
+        return coin;
+    }
+
+    private static Sprite Gold => GameHost.Current.Part<SpriteAtlas>().Bake("sample/coin", new Vector2(100), 0, default, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var (radius, color) in ((float, string)[])[(49, "8A3C05"), (43, "FFC928"), (32, "F29A12"), (27, "FFD23A")])
+        {
+            paint.Color = SKColor.Parse(color);
+            canvas.DrawCircle(50, 50, radius, paint);
+        }
+    });
+
+    public static Sprite Round => GameHost.Current.Part<SpriteAtlas>().Bake("sample/round", new Vector2(100), 0, new Vector4(40), static canvas =>
     {
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.DrawRoundRect(0, 0, 100, 100, 40, 40, paint);

@@ -1,0 +1,26 @@
+namespace Quillfen.Nelvora.Common.Common;
+
+/// <summary>One value that views follow.</summary>
+public sealed class BindableProperty<T>
+{
+    private T _value = default!;
+
+    /// <summary>On every set, also to the same value.</summary>
+    public event Action<T>? ValueChanged;
+
+    /// <summary>Only when the value is another.</summary>
+    public event Action<T>? OnValueChanged;
+
+    public T Value
+    {
+        get => _value;
+        set
+        {
+            var isSame = EqualityComparer<T>.Default.Equals(_value, value);
+            _value = value;
+            ValueChanged?.Invoke(value);
+            if (!isSame)
+                OnValueChanged?.Invoke(value);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Engine.Storage;
+
+/// <summary>The player's preferences of the running game.</summary>
+public sealed class PlayerPrefs : IHostPart
+{
+    private Preferences? _preferences;
+    private GameHost _host = null!;
+
+    public static Preferences Current => GameHost.Current.Part<PlayerPrefs>().Get();
+
+    public void Attach(GameHost host)
+    {
+        _host = host;
+        host.Quitting += () => _preferences?.Flush();
+    }
+
+    private Preferences Get()
+    {
+        var folder = _host.Part<GameFolders>().Persistent;
+        return _preferences ??= new Preferences(folder.Length > 0 ? Path.Combine(folder, "preferences.json") : null);
+    }
+}
