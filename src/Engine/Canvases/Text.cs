@@ -79,8 +79,10 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>The size at which it is shown, after fitting.</summary>
     public float ShownSize { get; private set; }
 
-    public Vector2? PreferredSize => Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null
-        ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
+    /// <summary>With its own width as high as it needs; without wrapping as wide, too.</summary>
+    public Vector2? PreferredSize => SceneObject.Get<LayoutElement>() != null ? null
+        : !Wraps ? Layout.Size
+        : RectTransform.Size.X > 0 && !AutoSize ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
         : null;
 
     /// <summary>What the text takes up, in the object's own space.</summary>
