@@ -5,6 +5,8 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
 
 namespace Nelvora.Desktop;
 
@@ -17,6 +19,8 @@ internal static class GameProgram
     public static int Run(Options options)
     {
         Log.Written += Print;
+        if (options.LevelsFolder is { } folder)
+            return ComposeLevels(folder);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -32,6 +36,14 @@ internal static class GameProgram
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         host.Run();
+        return 0;
+    }
+
+    private static int ComposeLevels(string folder)
+    {
+        using var host = new GameHost();
+        foreach (var line in new LevelBook(new ItemContentProvider(host, static _ => null)).Write(folder))
+            Console.WriteLine(line);
         return 0;
     }
 

@@ -84,7 +84,7 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(90, 1, 90) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.3f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
         if (!ShowsHole || HoleRadius <= 0)
             return;
         var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);

@@ -74,7 +74,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);
 
-    public Bounds BoundsOf(string shape) => _shapes[IndexOf(shape)].Mesh.Bounds;
+    public MeshData MeshOf(string shape) => _shapes[IndexOf(shape)].Mesh;
+    public Bounds BoundsOf(string shape) => MeshOf(shape).Bounds;
 
     /// <summary>Returns a number by which the item is moved and removed.</summary>
     public int Add(string shape, Matrix4x4 pose, Color? tint = null)

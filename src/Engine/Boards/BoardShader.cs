@@ -123,12 +123,12 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Floor = """
         uniform float check;
         float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
-        vec3 checks(vec3 c, float dark) {
+        vec3 checks(vec3 c, vec3 dark) {
             vec2 field = floor(place.xz / check);
-            return mod(field.x + field.y, 2.0) < 0.5 ? c * vec3(dark - 0.03, dark + 0.02, dark - 0.02) : c;
+            return mod(field.x + field.y, 2.0) < 0.5 ? c * dark : c;
         }
         vec3 grass(vec3 c) {
-            c = checks(c, 0.927);
+            c = checks(c, vec3(0.897, 0.947, 0.907));
             vec2 cell = floor(place.xz / 1.1);
             float luck = dice(cell);
             if (luck <= 0.80)
@@ -145,7 +145,7 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         vec3 sand(vec3 c) {
             float ripple = sin(place.z * 5.0 + 1.3 * sin(place.x * 0.9) + 0.6 * sin(place.x * 2.3));
-            c = checks(c, 0.965) * (ripple > 0.86 ? 0.965 : 1.0);
+            c = checks(c, vec3(0.975, 0.960, 0.930)) * (ripple > 0.86 ? 0.965 : 1.0);
             return dice(floor(place.xz * 9.0)) > 0.992 ? c * 0.87 : c;
         }
         vec3 stone(vec3 c) {

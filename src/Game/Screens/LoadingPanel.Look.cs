@@ -1,11 +1,10 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Modules.UI.Curtain.Scripts;
 using Nelvora.Game.Settings;
 using UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens;
 
@@ -19,14 +18,13 @@ public sealed partial class LoadingPanel
     public LoadingPanel()
     {
         var id = Label("", SmallWords, 900);
+        var bar = ProgressBar(760, 78);
+        _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id.SceneObject.Get<Text>()!));
         Screen(
-            _splashImage = Area().Add(new Image { Sprite = Modules.UI.Curtain.Scripts.CurtainArt.Day }),
+            _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
             Icon("logo", 620).At(0, 260),
-            Group(760, 84,
-                Area().Add(new Image { Sprite = BarArt.Groove, Mode = ImageMode.Sliced }),
-                _loadingFillImage = Area().Fill(9).Add(new CommonSlicedFilledImage { sprite = BarArt.Fill, fillAmount = 0 }))
-                .Bottom(330),
+            bar.Bottom(330),
             id.Bottom(60))
             .With(this);
     }

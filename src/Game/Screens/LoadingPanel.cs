@@ -1,9 +1,7 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;

@@ -12,12 +12,15 @@ public static class NumberFormattingLocalization
     public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current());
     public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current());
 
-    private static NumberFormatInfo Current() => LocalizationUtil.GetCurrentLocalizationCode switch
+    /// <summary>English for a code that nobody knows.</summary>
+    public static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
     {
         "de" or "it" or "es" or "nl" or "pt" => Continental,
         "fr" or "ru" => Spaced,
         _ => English,
     };
+
+    private static NumberFormatInfo Current() => FormatOf(LocalizationUtil.GetCurrentLocalizationCode);
 
     private static NumberFormatInfo Separated(string group, string point) => new()
     {

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.AssetManagement.Scripts;
 

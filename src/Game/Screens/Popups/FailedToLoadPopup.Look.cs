@@ -1,8 +1,7 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Moving;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.AssetManagement.Scripts;
 
@@ -14,7 +13,7 @@ public sealed partial class FailedToLoadPopup
     public FailedToLoadPopup()
     {
         var wheel = Icon("wheel", 220);
-        _loadingCircle = wheel.Add(new LoadingCircle(wheel.Transform));
+        _loadingCircle = wheel.SceneObject.Add(new LoadingCircle(wheel.Transform));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("One moment", height: 720, close: null,
@@ -22,7 +21,4 @@ public sealed partial class FailedToLoadPopup
                 Label("The next level is on its way. Please check your connection.", LargeInk, 820, lines: 2).Bottom(90)))
             .With(this);
     }
-
-    [Sample]
-    public static ScreenArguments Sample() => new();
 }

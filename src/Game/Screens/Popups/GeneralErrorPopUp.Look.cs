@@ -1,6 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Screens;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.PopUpNs;
 
@@ -11,11 +11,8 @@ public sealed partial class GeneralErrorPopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Oops!", height: 860, OnCloseButtonClick,
-                Icon("unplugged", 250).Top(140),
+                Icon("cloudOff", 250).Top(140),
                 Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(430),
                 Button("OK", OnOkButtonClick, width: 480).Bottom(70)))
             .With(this);
-
-    [Sample]
-    public static ScreenArguments Sample() => new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton);
 }

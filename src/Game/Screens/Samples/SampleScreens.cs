@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
@@ -37,7 +38,7 @@ internal sealed class SamplePopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup("By its name", height: 900, Close,
                 Label("The screen manager opens and closes it.", LargeInk, 820, lines: 2).Top(160),
-                Button("Close", Close, Look.Blue, width: 480).Bottom(70)))
+                Button("Close", Close, Blue, width: 480).Bottom(70)))
             .With(this);
 
     public override string GetName() => "RateUsPopUp";
@@ -55,7 +56,7 @@ internal sealed class SampleAssetPopup : PopupViewBase, IPopupDataInitializable<
         Screen(
             _panel = Panel(760, 460,
                 _greeting = Label("", LargeInk, 640).Top(90),
-                Button("Close", Close, Look.Orange, width: 380, height: 140).Bottom(50)))
+                Button("Close", Close, Orange, width: 380, height: 140).Bottom(50)))
             .With(this);
 
     public void Initialize(string data) => _greeting.SetNonLocalizedText($"An asset: {data}");

@@ -2,15 +2,15 @@ using Modules.UI.AssetManagement.Scripts;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
 /// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
 internal static class ScreenSamples
 {
-    [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), GeneralErrorPopUp.Sample());
-    [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), FailedToLoadPopup.Sample());
-    [Sample("comingSoon")] public static SceneObject Soon() => Backdrop().Add(new ComingSoonPopup().SceneObject);
+    [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
+    [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     private static SceneObject Backdrop()
     {

@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Moving;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
@@ -38,7 +39,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         var popups = new PopupService(new AssetManager(logger, new ContentSystem(), []), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
-        ServiceLocator.Add<ILocalizationService>(new EnglishTexts());
+        ServiceLocator.Add<ILocalizationService>(new LocalizationService());
     }
 
     public SceneObject Anchor => SceneObject;
@@ -81,7 +82,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         foreach (var kind in Enum.GetValues<TimeFormatterKind>())
         {
             var pill = SamplePieces.Box(320, 100, "2B2A78", " ");
-            pill.Add(new TimerView(pill.Child(0).Add(new PlainText()), kind)).BindTimer(_left);
+            pill.Add(new TimerView(pill.Child(0).Add(new TMPLocalization()), kind)).BindTimer(_left);
             column.Add(pill);
         }
         return column;
@@ -160,21 +161,4 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         coin.Destroy();
         _pouch.GetInChildren<Text>()!.Value = $"{++_coins}";
     }
-}
-
-/// <summary>Shows defaults, as long as nobody translates.</summary>
-internal sealed class EnglishTexts : ILocalizationService
-{
-    public string GetCurrentLocalizationCode => "en";
-    public string GetTranslationOrDefault(string key, string defaultValue, bool fixForRtl, params object[]? parameters) =>
-        parameters is { Length: > 0 } ? string.Format(defaultValue, parameters) : defaultValue;
-    public void ChangeLanguageCode(string code) { }
-}
-
-internal sealed class PlainText : LocalizedText
-{
-    public override string LocalizedKey => "";
-    public override void SetLocalization(string key, string defaultText, params object[] dynamicParams) =>
-        SetNonLocalizedText(dynamicParams.Length > 0 ? string.Format(defaultText, dynamicParams) : defaultText);
-    public override void SetNonLocalizedText(string newText) => SceneObject.Get<Text>()!.Value = newText;
 }

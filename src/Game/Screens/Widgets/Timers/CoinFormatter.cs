@@ -1,5 +1,5 @@
-using System.Globalization;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Common;
@@ -9,17 +9,5 @@ public sealed class CoinFormatter : IFormatter<int>
 {
     private readonly ILocalizationService? _localizationService = ServiceLocator.Get<ILocalizationService>();
 
-    public string Format(int value) => value.ToString("N0", CultureOfPlayer());
-
-    private CultureInfo CultureOfPlayer()
-    {
-        try
-        {
-            return _localizationService is { } service ? CultureInfo.GetCultureInfo(service.GetCurrentLocalizationCode) : CultureInfo.CurrentCulture;
-        }
-        catch (CultureNotFoundException)
-        {
-            return CultureInfo.CurrentCulture;
-        }
-    }
+    public string Format(int value) => value.ToString("N0", NumberFormattingLocalization.FormatOf(_localizationService?.GetCurrentLocalizationCode ?? ""));
 }
