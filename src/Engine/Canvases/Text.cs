@@ -13,6 +13,7 @@ public sealed partial class Text : Graphic, IMeasured
     private ShapedText? _shape;
     private TextLayout? _layout;
     private Vector2 _roomOfLayout;
+    private Vector2? _freeSize;
     private CharacterPose[]? _poses;
 
     /// <summary>With tags as <see cref="Markup"/> reads them.</summary>
@@ -79,8 +80,12 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>The size at which it is shown, after fitting.</summary>
     public float ShownSize { get; private set; }
 
-    public Vector2? PreferredSize => Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null
-        ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
+    /// <summary>Above 0, a group around the text gives it only the width that its words need, up to this one.</summary>
+    public float MostWidth { get; set; }
+
+    public Vector2? PreferredSize =>
+        MostWidth > 0 ? _freeSize ??= FreeSize()
+        : Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
         : null;
 
     /// <summary>What the text takes up, in the object's own space.</summary>
@@ -112,7 +117,14 @@ public sealed partial class Text : Graphic, IMeasured
 
     public void ClearPoses() => _poses = null;
 
-    private void Forget() => (_shape, _layout, _poses) = (null, null, null);
+    private void Forget() => (_shape, _layout, _poses, _freeSize) = (null, null, null, null);
+
+    private Vector2 FreeSize()
+    {
+        var size = new TextLayout(Shape, Style.Size, float.PositiveInfinity, Align).Size;
+        // A hair more than the words, or rounding makes them shrink.
+        return new Vector2(MathF.Min(size.X + 2, MostWidth), size.Y);
+    }
 
     private TextLayout LayOut(Vector2 room)
     {

@@ -32,6 +32,9 @@ internal static class Cloning
     {
         (copy.Name, copy.Tag, copy.Layer, copy.Recipe) = (template.Name, template.Tag, template.Layer, template.Recipe);
         copy.Transform.CopyFrom(template.Transform);
+        // A living template's views have their scripts beside them, so the copy's need them there, too.
+        foreach (var component in copy.Components.ToArray())
+            HeldFields.Join(component);
         for (var i = 0; i < template.Components.Count; i++)
             TakeOver(template.Components[i], Counterpart(template, copy, i));
         for (var i = 0; i < template.ChildCount; i++)

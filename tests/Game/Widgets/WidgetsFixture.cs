@@ -2,6 +2,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 
@@ -54,18 +55,13 @@ public sealed class ShownText : LocalizedText
 }
 
 /// <summary>Counts how often it was played.</summary>
-public sealed class CountedScenario : ScenarioBase
+public sealed class CountedScenario
 {
-    public CountedScenario() => new SceneObject().Add(this);
+    private readonly ScenarioBase _script;
+
+    public CountedScenario() => _script = [Steps.Call(() => Played++)];
 
     public int Played { get; private set; }
-    public override bool IsInExecution { get; set; }
-    public override void Execute() => Played++;
-    public override Task ExecuteCommands()
-    {
-        Played++;
-        return Task.CompletedTask;
-    }
-    public override void CancelExecution() { }
-    public override void RestoreCancelToken() { }
+
+    public static implicit operator ScenarioBase(CountedScenario counted) => counted._script;
 }

@@ -9,6 +9,7 @@ public sealed class TMPLocalization : LocalizedText
 {
     private string? _defaultText;
     private object[]? _dynamicParams;
+    private bool _isPlain;
 
     public string _key = "";
 
@@ -17,18 +18,26 @@ public sealed class TMPLocalization : LocalizedText
 
     public override string LocalizedKey => _key;
 
+    /// <summary>The piece that is placed and moved for this text, if it isn't the text alone.</summary>
+    public SceneObject? StandsFor { get; init; }
+
+    public override SceneObject Whole => StandsFor ?? SceneObject;
+
     public Text Text => SceneObject.Get<Text>() ?? throw new InvalidOperationException($"{Name} has no text to localise");
 
     public override void SetLocalization(string key, string defaultText, params object[] dynamicParams)
     {
-        (_key, _defaultText, _dynamicParams) = (key, defaultText, dynamicParams);
+        (_key, _defaultText, _dynamicParams, _isPlain) = (key, defaultText, dynamicParams, false);
         Localize();
     }
 
-    public override void SetNonLocalizedText(string newText) => Text.Value = newText;
+    public override void SetNonLocalizedText(string newText) => (Text.Value, _isPlain) = (newText, true);
 
     protected override void OnWake()
     {
+        // A name set before the view was first shown isn't a key.
+        if (_isPlain)
+            return;
         _defaultText ??= Text.Value;
         Localize();
     }

@@ -20,6 +20,9 @@ public sealed class CommonSlicedFilledImage : Graphic
     public float fillAmount { get; set => field = Math.Clamp(value, 0, 1); } = 1;
     public bool fillCenter { get; set; } = true;
 
+    /// <summary>The end that moves is as round as the other one, instead of cut off.</summary>
+    public bool HasRoundEnd { get; set; }
+
     /// <summary>The larger it is, the smaller are the borders.</summary>
     public float pixelsPerUnitMultiplier { get; set => field = MathF.Max(value, 0.01f); } = 1;
 
@@ -30,23 +33,24 @@ public sealed class CommonSlicedFilledImage : Graphic
     {
         if (fillAmount < LeastFill)
             return;
-        var slice = new NineSlice(overrideSprite ?? brush.Atlas.White, RectTransform.Rect)
+        var isShort = HasRoundEnd && fillAmount < 1;
+        var slice = new NineSlice(overrideSprite ?? brush.Atlas.White, isShort ? FilledPart(bleed: 0) : RectTransform.Rect)
         {
             BorderScale = 1 / pixelsPerUnitMultiplier,
             HasCenter = fillCenter,
-            Visible = fillAmount < 1 ? FilledPart() : null,
+            Visible = fillAmount < 1 && !isShort ? FilledPart(overrideSprite?.Bleed ?? 0) : null,
         };
         slice.Draw(brush, Tint, Additive);
     }
 
     protected override bool Accepts(Vector2 point) =>
-        alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart().Contains(point));
+        alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart(overrideSprite?.Bleed ?? 0).Contains(point));
 
     /// <summary>It reaches out to all sides but the one at which the bar grows, since a sprite may have a shadow.</summary>
-    private Rect FilledPart()
+    private Rect FilledPart(float bleed)
     {
         var rect = RectTransform.Rect;
-        var (outer, filled) = (rect.Grow(overrideSprite?.Bleed ?? 0), rect.Size * fillAmount);
+        var (outer, filled) = (rect.Grow(bleed), rect.Size * fillAmount);
         return fillDirection switch
         {
             FillDirection.Right => Rect.Between(outer.Min, outer.Max with { X = rect.X + filled.X }),
