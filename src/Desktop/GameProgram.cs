@@ -1,7 +1,5 @@
 using System.Reflection;
-using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;

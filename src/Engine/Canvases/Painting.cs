@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Canvases;
 /// A picture as large as a screen. Drawing code paints it once, in canvas units and y down, into a texture of its own:
 /// in the atlas it would leave no room for others. It is painted anew when the window changes.
 /// </summary>
-public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic
+public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
 {
     private RenderPicture? _picture;
     private Sprite? _sprite;
@@ -20,7 +20,7 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic
         var (width, height) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
         if (_picture == null || _picture.Size != new Vector2(width, height))
         {
-            Free();
+            Dispose();
             _picture = new RenderPicture(width, height);
             _sprite = _picture.AsSprite("painting", size.Y);
             Paint(_picture, size);
@@ -28,7 +28,13 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic
         brush.Draw(_sprite!, RectTransform.Rect, Tint, Additive);
     }
 
-    protected override void OnDisable() => Free();
+    protected override void OnDisable() => Dispose();
+
+    public void Dispose()
+    {
+        _picture?.Dispose();
+        _picture = null;
+    }
 
     private void Paint(RenderPicture picture, Vector2 size)
     {
@@ -41,11 +47,5 @@ public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic
         paint(canvas, size);
         canvas.Flush();
         picture.SetPixels(bitmap.GetPixelSpan());
-    }
-
-    private void Free()
-    {
-        _picture?.Dispose();
-        _picture = null;
     }
 }

@@ -1,10 +1,8 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Raylib_cs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
