@@ -22,7 +22,8 @@ public sealed record BoardLook
     public Color HoleDeep { get; init; } = Color.Hex("130B33");
     public Color Water { get; init; } = Color.Hex("1AA8DB");
     public Color WaterLight { get; init; } = Color.Hex("2BC7E6");
-    public float CheckSize { get; init; } = 2.87f;
+    /// <summary>Half a cell of the floor.</summary>
+    public float CheckSize { get; init; } = 2.86865f;
 }
 
 /// <summary>A lamp over a darker board: it shows the player where to look.</summary>

@@ -163,7 +163,8 @@ internal sealed unsafe class BoardShader : IDisposable
             return streak < 0.10 || (streak > 0.16 && streak < 0.20) ? mix(c, vec3(1.0), 0.65) : c;
         }
         vec3 belt(vec3 c) {
-            float arrow = fract(local.y * 0.7 + abs(local.x) * 0.42 - coat.a);
+            // Four arrows fit a cell, so that they run on in the next one.
+            float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
             return arrow < 0.30 ? mix(c, vec3(1.0, 0.84, 0.30), 0.92) : c;
         }
         void main() {

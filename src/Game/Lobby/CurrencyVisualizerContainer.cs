@@ -5,7 +5,7 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.Lobby;
 
 /// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public class CurrencyVisualizerContainer : Component
+public partial class CurrencyVisualizerContainer : Component
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
     private CanvasGroup? _interaction;
@@ -39,8 +39,6 @@ public class CurrencyVisualizerContainer : Component
         var canvas = SceneObject.GetOrAdd<Canvas>();
         (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
     }
-
-    protected virtual void ShowParts(CurrencyPanelVisibility visibility) { }
 
     private void SetInteractable(bool value)
     {

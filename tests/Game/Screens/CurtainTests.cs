@@ -49,7 +49,7 @@ public sealed class CurtainTests : ScreensFixture
         var pattern = Area("Moving").Find("Pattern")!.Get<Image>()!;
         Assert.Contains(pattern.Sprite!.Name, (string[])[first, second]);
         Assert.Equal(moves, pattern.TileOffset.X > 0);
-        Assert.Equal(moves, Area("Moving").Find("Logo/Hole")!.Active);
+        Assert.Equal(moves, Area("Moving").Find("Logo/logo")!.Active);
     }
 
     private float AlphaOf(string name) => Area(name).Get<CanvasGroup>()!.Alpha;

@@ -3,7 +3,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -57,7 +56,7 @@ public abstract class ScreensFixture : IDisposable
         warningNotificationManagerPrefab = "WarningNotificationManager",
         uiConfig = new UIConfig
         {
-            OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "TestCurrencyPanel"), new(NewLobbyComponents.LobbyScreenLifeSystem, "TestPage.Lobby")],
+            OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel"), new(NewLobbyComponents.LobbyScreenLifeSystem, "TestPage.Lobby")],
         },
     };
 
@@ -65,9 +64,6 @@ public abstract class ScreensFixture : IDisposable
         new() { screenName = name, uiPrefab = template, preload = preload, uiState = state };
 
     private static NavigationMenuItemModel Place(string name, bool isActive = true) => new() { screenName = name, isActive = isActive };
-
-    [Template("TestCurrencyPanel")]
-    public static SceneObject CurrencyPanel() => Area().With(new CurrencyVisualizerContainer());
 
     [Template("TestPage.Album")] public static SceneObject AlbumPage() => Area().With(new TestScreen(Album));
     [Template("TestPage.Lobby")] public static SceneObject LobbyPage() => Area().With(new TestScreen(Lobby));

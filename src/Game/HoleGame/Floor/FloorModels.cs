@@ -1,4 +1,6 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ConveyorBelt.Data;
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
@@ -63,7 +65,23 @@ public static class FloorModels
     {
         var look = new PieceRenderer($"belt {type}",
             _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("55587A"), GroundPaint.Plain("C9CCDF"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
-        return Piece(look, [], [], type, ModularSurfaceType.ConveyorBelt);
+        var (holder, strip) = (new SceneObject("arrows"), new PieceRenderer("belt arrows", _ => CautionMesh.Arrows()));
+        holder.Add(strip);
+        var running = holder.Add(new BeltArrows(strip.Mesh));
+        var view = new HoleGameConveyorBeltItemView
+        {
+            SurfaceRenderer = look,
+            arrows =
+            [
+                // Round a corner they cut across it.
+                .. from way in (int[])[0, 90, 180, 270]
+                   from turn in (int[])[0, 90, -90]
+                   select new ConveyorBeltArrowsViewData(way, (way - turn + 360) % 360, running, way - turn / 2, holder),
+            ],
+        };
+        var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
+        piece.SceneObject.Add(holder);
+        return piece;
     }
 
     private static HoleGameModularSurfaceItemView LinesPiece(Kind type) =>
@@ -120,14 +138,14 @@ public static class FloorModels
             SurfaceMaterialsView = [new HoleGameSurfaceMaterialView(slots, look)],
             CollidersBorders = borders,
         };
-        var trigger = surface is { } kind
-            ? new HoleGameModularSurfaceTrigger(kind, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld })
-            : null;
         List<Collider> walls = [.. borders.SelectMany(border => border.borders)];
         if (ground != null)
             walls.Add(ground);
-        return Assemble(view, look, walls, trigger, outline);
+        return Assemble(view, look, walls, surface is { } kind ? TriggerOf(kind) : null, outline);
     }
+
+    private static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
+        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
 
     private static HoleGameModularSurfaceItemView Assemble(
         HoleGameModularSurfaceItemView view, PieceRenderer look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)

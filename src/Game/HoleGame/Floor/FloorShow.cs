@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
@@ -28,13 +29,26 @@ public sealed class FloorShow(string material) : Component
         return floor;
     }
 
+    /// <summary>Straight belts run; those in a circle wait for somebody who knows their way.</summary>
+    public static void StartBelts(HoleGameModularSurfaceView floor, ModularSurfaceData data)
+    {
+        foreach (var group in data.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.ConveyorBelt && (bool?)group.AdditionalData?["isCircular"] != true))
+        {
+            var way = ModularSurfaceChestViewData.GetAngelFromDirection((string?)group.AdditionalData?["direction"]);
+            foreach (var belt in floor.GetConveyorBeltViews(group.GroupId)!.OfType<HoleGameConveyorBeltItemView>())
+                belt.PlayArrows((way - belt.Angle + 360) % 360, (way - belt.Angle + 360) % 360, 3);
+        }
+    }
+
     protected override void OnWake()
     {
         var configuration = HoleGameContent.CreateConfiguration(new ConsoleLogger());
         configuration.AddRemoteSurfaceMaterial(new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find(material)));
         var floor = CreateFloor(configuration);
         SceneObject.Add(floor);
-        floor.SetSurface(null, 0, Data(), Vector3.Zero);
+        var data = Data();
+        floor.SetSurface(null, 0, data, Vector3.Zero);
+        StartBelts(floor, data);
         var board = GameHost.Current.Part<BoardRenderer>();
         board.Camera.Target = floor.GetSurfaceCenter();
         board.Camera.Width = 38;

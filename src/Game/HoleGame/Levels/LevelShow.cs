@@ -38,6 +38,7 @@ public sealed class LevelShow(int number, bool isMap) : Component
         var floor = FloorShow.CreateFloor(configuration);
         SceneObject.Add(floor);
         floor.SetSurface(layout.SurfaceId, layout.SurfaceRotation, layout.ModularSurfaceData, layout.SpawnPosition);
+        FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         for (var i = 0; i < layout.Elements.Count; i++)
             Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i);
         Frame(host.Part<BoardRenderer>(), floor, layout);

@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens;
 
@@ -62,8 +63,7 @@ public sealed partial class Curtain
         var (area, pattern, logo) = (Area("Moving"), Area("Pattern"), Area("Logo"));
         area.Add(new Image { Sprite = background });
         var texture = pattern.Add(new Image { Mode = ImageMode.Tiled });
-        var picture = new SceneObject("Hole", new RectTransform { SizeDelta = CurtainArt.Logo.Size });
-        picture.Add(new Image { Sprite = CurtainArt.Logo });
+        var picture = Icon("logo", 480).SceneObject;
         root.Add(area.Add(pattern).Add(logo.Add(picture)));
         return area.Add(create(new MovingCurtainParts(Hidden(area), texture, logo.Add(new CanvasGroup()), [picture])));
     }

@@ -26,18 +26,6 @@ internal static class CurtainArt
         Fill(canvas, new SKRect(106, 0, 120, 120), "FFD23A", "FFD23A");
     });
 
-    /// <summary>The hole, with what it is about to swallow.</summary>
-    public static Sprite Logo => Bake("curtain/logo", new Vector2(620, 460), default, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true };
-        Oval(canvas, paint, 310, 300, 300, 150, "FFFFFF");
-        Oval(canvas, paint, 310, 300, 276, 130, "7854CC");
-        Oval(canvas, paint, 310, 322, 254, 106, "130B33");
-        paint.Color = SKColor.Parse("FFD23A");
-        using var star = Star(310, 150, 130);
-        canvas.DrawPath(star, paint);
-    });
-
     private static Sprite Gradient(string name, string top, string bottom) =>
         Bake(name, new Vector2(16, 512), default, canvas => Fill(canvas, new SKRect(0, 0, 16, 512), top, bottom));
 
@@ -90,12 +78,6 @@ internal static class CurtainArt
             builder.LineTo(point);
         builder.Close();
         return builder.Detach();
-    }
-
-    private static void Oval(SKCanvas canvas, SKPaint paint, float x, float y, float width, float height, string color)
-    {
-        paint.Color = SKColor.Parse(color);
-        canvas.DrawOval(x, y, width, height, paint);
     }
 
     private static void Fill(SKCanvas canvas, SKRect place, string top, string bottom)

@@ -1,7 +1,7 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Screens.Motions;
+using Nelvora.Game.Screens.Moving;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.AssetManagement.Scripts;
 
@@ -12,8 +12,13 @@ public sealed partial class FailedToLoadPopup
     [Template("FailedToLoadPopup")]
     public FailedToLoadPopup()
     {
-        var circle = new SceneObject("Circle", new RectTransform());
-        _loadingCircle = circle.Add(new LoadingCircle(circle.Transform));
-        new SceneObject("", new RectTransform()).Add(circle).With(this);
+        var wheel = Icon("wheel", 220);
+        _loadingCircle = wheel.SceneObject.Add(new LoadingCircle(wheel.Transform));
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("One moment", height: 720, close: null,
+                wheel.Top(130),
+                Label("The next level is on its way. Please check your connection.", LargeInk, 820, lines: 2).Bottom(90)))
+            .With(this);
     }
 }

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -50,11 +49,11 @@ public class PopUp : Screen, IPopupVisibility
     public void DoInvisibleAsync() => _closePopup.ExecuteSafe();
     public void DoVisibleAsync() => _openPopup.ExecuteSafe();
 
-    /// <summary>The background is black, more or less.</summary>
+    /// <summary>The background keeps its near-black, more or less of it.</summary>
     protected void Darken(float alpha)
     {
         if (BackGroundImage != null)
-            BackGroundImage.Tint = new Color(0, 0, 0, alpha);
+            BackGroundImage.Tint = BackGroundImage.Tint with { A = alpha };
     }
 
     protected Tween<float> DarkenOver(float from, float to, float seconds) => Move.Value(from, to, seconds, Darken).Ease(Ease.Linear);

@@ -3,9 +3,10 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
@@ -15,6 +16,9 @@ internal sealed class SampleScreen(string name, string color) : Screen
 
     [Template("SampleScreen")] public static SceneObject Play() => Build("PlayScreen", "43BE2D");
     [Template("SampleOtherScreen")] public static SceneObject Win() => Build("WinScreen", "7D57EE");
+
+    protected override void OnWake() =>
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, name == "WinScreen", false, true, false, 0));
 
     protected override void LateStart() => SceneObject.Get<Image>()!.Tint = Color.Hex(color);
 
@@ -26,44 +30,40 @@ internal sealed class SampleScreen(string name, string color) : Screen
     }
 }
 
-internal static class SampleCurrencyPanel
-{
-    [Template("SampleCurrencyPanel")]
-    public static SceneObject Create() => SamplePieces.Box(500, 110, "2B2A78", "12,450").Top(40).With(new CurrencyVisualizerContainer());
-}
-
 internal sealed class SamplePopUp : PopUp
 {
     [Template("SamplePopUp")]
-    public SamplePopUp()
-    {
-        var shade = SamplePieces.Layer();
-        BackGroundImage = shade.Add(new Image { RaycastTarget = true });
-        PopUpContainer = SamplePieces.Box(900, 700, "FF9F1C", "A popup with a name");
-        SamplePieces.Layer().Add(shade).Add(PopUpContainer.At(0, 150)).With(this);
-    }
+    public SamplePopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("By its name", height: 900, Close,
+                Label("The screen manager opens and closes it.", LargeInk, 820, lines: 2).Top(160),
+                Button("Close", Close, Blue, width: 480).Bottom(70)))
+            .With(this);
 
     public override string GetName() => "RateUsPopUp";
+
+    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
 }
 
 internal sealed class SampleAssetPopup : PopupViewBase, IPopupDataInitializable<string>
 {
-    private readonly SceneObject _panel = SamplePieces.Box(760, 420, "EC3B3B", "");
+    private readonly SceneObject _panel;
+    private readonly LocalizedText _greeting;
 
     [Template("SampleAssetPopup")]
-    public SampleAssetPopup()
-    {
-        _panel.Add(SamplePieces.Key("Close", Close).Bottom(40));
-        var area = SamplePieces.Layer();
-        area.Add(canvas = new Canvas());
-        area.Add(_panel).With(this);
-    }
+    public SampleAssetPopup() =>
+        Screen(
+            _panel = Panel(760, 460,
+                _greeting = Label("", LargeInk, 640).Top(90),
+                Button("Close", Close, Orange, width: 380, height: 140).Bottom(50)))
+            .With(this);
 
-    public void Initialize(string data) => _panel.Add(SamplePieces.Label($"An asset: {data}", 700).Top(80));
+    public void Initialize(string data) => _greeting.SetNonLocalizedText($"An asset: {data}");
 
     public override void SetCanvasOrder(int sortingOrder)
     {
         base.SetCanvasOrder(sortingOrder);
-        _panel.At(sortingOrder * 40, 200 - sortingOrder * 60);
+        _panel.At(sortingOrder * 50, 200 - sortingOrder * 90);
     }
 }

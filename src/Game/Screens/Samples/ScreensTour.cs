@@ -83,7 +83,7 @@ internal sealed class ScreensTour : Component
         uiDataModels = [Entry("LobbyScreenLifeSystem"), Entry("PlayScreen", "SampleScreen"), Entry("WinScreen", "SampleOtherScreen"), Entry("RateUsPopUp", "SamplePopUp")],
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
-        uiConfig = new UIConfig { OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "SampleCurrencyPanel")] },
+        uiConfig = new UIConfig { OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel")] },
     };
 
     private static UIDataModel Entry(string name, string? template = null) => new() { screenName = name, uiPrefab = template };

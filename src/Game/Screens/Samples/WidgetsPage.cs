@@ -8,7 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Screens.Motions;
+using Nelvora.Game.Screens.Moving;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;

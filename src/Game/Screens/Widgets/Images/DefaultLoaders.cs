@@ -3,7 +3,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Screens.Motions;
+using Nelvora.Game.Screens.Moving;
 using SkiaSharp;
 
 namespace UI;

@@ -1,7 +1,7 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 
-namespace Nelvora.Game.Screens.Motions;
+namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Where to go next; at once, if it says so.</summary>
 public sealed record Waypoint(Transform? waypointTM, bool isImmediate = false);

@@ -2,7 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
-namespace Nelvora.Game.Screens.Motions;
+namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Wobbles about its place, along a path that closes on itself.</summary>
 public sealed class NoiseTransform : Component, IEachFrame

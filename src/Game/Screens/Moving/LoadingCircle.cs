@@ -1,7 +1,7 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 
-namespace Nelvora.Game.Screens.Motions;
+namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Turns while something is awaited.</summary>
 public sealed class LoadingCircle(Transform transform) : Component

@@ -5,7 +5,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 
-namespace Nelvora.Game.Screens.Motions;
+namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Shrinks an element on screens that are narrower than the design; never enlarges it.</summary>
 public sealed class UiElementScaleManager(float width = CanvasRenderer.DesignWidth) : Component
