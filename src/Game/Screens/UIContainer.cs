@@ -9,6 +9,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.OfflineMode.Modules.OfflineMode.View;
 using UI.ScreenNS;
 using ILogger = Quillfen.Nelvora.Foundation.ILogger;
 
@@ -18,6 +19,7 @@ namespace Nelvora.Game.Screens;
 public sealed partial class UIContainer : SceneSingleton<UIContainer>
 {
     private readonly SceneObject _generalParent, _systemParent;
+    private readonly OfflineFloatingMessageView _offlineFloatingMessageView = new();
     private UIData uiData = null!;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
@@ -30,6 +32,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         root.Add(new Canvas { Layer = SortingLayers.ScreenSpaceUI });
         root.Add(_generalParent = Layer("GeneralParent"))
             .Add(_systemParent = Layer("SystemParent"))
+            .Add(_offlineFloatingMessageView.SceneObject)
             .Add(Layer("PopupsContainer").With(new PopupsContainer()))
             .With(this);
     }
@@ -61,16 +64,25 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger);
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Subscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Subscribe(EnableSwipe);
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Subscribe(ShowOfflineMessage);
     }
 
     protected override void OnDestroy()
     {
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Unsubscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Unsubscribe(EnableSwipe);
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Unsubscribe(ShowOfflineMessage);
     }
 
     private void ShowGeneralCanvases(bool isVisible) => _generalParent.Active = isVisible;
     private void EnableSwipe(bool isEnabled) => menuManager.swipeMenuManager.isEnabled = isEnabled;
+
+    /// <summary>One that is still shown stays.</summary>
+    private void ShowOfflineMessage(FloatingMessageType type)
+    {
+        if (!_offlineFloatingMessageView.SceneObject.Active)
+            _offlineFloatingMessageView.Show(type);
+    }
 
     private T Create<T>(string? template) where T : Component
     {

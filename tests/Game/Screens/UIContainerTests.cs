@@ -1,5 +1,7 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.OfflineMode.Modules.OfflineMode.View;
 using Quillfen.Nelvora.UI.Runtime;
 
 namespace Nelvora.Game.Tests.Screens;
@@ -58,6 +60,19 @@ public sealed class UIContainerTests : ScreensFixture
         Assert.False(Screens.GetScreen("WinScreen")!.SceneObject.Active);
         Screens.OpenScreen("WinScreen");
         Assert.True(((TestScreen)Screens.GetScreen("WinScreen")!).IsShown);
+    }
+
+    [Fact]
+    public void AMessageGoesByItselfAndIsNotReplacedWhileItIsSeen()
+    {
+        var signal = SignalBus.Get<ShowOfflineFloatingMessageSignal>();
+        signal.Invoke(FloatingMessageType.General);
+        Host.Run(0.5f);
+        signal.Invoke(FloatingMessageType.InsufficientCoins);
+        var banner = Host.World.Find<OfflineFloatingMessageView>()!;
+        Assert.Equal("Connect to the internet!", banner.SceneObject.GetInChildren<Text>()!.Value);
+        Host.Run(3);
+        Assert.False(banner.SceneObject.Active);
     }
 
     [Theory]

@@ -3,9 +3,9 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
-using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
@@ -30,20 +30,19 @@ internal sealed class SampleScreen(string name, string color) : Screen
     }
 }
 
-internal sealed class SamplePopUp : PopUp
+/// <summary>The back key closes it, since it goes by the name of the settings.</summary>
+internal sealed class SamplePopUp : SettingsPopUpBase
 {
     [Template("SamplePopUp")]
     public SamplePopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("By its name", height: 900, Close,
+            PopUpContainer = Popup("By its name", height: 900, OnExitButtonDown,
                 Label("The screen manager opens and closes it.", LargeInk, 820, lines: 2).Top(160),
-                Button("Close", Close, Blue, width: 480).Bottom(70)))
+                Button("Close", OnExitButtonDown, Blue, width: 480).Bottom(70)))
             .With(this);
 
-    public override string GetName() => "RateUsPopUp";
-
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+    public override string GetName() => "SettingsPopUpLifeSystem";
 }
 
 internal sealed class SampleAssetPopup : PopupViewBase, IPopupDataInitializable<string>

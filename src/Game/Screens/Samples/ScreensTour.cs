@@ -37,7 +37,7 @@ internal sealed class ScreensTour : Component
     public static SceneObject Popups() => Create(tour =>
     {
         tour.Open("WinScreen");
-        tour.Open("RateUsPopUp");
+        tour.Open("SettingsPopUpLifeSystem");
         tour.ShowAsset();
         tour.ShowAsset();
     });
@@ -59,7 +59,7 @@ internal sealed class ScreensTour : Component
         var keys = SamplePieces.Layer();
         keys.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Curtain, Order = 98 });
         keys.Add(SamplePieces.Keys(
-            ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")), ("Popup", () => Open("RateUsPopUp")), ("Asset", ShowAsset),
+            ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")), ("Popup", () => Open("SettingsPopUpLifeSystem")), ("Asset", ShowAsset),
             ("Curtain", () => PassCurtain().Forget()), ("Close", () => _screens.screenManager!.CloseScreen(_screens.screenManager.Peek()?.GetName() ?? "")),
             ("Warn", () => _screens.warningNotificationManager.WarnMessageWithOutTranslation("No connection"))));
         _screens.SceneObject.Add(keys);
@@ -80,7 +80,7 @@ internal sealed class ScreensTour : Component
 
     private static UIData Registry() => new()
     {
-        uiDataModels = [Entry("LobbyScreenLifeSystem"), Entry("PlayScreen", "SampleScreen"), Entry("WinScreen", "SampleOtherScreen"), Entry("RateUsPopUp", "SamplePopUp")],
+        uiDataModels = [Entry("LobbyScreenLifeSystem"), Entry("PlayScreen", "SampleScreen"), Entry("WinScreen", "SampleOtherScreen"), Entry("SettingsPopUpLifeSystem", "SamplePopUp")],
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
         uiConfig = new UIConfig { OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel")] },
