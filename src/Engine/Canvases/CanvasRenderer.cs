@@ -71,6 +71,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     internal int Add(Canvas canvas)
     {
         _canvases.Add(canvas);
+        // Views on it may ask for places before the first layout.
+        if (canvas.FillsScreen && canvas.Root == canvas)
+            canvas.FitTo(CameraOf(canvas), ScreenUnits);
         return ++_sequence;
     }
 

@@ -23,20 +23,23 @@ public static class Steps
             neighbour.Active = neighbour == part;
     });
 
-    /// <summary>Shows a part that grows out of nothing.</summary>
+    /// <summary>Shows a part that grows out of nothing at its place.</summary>
     public static BaseCommand Pop(SceneObject part, float seconds = 0.35f) => Moving(part, () =>
     {
         var motion = PartMotion.Of(part);
         motion.Alpha(1, 0).Complete();
+        motion.Offset(Vector2.Zero, 0).Complete();
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
 
-    /// <summary>To an opacity from 0 to 1. A part that is hidden fades in from nothing.</summary>
-    public static BaseCommand Fade(SceneObject part, float to, float seconds = 0.25f) => Moving(part, () =>
+    /// <summary>
+    /// To an opacity from 0 to 1. What isn't meant to be less visible than it is, appears: it begins at nothing,
+    /// unless told from where.
+    /// </summary>
+    public static BaseCommand Fade(SceneObject part, float to, float seconds = 0.25f, float? from = null) => Moving(part, () =>
     {
-        if (!part.Active)
-            Placing.RectOf(part).MotionAlpha = 0;
-        return PartMotion.Of(part).Alpha(to, seconds).Ease(Ease.Linear);
+        var now = part.Active ? Placing.RectOf(part).MotionAlpha : 0;
+        return PartMotion.Of(part).Alpha(to, seconds).From(from ?? (to <= now && to > 0 ? 0 : now)).Ease(Ease.Linear);
     });
 
     /// <summary>To a distance from its place; without one, back to it.</summary>

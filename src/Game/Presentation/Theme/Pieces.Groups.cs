@@ -33,9 +33,8 @@ public static partial class Pieces
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()
     {
-        var shade = Group(0, 0).Fill();
-        shade.Name = "shade";
-        return shade.Add(new Image { Tint = Color.Hex("120A3C").Fade(0.72f), RaycastTarget = true });
+        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.72f }).Fill();
+        return shade.Add(new Image { Tint = Color.Hex("120A3C"), RaycastTarget = true });
     }
 
     private static SceneObject Line(Flow flow, float gap, ReadOnlySpan<SceneObject> parts)
