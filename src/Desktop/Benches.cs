@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
+using Nelvora.Game.Gallery;
 
 namespace Nelvora.Desktop;
 
@@ -38,7 +39,7 @@ internal static class Benches
     }
 
     private static SceneObject Open(string name) =>
-        Samples.Find(name)?.Create() is IPart part ? part.Whole : throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery");
+        GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery"));
 
     /// <summary>The hole wanders in a way that is the same each time.</summary>
     private static Action PlayBoard(GameHost host)

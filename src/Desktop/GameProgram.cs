@@ -1,10 +1,9 @@
 using System.Reflection;
-using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
+using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 
@@ -32,7 +31,7 @@ internal static class GameProgram
             Benches.Run(host, bench);
             return 0;
         }
-        host.World.Add(FirstPart(options));
+        Begin(host, options);
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         host.Run();
@@ -55,15 +54,18 @@ internal static class GameProgram
         var host = new GameHost(new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().Use(options.DataFolder);
+        _ = host.Part<Engine.Canvases.Pointer>();
         return host;
     }
 
-    private static SceneObject FirstPart(Options options)
+    private static void Begin(GameHost host, Options options)
     {
-        if (!options.ShowGallery || options.GalleryEntry is not { } name)
-            return new DemoScreen().SceneObject;
-        var sample = Samples.Find(name) ?? throw new BadInputException($"the gallery has no \"{name}\" (--gallery lists what it has)");
-        return sample.Create() as SceneObject ?? ((IPart)sample.Create()).Whole;
+        if (options.GalleryEntry is { } name)
+            host.World.Add(GalleryTour.Show(GalleryTour.Find(name)));
+        else if (options.ShowGallery)
+            new GalleryTour(host).Start();
+        else
+            host.World.Add(DemoScreen.Sample());
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -13,6 +14,8 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 {
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
+    private readonly Dictionary<string, Sprite?> _shipped = [];
+    private GameHost _host = null!;
     private AtlasPage _page = null!;
     private int _generation;
     private bool _isFull;
@@ -33,6 +36,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     public void Attach(GameHost host)
     {
+        _host = host;
         var height = host.Window?.Size.Y ?? 975;
         _page = new AtlasPage(height > 1300 ? 4096 : 2048, host.Window != null);
         host.On(FramePhase.Input, MakeRoom);
@@ -64,7 +68,13 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         });
     }
 
-    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+    /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
+    public Sprite? Find(string name)
+    {
+        if (_sprites.TryGetValue(name, out var known) || _shipped.TryGetValue(name, out known))
+            return known;
+        return _shipped[name] = _host.Part<ContentResources>().Load<Sprite>($"sprites/{name}");
+    }
 
     /// <summary>The window has another size: all pictures are baked anew when they are next drawn.</summary>
     public void SetScale(float scale)

@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Nelvora.Engine.Views;
 
-/// <summary>One entry of the gallery: its name, and what to show.</summary>
-public sealed record Sample(string Name, Func<object> Create);
+/// <summary>One entry of the gallery: its name, and what to show. Data is shown by the view that holds the method.</summary>
+public sealed record Sample(string Name, Func<object> Create, Type? View = null);
 
 /// <summary>All that the gallery can show, by name.</summary>
 public static class Samples
@@ -18,7 +18,7 @@ public static class Samples
         ?? ByName.Values.FirstOrDefault(sample => sample.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>For what comes in numbers, such as levels and items.</summary>
-    public static void Add(string name, Func<object> create) => ByName[name] = new Sample(name, create);
+    public static void Add(string name, Func<object> create, Type? view = null) => ByName[name] = new Sample(name, create, view);
 
     public static void Scan(Assembly assembly)
     {
@@ -32,7 +32,7 @@ public static class Samples
             if (method.ReturnType == typeof(IEnumerable<Sample>))
                 AddAll((IEnumerable<Sample>)method.Invoke(null, null)!);
             else
-                Add(NameFor(method, mark), method.CreateDelegate<Func<object>>());
+                Add(NameFor(method, mark), method.CreateDelegate<Func<object>>(), method.DeclaringType);
         }
     }
 

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Presentation.Theme;
@@ -15,13 +14,12 @@ public sealed class SamplesTests
         Templates.Scan(typeof(PiecesPage).Assembly);
         Samples.Scan(typeof(PiecesPage).Assembly);
         var errors = new List<string>();
-        foreach (var sample in Samples.All)
+        // One page shows all items together.
+        foreach (var sample in Samples.All.Where(sample => !sample.Name.StartsWith("item_", StringComparison.Ordinal)))
         {
             using var host = new GameHost();
             host.Failed += error => errors.Add($"{sample.Name}: {error}");
-            if (sample.Create() is not IPart part)
-                continue;
-            host.World.Add(part.Whole);
+            host.World.Add(GalleryTour.Show(sample));
             host.Run(0.2f);
         }
         Assert.Empty(errors);

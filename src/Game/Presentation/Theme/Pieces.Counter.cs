@@ -21,7 +21,7 @@ public static partial class Pieces
     }
 
     /// <summary>The time that is left; bind it to what counts down.</summary>
-    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.CountdownFormatter)
+    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter)
     {
         var words = LabelFor(null, "", SmallWords, width - 78);
         return Plate(Surfaces.Sunk(Dark, 26), width, 60, Icon("timer", 38).Left(12), words.Left(60))

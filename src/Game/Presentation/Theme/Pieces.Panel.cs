@@ -13,6 +13,9 @@ public static partial class Pieces
     public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
         Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts);
 
+    /// <summary>A card on a coloured ground.</summary>
+    public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
+
     /// <summary>A panel with its title on a ribbon; without something to close with it has no cross.</summary>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {

@@ -17,7 +17,7 @@ public static partial class Pieces
         var ribbon = Group(width, height);
         ribbon.Add(new Image { Sprite = RibbonArt(look, width, height) });
         var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
-        var words = LabelFor(ribbon, text, style, width - height * 1.7f);
+        var words = LabelFor(ribbon, text, style, width - height * 1.8f);
         ribbon.Add(words.SceneObject.At(0, height * 0.05f));
         return words;
     }
@@ -25,7 +25,7 @@ public static partial class Pieces
     private static Sprite RibbonArt(Look look, float width, float height) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}", new Vector2(width, height), height * 0.35f, default, canvas =>
         {
-            var (tail, fold, drop, rise, rim) = (height * 0.5f, height * 0.34f, height * 0.16f, height * 0.07f, height * 0.058f);
+            var (tail, fold, drop, rise, rim) = (height * 0.58f, height * 0.34f, height * 0.16f, height * 0.07f, height * 0.058f);
             for (var side = 0; side < 2; side++)
             {
                 Tail(canvas, look, tail, fold, drop, height, rim);

@@ -51,7 +51,7 @@ public sealed class TabView : Component
     {
         _plate = Pieces.Group(250, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 104).At(0, 38), Pieces.Label(text, Pieces.SmallWords, Width - 20).At(0, -52));
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, Width - 40).At(0, -54));
         Pieces.Pressable(Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)), text, click).SceneObject.Add(this);
     }
 
@@ -62,8 +62,8 @@ public sealed class TabView : Component
         {
             field = value;
             _plate.Active = value;
-            _content.At(0, value ? 62 : 0);
-            _content.Transform.LocalScale = new Vector3(value ? 1.32f : 1);
+            _content.At(0, value ? 44 : 0);
+            _content.Transform.LocalScale = new Vector3(value ? 1.3f : 1);
             if (value)
                 SceneObject.SiblingIndex = int.MaxValue;
         }

@@ -91,4 +91,11 @@ internal static class Surfaces
         canvas.Round(6, 6, side - 6, side - 6, radius - 6, Paints.Down(6, side, Color.Hex("A07CFF"), Color.Hex("7450E6")));
         canvas.Round(9, 9, side - 9, side - 9, radius - 9, Paints.DownLine(6, 9, side, Color.White.Fade(0.5f), Color.White.Fade(0.28f)));
     });
+
+    /// <summary>Lets a coloured ground shine through.</summary>
+    public static Sprite Glass => Atlas.Bake("glass", new Vector2(100), 0, new Vector4(44), static canvas =>
+    {
+        canvas.Round(0, 0, 100, 100, 40, Paints.Plain(Color.White.Fade(0.14f)));
+        canvas.Round(2, 2, 98, 98, 38, Paints.Line(Color.White.Fade(0.5f), 4));
+    });
 }
