@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

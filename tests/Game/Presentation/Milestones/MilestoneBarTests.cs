@@ -1,15 +1,12 @@
 using Core.ObjectPool;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Tests.Widgets;
 using Quillfen.Nelvora.Common.Common.UI;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Presentation.Milestones;
 
