@@ -1,4 +1,3 @@
-using Data.DataBaseNS.RemoteDataNS;
 using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
