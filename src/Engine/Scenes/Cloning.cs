@@ -121,7 +121,8 @@ internal static class Cloning
 
     /// <summary>What can be shared between the two: no handlers, and no parts of the template's own tree.</summary>
     private static bool IsValue(Type type) =>
-        !typeof(Delegate).IsAssignableFrom(type) && !typeof(IPart).IsAssignableFrom(type) && !typeof(Transform).IsAssignableFrom(type)
+        !typeof(Delegate).IsAssignableFrom(type) && !typeof(IPart).IsAssignableFrom(type) && !typeof(IHeld).IsAssignableFrom(type)
+        && !typeof(Transform).IsAssignableFrom(type)
         && !(type.IsGenericType && type.GetGenericArguments().Any(argument => !IsValue(argument)))
         && !(type.IsArray && !IsValue(type.GetElementType()!));
 }

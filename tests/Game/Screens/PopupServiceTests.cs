@@ -1,3 +1,4 @@
+using Common.ScenarioEditor;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
@@ -6,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Tests.Screens;
 
@@ -72,6 +74,17 @@ public sealed class PopupServiceTests : IDisposable, IPopupsContainer
     }
 
     [Fact]
+    public async Task APopupThatCannotPlayItselfOutClosesAllTheSame()
+    {
+        _service.AssignPopupsContainer(this);
+        var popup = await Show("stuck");
+        popup.PlayOut(new Scenario { commandsJson = { "no script" } });
+        await popup.CloseAsync();
+        _host.Run(0.1f);
+        Assert.Equal((true, 0), (popup.IsClosed, Anchor.ChildCount));
+    }
+
+    [Fact]
     public async Task WhoDoesNotWaitAnyMoreSeesNothing()
     {
         _service.AssignPopupsContainer(this);
@@ -104,6 +117,7 @@ public sealed class TestPopupView : PopupViewBase, IPopupDataInitializable<strin
 {
     public List<string> Heard { get; } = [];
     public int Order => canvas!.Order;
+    public void PlayOut(ScenarioBase scenario) => _hideScenario = scenario;
     public void Initialize(string data) => Heard.Add(data);
     public void HandleData(object? data) => Heard.Add($"any {data}");
 }

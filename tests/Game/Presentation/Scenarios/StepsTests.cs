@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
@@ -52,6 +53,16 @@ public sealed class StepsTests : IDisposable
         Assert.True(view.Glow.IsDestroyed && view.ShowScript.IsDestroyed);
     }
 
+    [Fact]
+    public void ACopyPlaysItsOwnEffects()
+    {
+        var view = Open();
+        var copy = _host.World.Add(view.SceneObject.Clone()).Get<TestView>()!;
+        copy.Effects.Play("count");
+        copy.Effects.Play("");
+        Assert.Equal((0, 1), (view.Calls, copy.Calls));
+    }
+
     private TestView Open()
     {
         var view = new TestView();
@@ -65,11 +76,13 @@ public sealed class StepsTests : IDisposable
     {
         public readonly SceneObject Lid = new("lid", new RectTransform()), Button = new("button", new RectTransform());
         public readonly ScenarioBase ShowScript, Glow;
+        public List<KeyScenarioMap> Effects;
 
         public TestView()
         {
             new SceneObject("view", new RectTransform()).Add(Lid).Add(Button).With(this);
             ShowScript = [Hide(Lid, Button), Wait(0.1f), Pop(Button), Meanwhile(Move(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
+            Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
             Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
         }
 
