@@ -48,6 +48,7 @@ public sealed partial class GameHost
         {
             window.BeginFrame();
             Call(FramePhase.Draw);
+            Call(FramePhase.DrawCanvases);
             window.EndFrame();
         }
         Call(FramePhase.EndOfFrame);
