@@ -6,7 +6,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
-using Nelvora.Game.Screens.Samples;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -38,7 +37,7 @@ internal sealed class ScriptPage : Component, IAfterFrame
     {
         SceneObject star, left, right, gift, bar;
         var page = Screen(
-            SamplePieces.Box(0, 0, "5A9BFF").Fill(),
+            DaySky(),
             Ribbon("A script from JSON", 900).Top(90),
             left = Group(0, 0).Top(430, -360),
             right = Group(0, 0).Top(430, 360),

@@ -1,10 +1,8 @@
-using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Samples;
 
@@ -16,19 +14,14 @@ internal sealed class SoundsPage : Component
     [Sample("sounds")]
     public static SceneObject Sample()
     {
-        var canvas = new SceneObject("Sounds", new RectTransform());
-        canvas.Add(new Canvas { Layer = SortingLayers.ScreenSpaceUI });
-        canvas.Add(new Image { Tint = Color.Hex("5B3BE0") });
         var page = new SoundsPage();
-        canvas.Add(SamplePieces.Keys([.. Enum.GetValues<SoundFxType>().Select(type => (type.ToString(), (Action)(() => page.Play(type))))]));
-        return canvas.Add(page._sounds.SceneObject).With(page);
+        return Screen(
+            NightSky(),
+            SamplePieces.Keys(Enum.GetValues<SoundFxType>().Select(type => ($"{type}", (Action)(() => page.Play(type))))),
+            page._sounds.SceneObject).With(page);
     }
 
-    protected override void OnStart()
-    {
-        _ = GameHost.Current.Part<Pointer>();
-        _sounds.Initialize();
-    }
+    protected override void OnStart() => _sounds.Initialize();
 
     private void Play(SoundFxType type) => _sounds.PlaySoundFx(type, delay: 0, isLooping: false);
 }

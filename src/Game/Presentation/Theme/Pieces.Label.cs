@@ -35,6 +35,7 @@ public static partial class Pieces
             Style = style,
             Align = align < 0 ? TextAlign.Left : align > 0 ? TextAlign.Right : TextAlign.Center,
             AutoSize = true,
+            MinSize = 14,
             Wraps = lines > 1,
         });
         return label.Add(new TMPLocalization { _key = text, StandsFor = whole });

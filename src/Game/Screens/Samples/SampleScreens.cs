@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -10,24 +9,18 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
-internal sealed class SampleScreen(string name, string color) : Screen
+internal sealed class SampleScreen(string name) : Screen
 {
     public override string GetName() => name;
 
-    [Template("SampleScreen")] public static SceneObject Play() => Build("PlayScreen", "43BE2D");
-    [Template("SampleOtherScreen")] public static SceneObject Win() => Build("WinScreen", "7D57EE");
+    [Template("SampleScreen")] public static SceneObject Play() => Build("PlayScreen", DaySky());
+    [Template("SampleOtherScreen")] public static SceneObject Win() => Build("WinScreen", NightSky());
 
     protected override void OnWake() =>
         currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, name == "WinScreen", false, true, false, 0));
 
-    protected override void LateStart() => SceneObject.Get<Image>()!.Tint = Color.Hex(color);
-
-    private static SceneObject Build(string name, string color)
-    {
-        var area = SamplePieces.Layer();
-        area.Add(new Image { Tint = Color.Hex(color), RaycastTarget = true });
-        return area.Add(SamplePieces.Label(name, 900).Top(500)).With(new SampleScreen(name, color));
-    }
+    private static SceneObject Build(string name, SceneObject sky) =>
+        Screen(sky, Ribbon(name, 800, Orange).Top(420)).With(new SampleScreen(name));
 }
 
 /// <summary>The back key closes it, since it goes by the name of the settings.</summary>

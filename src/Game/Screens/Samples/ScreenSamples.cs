@@ -12,14 +12,7 @@ internal static class ScreenSamples
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
-    private static SceneObject Backdrop()
-    {
-        var root = Screen();
-        root.Add(new Engine.Canvases.Image { Tint = Engine.Color.Hex("5A9BFF") });
-        return root;
-    }
-
-    private static SceneObject Open(Screen screen, ScreenArguments arguments) => Backdrop().Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+    private static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
 
     private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
     {

@@ -9,6 +9,8 @@ using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
 namespace Nelvora.Game.Screens.Samples;
 
 /// <summary>To play with: screens, both kinds of popup and the curtain, in their order.</summary>
@@ -56,7 +58,7 @@ internal sealed class ScreensTour : Component
     protected override void OnWake()
     {
         _popups.AssignPopupsContainer(_screens.SceneObject.GetInChildren<IPopupsContainer>()!);
-        var keys = SamplePieces.Layer();
+        var keys = Group(0, 0).Fill();
         keys.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Curtain, Order = 98 });
         keys.Add(SamplePieces.Keys(
             ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")), ("Popup", () => Open("SettingsPopUpLifeSystem")), ("Asset", ShowAsset),

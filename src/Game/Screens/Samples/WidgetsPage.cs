@@ -1,13 +1,13 @@
 using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Moving;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
@@ -21,6 +21,8 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using UI;
 using UI.LayoutUtilities;
 
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
 namespace Nelvora.Game.Screens.Samples;
 
 /// <summary>Timers, bars, tooltips, pages and a flight of coins, all moving.</summary>
@@ -28,7 +30,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 {
     private readonly BindableProperty<TimeSpan> _left = new() { Value = TimeSpan.FromSeconds(3725) };
     private readonly TooltipService _tooltips;
-    private readonly SceneObject _pouch = SamplePieces.Box(170, 110, "FF9F1C", "0");
+    private readonly LocalizedText _pouch = Counter("coin", "0", 300);
     private CommonProgressBar _bar = null!;
     private ScrollSnap _pages = null!;
     private int _coins;
@@ -47,10 +49,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
     [Sample("widgets")]
     public static SceneObject Create()
     {
-        var page = SamplePieces.Layer();
-        page.Add(new Canvas());
-        page.Add(new Image { Tint = Color.Hex("5B3BE0"), RaycastTarget = true });
-        return page.With(new WidgetsPage());
+        return Screen(NightSky()).With(new WidgetsPage());
     }
 
     public void EachFrame()
@@ -76,51 +75,42 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         await ThrowCoins();
     }
 
-    private SceneObject Timers()
+    private SceneObject Timers() =>
+        SamplePieces.Wrapping(16, [.. Enum.GetValues<TimeFormatterKind>().Select(kind => Bound(Timer(320, kind)))]);
+
+    private SceneObject Bound(TimerView timer)
     {
-        var column = SamplePieces.Row();
-        foreach (var kind in Enum.GetValues<TimeFormatterKind>())
-        {
-            var pill = SamplePieces.Box(320, 100, "2B2A78", " ");
-            pill.Add(new TimerView(pill.Child(0).Add(new TMPLocalization()), kind)).BindTimer(_left);
-            column.Add(pill);
-        }
-        return column;
+        timer.BindTimer(_left);
+        return timer;
     }
 
     private SceneObject Bars()
     {
-        var column = SamplePieces.Row();
-        foreach (var direction in Enum.GetValues<FillDirection>())
+        _bar = ProgressBar(500, 90);
+        var upright = new[] { FillDirection.Left, FillDirection.Up, FillDirection.Down }.Select(direction =>
         {
-            var groove = SamplePieces.Box(500, 90, "2B2A78");
-            var fill = SamplePieces.Layer();
-            var image = fill.Add(new CommonSlicedFilledImage { sprite = SamplePieces.Round, fillDirection = direction, fillAmount = 0.4f, Tint = Color.Hex("FFD23A") });
-            var count = SamplePieces.Label("", 400, 80);
-            groove.Add(fill).Add(count);
-            var bar = groove.Add(new CommonProgressBar { stepProgressImage = image, progressCountText = count.Get<Text>() });
-            _bar = direction == FillDirection.Right ? bar : _bar;
-            column.Add(groove);
-        }
-        return column;
+            var bar = ProgressBar(500, 90, Green);
+            (bar.stepProgressImage!.fillDirection, bar.stepProgressImage.HasRoundEnd) = (direction, direction == FillDirection.Left);
+            bar.SetRatio(0.4f);
+            return bar.Whole;
+        });
+        return SamplePieces.Wrapping(16, [_bar, .. upright]);
     }
 
     private static SceneObject Words()
     {
-        var flow = new SceneObject("Flow", new RectTransform { SizeDelta = new(1000, 0) });
+        var flow = Group(1000, 0);
         flow.Add(new DynamicFlowLayoutGroup { Spacing = 16, childAlignment = ChildAlignment.LowerCenter });
         foreach (var word in "children flow into rows like words and the last row is full".Split(' '))
-            flow.Add(SamplePieces.Box(60 + word.Length * 24, 80, "43BE2D", word));
+            flow.Add(Tag(word, 70 + word.Length * 26, Green, 80));
         return flow;
     }
 
     private SceneObject Pages()
     {
-        var content = new SceneObject("Content", new RectTransform { SizeDelta = new(2700, 320) });
+        var content = Group(2700, 320, Page("Swipe me", Sky), Page("One page", Gold), Page("at a time", Cream));
         content.Add(new LayoutGroup { Flow = Flow.Row });
-        foreach (var (text, color) in ((string, string)[])[("Swipe me", "2B95F3"), ("One page", "EC3B3B"), ("at a time", "43BE2D")])
-            content.Add(SamplePieces.Box(900, 320, color, text));
-        var view = SamplePieces.Box(900, 320, "2B2A78");
+        var view = Card(Violet, 900, 320);
         view.Get<Image>()!.RaycastTarget = true;
         view.Add(new Mask { Radius = 40 });
         view.Add(content);
@@ -128,13 +118,15 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         return view;
     }
 
+    private static SceneObject Page(string text, Look look) => Card(look, 900, 320, Label(text, LargeInk, 800).At(0, 0));
+
     private static SceneObject Letters()
     {
-        var (curved, flat) = (SamplePieces.Label("Along a curve", 500, 160), SamplePieces.Label("On the ground", 500, 160));
+        var (curved, flat) = (Label("Along a curve", RibbonWords, 500).SceneObject, Label("On the ground", RibbonWords, 500).SceneObject);
         curved.Add(new Framework.Core.View.Tools.BetterCurveText(curved.Get<Text>()!) { _vertexCurve = Hill(), _curveScale = 40 });
         flat.Add(new TextPerspectiveEffect());
         flat.Add(new NoiseTransform { _frequency = 20, _amplitude = 6 });
-        return SamplePieces.Row().Add(curved).Add(flat);
+        return SamplePieces.Wrapping(16, curved, flat);
     }
 
     private static Engine.Motion.AnimationCurve Hill() => new(new(0, 0, 3, 3), new(0.5f, 1), new(1, 0, -3, -3));
@@ -142,16 +134,16 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
     private void MoveBar() => _bar.PlayAnimation(2, 9, 10, 1.2f).Forget();
 
     private void ShowTooltip() => _tooltips.ShowTooltip(new ShowTooltipSignalPayload(
-        new ResourceAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)_pouch.Transform, "", "Coins arrive here")));
+        new ResourceAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)_pouch.Whole.Transform, "", "Coins arrive here")));
 
     private async Task ThrowCoins()
     {
         for (var i = 0; i < 12; i++)
         {
-            var coin = SamplePieces.Coin();
+            SceneObject coin = Icon("coin", 80);
             SceneObject.Add(coin);
             coin.Add(new AnimatingToTargetItemView { _moveDuration = 0.9f, _curveXPosition = -0.6f, _curveYPosition = 1 }).AnimateItemToTarget(
-                new Vector3(-1.5f, -3, 0), _pouch.Transform.Position, true, Arrive, new Vector3(0.7f));
+                new Vector3(-1.5f, -3, 0), _pouch.Whole.Transform.Position, true, Arrive, new Vector3(0.7f));
             await Wait.Seconds(0.07, Token);
         }
     }
@@ -159,6 +151,6 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
     private void Arrive(SceneObject coin)
     {
         coin.Destroy();
-        _pouch.GetInChildren<Text>()!.Value = $"{++_coins}";
+        _pouch.SetNonLocalizedText($"{++_coins}");
     }
 }

@@ -1,9 +1,9 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Screens;
@@ -18,7 +18,7 @@ public sealed class WarningNotification : Component
     public WarningNotification()
     {
         var banner = new SceneObject("Warning", new RectTransform { SizeDelta = new(1000, 220) });
-        text = banner.Add(new Text { Style = new TextStyle(64, Color.White) { Outline = Color.Hex("331C82"), OutlineWidth = 6, ShadowY = 5 } });
+        text = banner.Add(new Text { Style = Pieces.Title.At(64).On(Pieces.Violet) });
         banner.With(this).Active = false;
     }
 

@@ -1,10 +1,9 @@
 using System.Numerics;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
@@ -23,7 +22,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     public GenericTextTooltip() : base(TooltipArt.Parts(Width))
     {
         var words = new SceneObject("Text", new RectTransform { SizeDelta = new Vector2(Width - 80, 0) });
-        _tooltipText = words.Add(new Text { Style = new TextStyle(44, Color.Hex("4A3580")) });
+        _tooltipText = words.Add(new Text { Style = Pieces.Ink });
         Parts.Body.SceneObject.Add(words);
         var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(Width, 1) });
         root.Add(new Canvas());
