@@ -60,12 +60,14 @@ internal static class GameProgram
 
     private static void Begin(GameHost host, Options options)
     {
-        if (options.GalleryEntry is { } name)
-            host.World.Add(GalleryTour.Show(GalleryTour.Find(name)));
-        else if (options.ShowGallery)
+        if (options is { ShowGallery: true, GalleryEntry: null })
+        {
             new GalleryTour(host).Start();
-        else
-            host.World.Add(DemoScreen.Sample());
+            return;
+        }
+        var shown = GalleryTour.Find(options.GalleryEntry ?? "demo");
+        host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
+        host.Start();
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)

@@ -59,7 +59,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _batch = new QuadBatch(host.Window != null);
         _brush = new Brush(_batch, host.Part<SpriteAtlas>(), Fonts);
         host.On(FramePhase.AfterFrame, LayOut);
-        host.On(FramePhase.Draw, Draw);
+        host.On(FramePhase.DrawCanvases, Draw);
     }
 
     public void Dispose()

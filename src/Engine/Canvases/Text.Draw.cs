@@ -7,11 +7,13 @@ public sealed partial class Text
 {
     private enum Pass { Shadow, Outline, Fill }
 
+    private TextStyle? _shownStyle, _styleOfShown;
+
     /// <summary>All shadows, then all outlines, then all letters: an outline must not cover its neighbour.</summary>
     protected internal override void Draw(Brush brush)
     {
         var layout = Layout;
-        var style = Style.At(ShownSize);
+        var style = _shownStyle is { } known && known.Size == ShownSize && ReferenceEquals(_styleOfShown, Style) ? known : ShowStyle();
         var box = TextBox;
         var origin = new Vector2(box.X + (Wraps ? 0 : OffsetOfFreeLine(layout)), box.Y + box.Height);
         if (style.ShadowY > 0)
@@ -20,6 +22,8 @@ public sealed partial class Text
             Draw(brush, layout, style, origin, Pass.Outline);
         Draw(brush, layout, style, origin, Pass.Fill);
     }
+
+    private TextStyle ShowStyle() => _shownStyle = (_styleOfShown = Style).At(ShownSize);
 
     /// <summary>A text that doesn't wrap may be wider than its rectangle, on the sides that its alignment leaves free.</summary>
     private float OffsetOfFreeLine(TextLayout layout) => Align switch

@@ -32,7 +32,8 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
     {
         var stretch = place.Size / sprite.Size;
-        var part = PartOf(sprite, MathF.Max(stretch.X, stretch.Y));
+        // What is pulled long in one direction, such as a gradient, needs no more pixels for it.
+        var part = PartOf(sprite, MathF.Min(MathF.Max(stretch.X, stretch.Y), 2 * MathF.Min(stretch.X, stretch.Y)));
         if (sprite.Bleed == 0)
             part = WithoutEdge(part, stretch);
         var bleed = sprite.Bleed * stretch;

@@ -12,6 +12,8 @@ namespace Nelvora.Engine.Drawing;
 /// </summary>
 public sealed class SpriteAtlas : IHostPart, IDisposable
 {
+    private const float SmallestScale = 0.05f, LargestScale = 8;
+
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
     private readonly Dictionary<string, Sprite?> _shipped = [];
@@ -88,7 +90,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>The picture for a drawn scale in pixels to a unit; one that is much larger or smaller gets its own.</summary>
     internal AtlasImage ImageOf(Sprite sprite, float scale)
     {
-        scale = MathF.Min(scale, LargestScaleOf(sprite));
+        scale = MathF.Min(Math.Clamp(scale, SmallestScale, LargestScale), LargestScaleOf(sprite));
         var images = sprite.Images;
         for (var i = images.Count - 1; i >= 0; i--)
         {
@@ -113,7 +115,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public void Dispose() => _page.Dispose();
 
     /// <summary>Steps of a quarter, so that a moving scale doesn't bake a picture for each frame.</summary>
-    private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Clamp(scale, 0.05f, 8)) * 2 - 0.2f) / 2);
+    private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(scale) * 2 - 0.2f) / 2);
 
     private AtlasImage BakeAt(Sprite sprite, float scale)
     {

@@ -4,7 +4,7 @@ public sealed partial class SceneObject
 {
     private readonly List<Component> _components = [];
 
-    public IReadOnlyList<Component> Components => _components;
+    public ComponentList Components => new(_components);
 
     /// <summary>
     /// Puts a component on this object and returns it; on a living object it is awake before this returns.
