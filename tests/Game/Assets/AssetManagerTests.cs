@@ -96,7 +96,7 @@ public sealed class AssetManagerTests : IDisposable
     }
 
     [Template("AssetManagerTests.Box")]
-    private static SceneObject Box() => new("Box");
+    internal static SceneObject Box() => new("Box");
 
     private sealed record Book : IAsset;
 
