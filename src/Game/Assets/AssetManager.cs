@@ -3,13 +3,10 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Providers;
+using Quillfen.Nelvora.AssetManagement.Utilities;
 
 namespace Quillfen.Nelvora.AssetManagement;
-
-public static class AssetManagerConstants
-{
-    public const string ErrorTag = "AssetManagement";
-}
 
 /// <summary>Answers for one kind of reference what needs the network.</summary>
 public interface IRemoteAssetsService
@@ -66,9 +63,12 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
     {
         if (obj is null or IPart { IsDestroyed: true })
             return;
+        var isOurs = content.Release(obj);
         if (obj is not SceneObject made)
-            content.Release(obj);
-        else if (!content.ReleaseInstance(made))
+            return;
+        if (isOurs)
+            made.Destroy();
+        else
             logger.Error($"Failed to unload {made.Name}", AssetManagerConstants.ErrorTag);
     }
 
@@ -76,7 +76,7 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
     {
         if (asset == null)
             return LoadResult<T>.Fail;
-        var found = await content.Load<T>(asset);
+        var found = await content.Load(asset, typeof(T));
         if (found.Asset is T loaded)
             return LoadResult<T>.Success(loaded, found.Status);
         if (found.Error is not { } error || IsIgnored(error))
@@ -98,12 +98,4 @@ public sealed class AssetManagerInstaller : IInstaller
         container.Bind<ResourcesAssetsService>().AsInterfaces().Single();
         container.Bind<AssetManager>().AsInterfaces().Single();
     }
-}
-
-/// <summary>What is shipped is always there.</summary>
-public sealed class ResourcesAssetsService : IRemoteAssetsService
-{
-    public Type SupportedType => typeof(ResourceAsset);
-    public Task<DownloadOperationResult> DownloadDependencies(IAsset asset) => Task.FromResult(new DownloadOperationResult(true, null));
-    public bool IsCached(IAsset asset) => true;
 }

@@ -1,3 +1,15 @@
+using RemoteContentAsset = RemoteContent.RemoteAsset;
+
+namespace RemoteContent
+{
+    /// <summary>An asset inside a bundle that lies outside of the game.</summary>
+    public class RemoteAsset(string bundleKey, string assetKey)
+    {
+        public string BundleKey => bundleKey;
+        public string AssetKey => assetKey;
+    }
+}
+
 namespace Quillfen.Nelvora.AssetManagement.Data
 {
     /// <summary>Names an asset that can be loaded; its text is what logs and metrics call it.</summary>
@@ -12,29 +24,20 @@ namespace Quillfen.Nelvora.AssetManagement.Data
 
     public sealed class AddressableAsset<TObject>(string guid) : AddressableAsset(guid);
 
-    /// <summary>Who loads, for the log lines of a failure.</summary>
-    public readonly record struct LogOptions(string Context, bool LogEnabled, string Tag);
-
-    /// <summary>How much had to come over the network.</summary>
-    public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone);
-
-    public readonly record struct LoadResult<T>(bool IsSuccessful, T? Result, DownloadStatus DownloadStatus, Exception? Exception)
+    public sealed class RemoteAsset(string bundleKey, string assetKey) : RemoteContentAsset(bundleKey, assetKey), IAsset
     {
-        public static LoadResult<T> Fail => default;
-        public static LoadResult<T> Success(T asset, DownloadStatus status) => new(true, asset, status, null);
+        public override string ToString() => $"(Bundle:{BundleKey}, Asset:{AssetKey})";
     }
 
-    public readonly record struct DownloadOperationResult(bool IsSuccess, Exception? Exception);
-}
-
-namespace Quillfen.Nelvora.AssetManagement
-{
-    using Data;
-
-    /// <summary>What is shipped with the game, by path.</summary>
-    public sealed class ResourceAsset(string resourcesPath = "") : IAsset
+    /// <summary>A bundle that was registered; its assets are reached through it.</summary>
+    public readonly record struct RemoteBundleHandle(string BundleUrl)
     {
-        public string ResourcesPath => resourcesPath;
-        public override string ToString() => $"(Resources Path:{resourcesPath})";
+        public RemoteAsset GetAsset(string assetKey) => new(BundleUrl, assetKey);
+    }
+
+    public enum RemoteAssetType
+    {
+        Bundle = 0,
+        Sprite = 1,
     }
 }

@@ -1,6 +1,7 @@
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Configuration;
 
 namespace Nelvora.Game.Tests.Configuration;
 
@@ -43,6 +44,16 @@ public sealed class ConfigDefaultsServiceTests
         Assert.Equal(expected, _service.GetClientDefault("key", fallback));
         Log.Written -= Hear;
         Assert.Equal(isLogged ? 1 : 0, errors);
+    }
+
+    [Fact]
+    public void TheShippedSwitchesHoldBeforeTheFirstCommand()
+    {
+        using var host = new GameHost();
+        new FeatureTogglesInstaller().InstallBindings(_container);
+        new ShippedTogglesInstaller().InstallBindings(_container);
+        new TickManager(_container, error => throw error).Initialize();
+        Assert.True(_container.Resolve<IConfigDefaultsService>().GetToggle("new_lobby"));
     }
 
     [Fact]

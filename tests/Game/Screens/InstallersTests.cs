@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.AssetManagement.Providers;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Tooltip.Runtime;
@@ -28,7 +29,7 @@ public class InstallersTests
         Assert.NotNull(container.Resolve<AssetWarmup>());
         Assert.NotNull(container.Resolve<IUIContainerService>());
         Assert.Same(container.Resolve<IPopupService>(), container.Resolve<IPopupService>());
-        Assert.Equal([typeof(LegacyPopUpsProvider), typeof(TooltipService)], container.ResolveAll<IService>().Select(service => service.GetType()));
+        Assert.Equal([typeof(ResourcesAssetsService), typeof(LegacyPopUpsProvider), typeof(TooltipService)], container.ResolveAll<IService>().Select(service => service.GetType()));
         container.Resolve<UILoader>();
         container.Inject(new UIContainer());
     }

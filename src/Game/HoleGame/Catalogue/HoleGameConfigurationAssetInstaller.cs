@@ -17,8 +17,10 @@ public sealed class HoleGameConfigurationAssetInstaller : IInstaller
 
     private static HoleGameConfiguration Create(Container container)
     {
-        // Before the provider of plain files, which would look for them in vain.
-        container.Resolve<ContentSystem>().Providers.Insert(0, container.Resolve<ItemContentProvider>());
+        var (content, items) = (container.Resolve<ContentSystem>(), container.Resolve<ItemContentProvider>());
+        // Before the catalogue of plain files, which would look for them in vain.
+        content.Locators.Insert(0, items);
+        content.Providers.Add(items);
         return HoleGameContent.CreateConfiguration(container.Resolve<ILogger>());
     }
 }

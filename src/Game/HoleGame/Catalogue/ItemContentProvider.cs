@@ -9,7 +9,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.HoleGame.Catalogue;
 
 /// <summary>Hands out the items and floors that ship with the game, by the names of their assets.</summary>
-public sealed class ItemContentProvider : IContentProvider
+public sealed class ItemContentProvider : IContentLocator, IContentProvider
 {
     private const string Item = "_ItemData", Surface = "_surface";
 
@@ -24,13 +24,21 @@ public sealed class ItemContentProvider : IContentProvider
 
     public IReadOnlyCollection<ItemDefinition> Items => _definitions.Values;
 
-    public bool Provides(IAsset asset) => asset is AddressableAsset { AssetGUID: var name } && (name.EndsWith(Item, StringComparison.Ordinal) || name.EndsWith(Surface, StringComparison.Ordinal));
+    public string LocatorId => nameof(ItemContentProvider);
+    public string ProviderId => nameof(ItemContentProvider);
 
-    public Task<ProvidedContent> Provide<T>(IAsset asset) where T : class
+    public bool Locate(object key, Type type, out IReadOnlyList<ContentLocation> locations)
     {
-        var name = ((AddressableAsset)asset).AssetGUID;
+        var isOurs = key is AddressableAsset { AssetGUID: var name } && (name.EndsWith(Item, StringComparison.Ordinal) || name.EndsWith(Surface, StringComparison.Ordinal));
+        locations = isOurs ? [new ContentLocation($"{key}", $"{key}", ProviderId, type)] : [];
+        return isOurs;
+    }
+
+    public void Provide(ProvideHandle handle)
+    {
+        var name = handle.Path;
         object? found = name.EndsWith(Item, StringComparison.Ordinal) ? FindItem(name[..^Item.Length]) : FindSurface(name[..^Surface.Length]);
-        return Task.FromResult(new ProvidedContent(found as T));
+        handle.Complete(found, found != null);
     }
 
     public HoleGameRemoteItemData? FindItem(string id) => _definitions.TryGetValue(id, out var definition) ? _factory.Create(definition) : null;

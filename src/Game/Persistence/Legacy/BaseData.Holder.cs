@@ -18,7 +18,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     public T model;
 
     /// <summary>Takes the record at once: a value that is set before the start has loaded all models must not bury it.</summary>
-    protected BaseData() => model = ReadRecord() ?? new T();
+    protected BaseData() => model = ReadRecord() ?? NewModel();
 
     public static P Instance => Holder.Value;
     public static string KEY => typeof(T).Name;
@@ -34,7 +34,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     public static T LoadData(bool convertOldData)
     {
         var stored = ReadRecord();
-        Instance.model = stored ?? new T();
+        Instance.model = stored ?? Instance.NewModel();
         if (stored == null && convertOldData)
             Instance.ConvertOldDataIfExist();
         SaveData();
@@ -49,7 +49,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     public void Reset()
     {
         Delete();
-        model = new T();
+        model = NewModel();
         SaveData();
     }
 
@@ -62,6 +62,8 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     /// <summary>Everything on this device, not only models.</summary>
     public void CleanGameData() => LegacyKeyValueStore.DeleteAll();
+
+    protected virtual T NewModel() => new();
 
     /// <summary>Sets one value of the model and keeps it.</summary>
     protected static void Set<TValue>(ref TValue member, TValue value)

@@ -25,7 +25,7 @@ internal sealed class ScreensTour : Component
     {
         _first = first;
         var logger = new ConsoleLogger();
-        var assets = new AssetManager(logger, new ContentSystem(), [new ResourcesAssetsService()]);
+        var assets = new AssetManager(logger, new ContentSystem(), []);
         var data = Registry();
         _screens.Construct(data, new UILoader(data), assets, logger, new NoToggles());
         _popups = new PopupService(assets, new NoMetrics(), logger);

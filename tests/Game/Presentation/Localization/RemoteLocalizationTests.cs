@@ -19,7 +19,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     {
         _host.Part<GameFolders>().Use(_folder);
         ServiceLocator.Add<IAppCycleAnalyticsService>(this);
-        RemoteLocalizationConfigData.Instance.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
+        RemoteLocalizationConfigData.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
         LocalizationManager.CurrentLanguageCode = "de";
         _texts.Initialize(new FileSystemCache(), this);
     }

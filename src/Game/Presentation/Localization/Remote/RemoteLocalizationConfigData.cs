@@ -1,6 +1,5 @@
+using Data.DataBaseNS;
 using Logger.Services;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Presentation.Localization;
@@ -12,33 +11,20 @@ public sealed class LanguageUrlData
     public string Url = "";
 }
 
-public sealed class RemoteLocalizationConfigDataModel
+public sealed class RemoteLocalizationConfigDataModel : DataModel
 {
     public Dictionary<string, LanguageUrlData>? LanguagesData;
 }
 
 /// <summary>Which languages have texts that were mended after the release.</summary>
-public sealed class RemoteLocalizationConfigData
+public sealed class RemoteLocalizationConfigData : ConfigurationData<RemoteLocalizationConfigDataModel, RemoteLocalizationConfigData>
 {
-    private const string InitialModel = "InitialModels/RemoteLocalizationConfigDataModel";
-
-    private static readonly PerRun<RemoteLocalizationConfigData> Current = new(static () => new RemoteLocalizationConfigData());
-
-    private RemoteLocalizationConfigData() => InitializeConfig(GetInitialModel());
-
-    public static RemoteLocalizationConfigData Instance => Current.Value;
-
-    public RemoteLocalizationConfigDataModel? model { get; private set; }
-
-    public static string GetInitialModel() =>
-        GameHost.Current.Part<ContentResources>().Load<string>(InitialModel) ?? throw new FileNotFoundException($"the content lacks {InitialModel}.txt");
-
     /// <summary>A text that can't be read leaves the former model.</summary>
-    public void InitializeConfig(string json)
+    public static new void InitializeConfig(string json)
     {
         try
         {
-            model = JsonConvert.DeserializeObject<RemoteLocalizationConfigDataModel>(json);
+            ConfigurationData<RemoteLocalizationConfigDataModel, RemoteLocalizationConfigData>.InitializeConfig(json);
         }
         catch (JsonException error)
         {
@@ -46,7 +32,5 @@ public sealed class RemoteLocalizationConfigData
         }
     }
 
-    public void InitializeConfig(RemoteLocalizationConfigDataModel newModel) => model = newModel;
-
-    public LanguageUrlData? GetLanguageUrlData(string code) => model?.LanguagesData?.GetValueOrDefault(code);
+    public LanguageUrlData? GetLanguageUrlData(string code) => model.LanguagesData?.GetValueOrDefault(code);
 }

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Drawing;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Utilities;
 
 namespace Quillfen.Nelvora.Common;
 

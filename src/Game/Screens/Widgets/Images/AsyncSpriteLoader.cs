@@ -2,6 +2,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Utilities;
 
 namespace UI;
 
