@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -46,6 +47,7 @@ public sealed class TabView : Component
 {
     private const float Width = 225;
     private readonly SceneObject _plate, _content;
+    private LocalizedText? _notice;
 
     public TabView(string icon, string text, Action click)
     {
@@ -53,6 +55,16 @@ public sealed class TabView : Component
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, Width - 40).At(0, -54));
         Pieces.Pressable(Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)), text, click).SceneObject.Add(this);
+    }
+
+    /// <summary>Says in a badge that something waits there; an empty text takes it away.</summary>
+    public TabView Notice(string text)
+    {
+        if (_notice == null)
+            _content.Add(_notice = Pieces.Badge(text).At(56, 78));
+        _notice.Whole.Active = text.Length > 0;
+        _notice.SetNonLocalizedText(text);
+        return this;
     }
 
     public bool IsSelected
