@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
+using Nelvora.Game.Gallery;
 
 namespace Nelvora.Desktop;
 
@@ -25,10 +26,17 @@ internal static class Benches
         for (var i = 0; i < WarmUp; i++)
             Step();
         using var meter = new FrameMeter(host);
+        var (canvas, meshTimes) = (host.Part<CanvasRenderer>(), new double[Measured]);
         for (var i = 0; i < Measured; i++)
+        {
             Step();
+            meshTimes[i] = canvas.MeshTime.TotalMilliseconds;
+        }
+        Array.Sort(meshTimes);
         Console.WriteLine($"{name}, {host.Window!.Size.X}x{host.Window.Size.Y}");
-        Console.WriteLine(meter.Table(host.Part<BoardRenderer>().DrawCalls + host.Part<CanvasRenderer>().Batch.DrawCalls));
+        Console.WriteLine(meter.Table(host.Part<BoardRenderer>().DrawCalls + canvas.Batch.DrawCalls));
+        Console.WriteLine($"{"canvas meshes, ms",-24}{meshTimes[Measured / 2],12:F2}{meshTimes[Measured * 99 / 100],12:F2}");
+        Console.WriteLine($"{"quads",-24}{canvas.Batch.QuadsDrawn,12}");
 
         void Step()
         {
@@ -38,7 +46,7 @@ internal static class Benches
     }
 
     private static SceneObject Open(string name) =>
-        Samples.Find(name)?.Create() is IPart part ? part.Whole : throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery");
+        GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery"));
 
     /// <summary>The hole wanders in a way that is the same each time.</summary>
     private static Action PlayBoard(GameHost host)

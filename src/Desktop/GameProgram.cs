@@ -1,10 +1,11 @@
 using System.Reflection;
-using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
 
 namespace Nelvora.Desktop;
 
@@ -17,6 +18,8 @@ internal static class GameProgram
     public static int Run(Options options)
     {
         Log.Written += Print;
+        if (options.LevelsFolder is { } folder)
+            return ComposeLevels(folder);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -28,10 +31,18 @@ internal static class GameProgram
             Benches.Run(host, bench);
             return 0;
         }
-        host.World.Add(FirstPart(options));
+        Begin(host, options);
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         host.Run();
+        return 0;
+    }
+
+    private static int ComposeLevels(string folder)
+    {
+        using var host = new GameHost();
+        foreach (var line in new LevelBook(new ItemContentProvider(host, static _ => null)).Write(folder))
+            Console.WriteLine(line);
         return 0;
     }
 
@@ -43,15 +54,20 @@ internal static class GameProgram
         var host = new GameHost(new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().Use(options.DataFolder);
+        _ = host.Part<Engine.Canvases.Pointer>();
         return host;
     }
 
-    private static SceneObject FirstPart(Options options)
+    private static void Begin(GameHost host, Options options)
     {
-        if (!options.ShowGallery || options.GalleryEntry is not { } name)
-            return new DemoScreen().SceneObject;
-        var sample = Samples.Find(name) ?? throw new BadInputException($"the gallery has no \"{name}\" (--gallery lists what it has)");
-        return sample.Create() as SceneObject ?? ((IPart)sample.Create()).Whole;
+        if (options is { ShowGallery: true, GalleryEntry: null })
+        {
+            new GalleryTour(host).Start();
+            return;
+        }
+        var shown = GalleryTour.Find(options.GalleryEntry ?? "demo");
+        host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
+        host.Start();
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)

@@ -1,4 +1,5 @@
 using Nelvora.Core.Foundation;
+using Nelvora.Engine.Storage;
 
 namespace Nelvora.Core.Files;
 
@@ -43,20 +44,14 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem, IDisposable
 
     public void Dispose() => _singleWriter.Dispose();
 
+    /// <summary>Off the caller's thread: the disk may take its time.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
-        await _singleWriter.WaitAsync();
+        await _singleWriter.WaitAsync().ConfigureAwait(false);
         try
         {
             var target = GetFullPath(relativeFilePath, targetDirectory);
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            var beside = target + ".tmp";
-            await using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
-            {
-                await file.WriteAsync(content);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(beside, target, overwrite: true);
+            await Task.Run(() => AtomicFile.Write(target, content)).ConfigureAwait(false);
             return true;
         }
         catch (Exception error)

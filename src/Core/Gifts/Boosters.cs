@@ -9,6 +9,16 @@ namespace Modules.Booster.Scripts
         Magnet = 4,
     }
 
+    /// <summary>Boosters that are free for a while.</summary>
+    public enum LimitedBoosterType
+    {
+        LimitedCompass = 0,
+        LimitedTimeFreeze = 1,
+        LimitedSizeIncrease = 2,
+        LimitedMagnet = 4,
+        None = 5,
+    }
+
     public static class BoosterSignalMapper
     {
         /// <summary>Sent when the player asks for a booster that has to be bought.</summary>

@@ -1,4 +1,5 @@
 using Logger.Services;
+using Nelvora.Core.Devices;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Threading;
 using Nelvora.Engine.Hosting;
@@ -16,6 +17,7 @@ public static class StartUp
             CoreLogger.Init();
             SystemLanguageAndRegionProvider.Initialize();
         });
+        host.OnStart(StartMoment.BeforeFirstScene, CultureInvariantFixer.Run);
         host.OnStart(StartMoment.AfterFirstScene, StartApplication);
     }
 

@@ -61,5 +61,11 @@ public abstract class CancellationTokenComponent : Component
 
     protected override void OnWake() => CancelToken = SceneObject.Token;
 
-    protected void ThrowIfCancellationRequested() => CancelToken.ThrowIfCancellationRequested();
+    /// <summary>Never before it woke.</summary>
+    protected void ThrowIfCancellationRequested()
+    {
+        CancelToken.ThrowIfCancellationRequested();
+        if (IsDestroyed && CancelToken.CanBeCanceled)
+            throw new OperationCanceledException();
+    }
 }

@@ -58,7 +58,8 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         HasDevice = false;
     }
 
-    internal void Mix(Span<float> target)
+    /// <summary>What all voices sound like next, left and right in turn.</summary>
+    public void Mix(Span<float> target)
     {
         target.Clear();
         lock (_lock)

@@ -6,6 +6,11 @@ public delegate float Instrument(float frequency, float time, float length);
 /// <summary>Soft sounds made of a few sines each.</summary>
 public static class Instruments
 {
+    /// <summary>As scores name them: in small letters.</summary>
+    public static readonly IReadOnlyDictionary<string, Instrument> ByName =
+        new Instrument[] { Marimba, Bell, Pluck, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
+            .ToDictionary(instrument => instrument.Method.Name.ToLowerInvariant());
+
     private static float Sin(float turns) => MathF.Sin(turns * MathF.Tau);
 
     /// <summary>A wooden bar: the fourth harmonic dies at once.</summary>
@@ -44,6 +49,37 @@ public static class Instruments
 
     public static float Shaker(float f, float t, float length) => Noise(t) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
     public static float Snap(float f, float t, float length) => (Noise(t) * 0.5f + 0.5f * Sin(1900 * t)) * MathF.Exp(-t * 60) * 0.6f;
+
+    /// <summary>Air around a pitch: it swells to the middle of the note and dies down again.</summary>
+    public static float Wind(float f, float t, float length)
+    {
+        var swell = MathF.Max(MathF.Sin(MathF.PI * MathF.Min(t / length, 1)), 0);
+        return swell * swell * (Sin(f * t) * Drift(t * f * 0.35f) + Sin(f * 1.31f * t) * Drift(t * f * 0.35f + 500) * 0.6f);
+    }
+
+    /// <summary>A knock on a box.</summary>
+    public static float Wood(float f, float t, float length) =>
+        Attack(t, 0.001f) * (Sin(f * t) * MathF.Exp(-t * 28) + 0.5f * Sin(f * 2.57f * t) * MathF.Exp(-t * 50) + 0.4f * Noise(t) * MathF.Exp(-t * 120));
+
+    /// <summary>Links that hit each other: partials that fit no scale.</summary>
+    public static float Chain(float f, float t, float length) =>
+        Attack(t, 0.001f) * (Sin(f * t) + 0.8f * Sin(f * 1.47f * t) + 0.6f * Sin(f * 2.09f * t) + 0.5f * Sin(f * 2.83f * t)) * 0.4f * MathF.Exp(-t * 22);
+
+    /// <summary>Something thin that breaks: a crackle over a high ring.</summary>
+    public static float Ice(float f, float t, float length) =>
+        (Drift(t * 2600) > 0.45f ? Noise(t) : 0) * 0.8f * MathF.Exp(-t * 12) + 0.35f * Sin(f * t) * Sin(f * 1.52f * t) * MathF.Exp(-t * 14);
+
+    /// <summary>A soft burst, more felt than heard.</summary>
+    public static float Boom(float f, float t, float length) =>
+        Attack(t, 0.003f) * (Sin(f * t + 2 * (1 - MathF.Exp(-t * 18))) * MathF.Exp(-t * 6) + 0.5f * Drift(t * 1400) * MathF.Exp(-t * 9));
+
+    /// <summary>Noise that turns once a unit of time: without the hiss above.</summary>
+    private static float Drift(float t)
+    {
+        var whole = MathF.Floor(t);
+        var (before, after, share) = (Noise(whole / SoundClip.Rate), Noise((whole + 1) / SoundClip.Rate), t - whole);
+        return before + (after - before) * share * share * (3 - 2 * share);
+    }
 
     /// <summary>The same noise each time.</summary>
     public static float Noise(float t)

@@ -1,12 +1,26 @@
 namespace Nelvora.Engine.Audio;
 
 /// <summary>Sound as numbers from -1 to 1, left and right in turn.</summary>
-public sealed class SoundClip(string name, float[] samples)
+public sealed class SoundClip
 {
     public const int Rate = 44100;
 
-    public string Name => name;
-    internal float[] Samples => samples;
-    public int Frames => samples.Length / 2;
+    private volatile float[]? _samples;
+
+    public SoundClip(string name, float[] samples) => (Name, _samples, Made) = (name, samples, Task.CompletedTask);
+
+    /// <summary>Is rendered on the pool, since that takes a while. A voice that plays it waits in silence.</summary>
+    public SoundClip(string name, Func<float[]> render)
+    {
+        Name = name;
+        Made = Task.Run(() => _samples = render());
+    }
+
+    public string Name { get; }
+
+    /// <summary>Done when there is something to hear.</summary>
+    public Task Made { get; }
+    public int Frames => Samples.Length / 2;
     public float Seconds => Frames / (float)Rate;
+    internal float[] Samples => _samples ?? [];
 }

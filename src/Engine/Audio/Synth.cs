@@ -12,10 +12,18 @@ public sealed class Synth(float seconds)
     public Synth Note(Instrument instrument, float key, float start, float length, float volume = 0.5f, float pan = 0) =>
         Tone(instrument, 440 * MathF.Pow(2, (key - 69) / 12), start, length, volume, pan);
 
+    /// <summary>A note that slides to another one while it is held.</summary>
+    public Synth Glide(Instrument instrument, float key, float lastKey, float start, float length, float volume = 0.5f, float pan = 0)
+    {
+        var (from, halves) = (440 * MathF.Pow(2, (key - 69) / 12), lastKey - key);
+        return Tone(instrument, from, start, length, volume, pan, time => MathF.Pow(2, halves / 12 * MathF.Min(time / length, 1)));
+    }
+
     public Synth Tone(Instrument instrument, float frequency, float start, float length, float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
     {
         var first = (int)(start * SoundClip.Rate);
-        var count = (int)((length + 1.6f) * SoundClip.Rate);
+        var count = (int)((length + (bend == null ? 1.6f : 0.1f)) * SoundClip.Rate);
+        var quiet = 0;
         var (left, right) = (volume * MathF.Min(1 - pan, 1), volume * MathF.Min(1 + pan, 1));
         var phase = 0.0;
         for (var i = 0; i < count; i++)
@@ -25,6 +33,10 @@ public sealed class Synth(float seconds)
             phase += bend == null ? 1.0 / SoundClip.Rate : bend(time) / SoundClip.Rate;
             var value = bend == null ? instrument(frequency, time, length) : instrument(frequency, (float)phase, length) * Bounded(time, length);
             Add(first + i, value * left, value * right);
+            // What has died away needn't be computed to its end.
+            quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
+            if (quiet > SoundClip.Rate / 20 && time > length / 2)
+                break;
         }
         return this;
     }
@@ -41,7 +53,10 @@ public sealed class Synth(float seconds)
         return this;
     }
 
-    public SoundClip ToClip(string name, float loudest = 0.8f)
+    public SoundClip ToClip(string name, float loudest = 0.8f) => new(name, Render(loudest));
+
+    /// <summary>What has been played so far, brought to one loudness.</summary>
+    public float[] Render(float loudest = 0.8f)
     {
         var peak = 0.001f;
         foreach (var sample in _samples)
@@ -50,7 +65,7 @@ public sealed class Synth(float seconds)
             _samples[i] *= loudest / peak;
         if (!WrapsAround)
             FadeEnd();
-        return new SoundClip(name, _samples);
+        return _samples;
     }
 
     private static float Bounded(float time, float length) => time < length ? 1 : MathF.Max(1 - (time - length) * 12, 0);

@@ -47,7 +47,15 @@ public sealed class Voice
     /// <summary>Adds this voice to what is heard.</summary>
     internal void MixInto(Span<float> target, float master)
     {
+        // Asked in this order: a clip that is made between the two questions must not count as empty.
+        var isMade = Clip.Made.IsCompleted;
         var samples = Clip.Samples;
+        var frames = samples.Length / 2;
+        if (frames == 0)
+        {
+            HasEnded |= isMade;
+            return;
+        }
         var wanted = IsPaused ? 0 : Volume * master;
         if (IsPaused && _heard < 0.001f)
             return;
@@ -56,15 +64,15 @@ public sealed class Voice
             _heard += (wanted - _heard) * 0.01f;
             Fade();
             var frame = (int)_frame;
-            var next = frame + 1 < Clip.Frames ? frame + 1 : Loops ? 0 : frame;
+            var next = frame + 1 < frames ? frame + 1 : Loops ? 0 : frame;
             var share = (float)(_frame - frame);
             var loudness = _heard * _fade;
             target[i] += (samples[frame * 2] * (1 - share) + samples[next * 2] * share) * loudness;
             target[i + 1] += (samples[frame * 2 + 1] * (1 - share) + samples[next * 2 + 1] * share) * loudness;
             _frame += Pitch;
-            if (_frame >= Clip.Frames && Loops)
-                _frame %= Clip.Frames;
-            HasEnded |= _frame >= Clip.Frames;
+            if (_frame >= frames && Loops)
+                _frame %= frames;
+            HasEnded |= _frame >= frames;
         }
     }
 

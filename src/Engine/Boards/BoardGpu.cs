@@ -15,6 +15,8 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Rim { get; } = new(BoardShader.Rim);
     public BoardShader Water { get; } = new(BoardShader.Water);
     public BoardShader Blobs { get; } = new(BoardShader.Blobs);
+    public BoardShader Puffs { get; } = new(BoardShader.Puffs);
+    public BoardShader Trails { get; } = new(BoardShader.Trails);
     public BoardShader Depth { get; } = new(BoardShader.Depth);
     public uint ShadowTexture { get; private set; }
 
@@ -43,7 +45,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[Items, Floor, Hole, Rim, Water, Blobs, Depth])
+        foreach (var shader in (BoardShader[])[Items, Floor, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

@@ -18,11 +18,22 @@ public sealed record BoardQuality
 public sealed record BoardLook
 {
     public Vector3 ToLight { get; init; } = Vector3.Normalize(new Vector3(-0.46f, 1, -0.38f));
-    public Color GrassDark { get; init; } = Color.Hex("79C653");
-    public Color GrassLight { get; init; } = Color.Hex("87D15B");
     public Color HoleTop { get; init; } = Color.Hex("7854CC");
     public Color HoleDeep { get; init; } = Color.Hex("130B33");
     public Color Water { get; init; } = Color.Hex("1AA8DB");
     public Color WaterLight { get; init; } = Color.Hex("2BC7E6");
-    public float CheckSize { get; init; } = 2.87f;
+    /// <summary>Half a cell of the floor.</summary>
+    public float CheckSize { get; init; } = 2.86865f;
+}
+
+/// <summary>A lamp over a darker board: it shows the player where to look.</summary>
+public sealed record SpotLight(Vector3 Place, Vector3 Target)
+{
+    /// <summary>Degrees from one edge of its cone to the other.</summary>
+    public float Angle { get; init; } = 14;
+    public Color Color { get; init; } = Color.Hex("FFF0C8");
+    public float Strength { get; init; } = 0.75f;
+
+    /// <summary>How bright the rest of the board stays, from 0 to 1.</summary>
+    public float Surroundings { get; init; } = 0.4f;
 }

@@ -12,6 +12,7 @@ public sealed partial class BoardRenderer
     private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
     private BoardGpu? _gpu;
+    private GpuMesh? _ribbons;
     private bool _isFloorNew;
 
     public void Dispose()
@@ -20,6 +21,7 @@ public sealed partial class BoardRenderer
             shape.Gpu?.Dispose();
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
+        _ribbons?.Dispose();
         _gpu?.Dispose();
     }
 
@@ -41,15 +43,26 @@ public sealed partial class BoardRenderer
         var view = Camera.ViewProjection;
         RefreshShadows();
         Collect(new Frustum(view));
+        BeginSolid();
+        DrawGround(view);
+        DrawBlobs(view);
+        DrawItems(view);
+        DrawEffects(view);
+        EndSolid();
+    }
+
+    private static void BeginSolid()
+    {
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         // Seen in a world whose z points away, front faces run clockwise.
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(0);
         Rlgl.DisableColorBlend();
-        DrawGround(view);
-        DrawBlobs(view);
-        DrawItems(view);
+    }
+
+    private static void EndSolid()
+    {
         Rlgl.SetCullFace(1);
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthTest();
@@ -63,16 +76,15 @@ public sealed partial class BoardRenderer
     {
         var gpu = _gpu!;
         Begin(gpu.Floor, view);
-        gpu.Floor.Set("grassDark", Look.GrassDark);
-        gpu.Floor.Set("grassLight", Look.GrassLight);
         gpu.Floor.Set("check", Look.CheckSize);
         foreach (var mesh in _gpuFloor)
             Draw(mesh, _one);
+        DrawShapes(isGround: true);
         Begin(gpu.Water, view);
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(90, 1, 90) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.3f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
         if (!ShowsHole || HoleRadius <= 0)
             return;
         var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
@@ -87,11 +99,39 @@ public sealed partial class BoardRenderer
     private void DrawItems(Matrix4x4 view)
     {
         Begin(_gpu!.Items, view);
+        DrawShapes(isGround: false);
+    }
+
+    private void DrawShapes(bool isGround)
+    {
         foreach (var shape in _shapes)
         {
-            if (shape.Instances.Count > 0)
+            if (shape.Instances.Count > 0 && shape.IsGround == isGround)
                 Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), CollectionsMarshal.AsSpan(shape.Instances));
         }
+    }
+
+    /// <summary>What is seen through, last of all and from far to near.</summary>
+    private void DrawEffects(Matrix4x4 view)
+    {
+        if (Effects.IsEmpty)
+            return;
+        Rlgl.EnableColorBlend();
+        Rlgl.DisableBackfaceCulling();
+        Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        Begin(_gpu!.Trails, view);
+        if (Effects.Ribbons(Camera.Position) is { Length: > 0 } ribbons)
+            Draw((_ribbons ??= new GpuMesh(quads: 800)).Fill(ribbons), _one);
+        Begin(_gpu.Puffs, view);
+        foreach (var isSoft in (ReadOnlySpan<bool>)[true, false])
+        {
+            _gpu.Puffs.Set("softness", isSoft ? 0.9f : 0.12f);
+            Draw(_gpu.Plane, Effects.Puffs(isSoft, Camera));
+        }
+        Rlgl.EnableDepthMask();
+        Raylib.EndBlendMode();
+        Rlgl.EnableBackfaceCulling();
     }
 
     private void DrawBlobs(Matrix4x4 view)
@@ -117,6 +157,9 @@ public sealed partial class BoardRenderer
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
         shader.Set("lightView", _lightView);
+        shader.Set("lamp", new Vector4(Lamp?.Place ?? Vector3.Zero, 0));
+        shader.Set("lampWay", Lamp == null ? Vector4.Zero : new Vector4(Vector3.Normalize(Lamp.Target - Lamp.Place), MathF.Cos(Lamp.Angle * MathF.PI / 360)));
+        shader.Set("lampColor", Lamp == null ? Vector4.One : new Vector4(Lamp.Color.R, Lamp.Color.G, Lamp.Color.B, 0) * Lamp.Strength + new Vector4(0, 0, 0, Lamp.Surroundings));
         shader.Set("texel", 1f / Quality.ShadowSize);
         shader.Texture("shadows", 1, _gpu!.ShadowTexture);
     }
@@ -136,17 +179,34 @@ public sealed partial class BoardRenderer
         ItemsDrawn = 0;
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
-            if (!item.IsShown || item.ShadowOnly)
+            if (!item.IsShown)
+                continue;
+            FollowLeader(ref item);
+            if (item.ShadowOnly)
                 continue;
             var shape = _shapes[item.Shape];
-            var box = Moved(shape.Mesh.Bounds, item.Pose);
+            var box = shape.Mesh.Bounds.Moved(item.Pose);
             if (!frustum.Sees(box))
                 continue;
+            if (shape.IsGround)
+            {
+                shape.Instances.Add(new Instance(item.Pose, item.Tint with { A = item.Flow }));
+                continue;
+            }
             shape.Instances.Add(new Instance(item.Pose, item.Tint));
             ItemsDrawn++;
             if (box.Min.Y > -0.2f && box.Min.Y < 1.5f)
                 AddBlob(box);
         }
+    }
+
+    private void FollowLeader(ref Item item)
+    {
+        if (item.Followed is not { } leader || leader.Version == item.FollowedVersion)
+            return;
+        (item.Pose, item.FollowedVersion) = (leader.WorldMatrix, leader.Version);
+        if (!item.IsAwake)
+            InvalidateShadows();
     }
 
     /// <summary>Where an item touches the ground it is darker, the more so the lower it stands.</summary>
@@ -156,16 +216,6 @@ public sealed partial class BoardRenderer
         var alpha = 0.36f * (1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
         var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, 0.012f, box.Center.Z);
         _blobs.Add(new Instance(place, new Color(0, 0, 0, alpha)));
-    }
-
-    private static Bounds Moved(Bounds box, in Matrix4x4 m)
-    {
-        var half = box.Extents;
-        var reach = new Vector3(
-            MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y + MathF.Abs(m.M31) * half.Z,
-            MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y + MathF.Abs(m.M32) * half.Z,
-            MathF.Abs(m.M13) * half.X + MathF.Abs(m.M23) * half.Y + MathF.Abs(m.M33) * half.Z);
-        return new Bounds(Vector3.Transform(box.Center, m), reach * 2);
     }
 
     private void UploadFloor()

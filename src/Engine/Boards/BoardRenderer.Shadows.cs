@@ -35,7 +35,7 @@ public sealed partial class BoardRenderer
             shape.Instances.Clear();
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
-            if (item.IsShown && !item.IsAwake && Vector3.Distance(item.Pose.Translation, _shadowCenter) < ShadowLength)
+            if (item.IsShown && !item.IsAwake && !_shapes[item.Shape].IsGround && Vector3.Distance(item.Pose.Translation, _shadowCenter) < ShadowLength)
                 _shapes[item.Shape].Instances.Add(new Instance(item.Pose, item.Tint));
         }
         _gpu!.DrawIntoShadows(Quality.ShadowSize, () =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Boards;
 
@@ -14,13 +15,16 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public int Shape;
         public Matrix4x4 Pose;
         public Color Tint;
+        public float Flow;
         public bool IsShown, IsAwake, ShadowOnly;
+        public Transform? Followed;
+        public int FollowedVersion;
     }
 
-    private sealed class Shape(string id, MeshData mesh)
+    private sealed class Shape(MeshData mesh, bool isGround)
     {
-        public string Id => id;
         public MeshData Mesh => mesh;
+        public bool IsGround => isGround;
         public GpuMesh? Gpu;
         public readonly List<Instance> Instances = [];
     }
@@ -49,22 +53,29 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public float Gauge { get; set; }
     public bool ShowsHole { get; set; } = true;
 
+    /// <summary>Nothing: the sun alone.</summary>
+    public SpotLight? Lamp { get; set; }
+    public BoardEffects Effects { get; } = new();
+
     public void Attach(GameHost host)
     {
         _host = host;
+        host.On(FramePhase.AfterFrame, () => Effects.Advance(host.Clock.Delta));
         host.On(FramePhase.Draw, Draw);
     }
 
-    public void AddShape(string id, MeshData mesh)
+    /// <summary>Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow.</summary>
+    public void AddShape(string id, MeshData mesh, bool isGround = false)
     {
         if (!_shapeIds.TryAdd(id, _shapes.Count))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new Shape(id, mesh));
+        _shapes.Add(new Shape(mesh, isGround));
     }
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);
 
-    public Bounds BoundsOf(string shape) => _shapes[IndexOf(shape)].Mesh.Bounds;
+    public MeshData MeshOf(string shape) => _shapes[IndexOf(shape)].Mesh;
+    public Bounds BoundsOf(string shape) => MeshOf(shape).Bounds;
 
     /// <summary>Returns a number by which the item is moved and removed.</summary>
     public int Add(string shape, Matrix4x4 pose, Color? tint = null)
@@ -80,8 +91,14 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         return _items.Count - 1;
     }
 
+    /// <summary>The item stands wherever that transform leads it.</summary>
+    public void Follow(int id, Transform? leader) => (At(id).Followed, At(id).FollowedVersion) = (leader, -1);
+
     public void SetPose(int id, in Matrix4x4 pose) => At(id).Pose = pose;
     public void SetTint(int id, Color tint) => At(id).Tint = tint;
+
+    /// <summary>How far the pattern on a belt has run, in lengths of the pattern.</summary>
+    public void SetFlow(int id, float way) => At(id).Flow = way - MathF.Floor(way);
 
     /// <summary>A moving item has only its contact shadow; the others share a map that is kept.</summary>
     public void SetAwake(int id, bool awake)
@@ -127,7 +144,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     {
         ClearItems();
         _floor.Clear();
-        (IsShown, _isFloorNew) = (false, true);
+        Effects.Clear();
+        (IsShown, _isFloorNew, Lamp) = (false, true, null);
     }
 
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];

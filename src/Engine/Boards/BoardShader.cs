@@ -72,7 +72,17 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform sampler2D shadows;
         uniform float texel;
         uniform vec3 holeDeep;
+        uniform vec4 lamp;
+        uniform vec4 lampWay;
+        uniform vec4 lampColor;
         out vec4 result;
+        vec3 lampLit(vec3 c) {
+            if (lampColor.a > 0.999)
+                return c;
+            vec3 way = place - lamp.xyz;
+            float inside = smoothstep(lampWay.w, mix(lampWay.w, 1.0, 0.35), dot(normalize(way), lampWay.xyz));
+            return c * (vec3(lampColor.a) * mix(vec3(0.72, 0.78, 1.1), vec3(1.0), lampColor.a) + lampColor.rgb * inside);
+        }
         float lit(float bias) {
             vec4 p = vec4(place, 1.0) * lightView;
             vec2 at = p.xy * 0.5 + 0.5;
@@ -105,39 +115,70 @@ internal sealed unsafe class BoardShader : IDisposable
             c *= mix(vec3(0.80, 0.86, 0.80), vec3(1.0), clamp(place.y / 0.45, 0.0, 1.0));
             if (place.y < 0.0)
                 c = mix(c, holeDeep, clamp(-place.y / (2.3 * hole.w), 0.0, 1.0));
-            result = vec4(c, 1.0);
+            result = vec4(lampLit(c), 1.0);
         }
         """;
 
+    /// <summary>Patterns follow the world, so that neighbouring pieces fit however they are turned; only belts follow their piece.</summary>
     public const string Floor = """
-        uniform vec3 grassDark;
-        uniform vec3 grassLight;
         uniform float check;
         float dice(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+        vec3 checks(vec3 c, vec3 dark) {
+            vec2 field = floor(place.xz / check);
+            return mod(field.x + field.y, 2.0) < 0.5 ? c * dark : c;
+        }
+        vec3 grass(vec3 c) {
+            c = checks(c, vec3(0.897, 0.947, 0.907));
+            vec2 cell = floor(place.xz / 1.1);
+            float luck = dice(cell);
+            if (luck <= 0.80)
+                return c;
+            vec2 middle = (cell + 0.3 + 0.4 * vec2(dice(cell + 7.0), dice(cell + 13.0))) * 1.1;
+            vec2 away = place.xz - middle;
+            if (luck > 0.955) {
+                float r = length(away);
+                float petals = 0.085 + 0.035 * cos(atan(away.y, away.x) * 5.0);
+                return r < 0.04 ? vec3(1.0, 0.85, 0.3) : r < petals ? vec3(0.98, 1.0, 0.93) : c;
+            }
+            float blade = abs(abs(away.x) - 0.05 - away.y * 0.35);
+            return away.y > -0.06 && away.y < 0.12 && blade < 0.022 ? c * 0.90 : c;
+        }
+        vec3 sand(vec3 c) {
+            float ripple = sin(place.z * 5.0 + 1.3 * sin(place.x * 0.9) + 0.6 * sin(place.x * 2.3));
+            c = checks(c, vec3(0.975, 0.960, 0.930)) * (ripple > 0.86 ? 0.965 : 1.0);
+            return dice(floor(place.xz * 9.0)) > 0.992 ? c * 0.87 : c;
+        }
+        vec3 stone(vec3 c) {
+            vec2 at = place.xz / (check * 0.5);
+            at.x += mod(floor(at.y), 2.0) * 0.5;
+            vec2 edge = min(fract(at), 1.0 - fract(at));
+            return min(edge.x, edge.y) < 0.025 ? c * 0.88 : c * (0.965 + 0.05 * dice(floor(at)));
+        }
+        vec3 mud(vec3 c) {
+            float wet = sin(place.x * 1.9 + sin(place.z * 1.3)) + sin(place.z * 2.1 + sin(place.x * 1.7));
+            return wet > 1.05 ? c * 1.16 : wet < -0.9 ? c * 0.86 : c;
+        }
+        vec3 ice(vec3 c) {
+            float streak = fract((place.x + place.z) * 0.21 + 0.04 * sin(place.x * 3.0));
+            return streak < 0.10 || (streak > 0.16 && streak < 0.20) ? mix(c, vec3(1.0), 0.65) : c;
+        }
+        vec3 belt(vec3 c) {
+            // Four arrows fit a cell, so that they run on in the next one.
+            float arrow = fract(local.y * 2.0 / check + abs(local.x) * 0.42 - coat.a);
+            return arrow < 0.30 ? mix(c, vec3(1.0, 0.84, 0.30), 0.92) : c;
+        }
         void main() {
             if (inHole())
                 discard;
             vec3 n = normalize(facing);
             vec3 c = paint.rgb;
-            if (paint.a < 0.01 && n.y > 0.9) {
-                vec2 field = floor(place.xz / check);
-                c = mod(field.x + field.y, 2.0) < 0.5 ? grassDark : grassLight;
-                vec2 cell = floor(place.xz / 1.1);
-                float luck = dice(cell);
-                vec2 middle = (cell + 0.3 + 0.4 * vec2(dice(cell + 7.0), dice(cell + 13.0))) * 1.1;
-                vec2 away = place.xz - middle;
-                float r = length(away);
-                if (luck > 0.955) {
-                    float petals = 0.085 + 0.035 * cos(atan(away.y, away.x) * 5.0);
-                    c = r < 0.04 ? vec3(1.0, 0.85, 0.3) : r < petals ? vec3(0.98, 1.0, 0.93) : c;
-                } else if (luck > 0.80) {
-                    float blade = abs(abs(away.x) - 0.05 - away.y * 0.35);
-                    if (away.y > -0.06 && away.y < 0.12 && blade < 0.022)
-                        c *= 0.90;
-                }
+            int pattern = int(paint.a * 119.85 + 0.5);
+            if (n.y > 0.9 && pattern < 7) {
+                c = pattern == 0 ? grass(c) : pattern == 1 ? sand(c) : pattern == 2 ? stone(c) : pattern == 3 ? mud(c)
+                    : pattern == 4 ? ice(c) : pattern == 5 ? belt(c) : fract((place.x + place.z) * 0.55) < 0.5 ? vec3(0.20, 0.18, 0.28) : c;
             }
             float light = n.y > 0.5 ? mix(0.30, 1.0, lit(0.0016)) : 0.55 + 0.45 * max(dot(n, toLight), 0.0);
-            result = vec4(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light), 1.0);
+            result = vec4(lampLit(c * mix(vec3(0.56, 0.66, 0.74), vec3(1.0), light)), 1.0);
         }
         """;
 
@@ -177,7 +218,7 @@ internal sealed unsafe class BoardShader : IDisposable
                 discard;
             float line = smoothstep(0.10, 0.03, wave(place.xz));
             vec3 c = mix(water, waterLight, 0.30 + 0.35 * sin(place.z * 0.11 + 0.6 * sin(place.x * 0.16)) + 0.55 * line);
-            result = vec4(c * mix(0.80, 1.0, lit(0.002)), 1.0);
+            result = vec4(lampLit(c * mix(0.80, 1.0, lit(0.002))), 1.0);
         }
         """;
 
@@ -189,6 +230,23 @@ internal sealed unsafe class BoardShader : IDisposable
             float alpha = coat.a * soft;
             result = vec4(vec3(0.07, 0.16, 0.28) * alpha, alpha);
         }
+        """;
+
+    /// <summary>Soft or sharp round spots that face the viewer.</summary>
+    public const string Puffs = """
+        uniform float softness;
+        void main() {
+            float r = length(local);
+            if (r > 1.0)
+                discard;
+            float alpha = coat.a * smoothstep(1.0, 1.0 - softness, r);
+            result = vec4(lampLit(coat.rgb * (1.0 - 0.12 * r)) * alpha, alpha);
+        }
+        """;
+
+    /// <summary>A trail keeps its transparency where others keep their gloss.</summary>
+    public const string Trails = """
+        void main() { result = vec4(paint.rgb * paint.a, paint.a); }
         """;
 
     public const string Depth = """

@@ -18,8 +18,9 @@ internal readonly struct Instance(in Matrix4x4 m, Color tint)
 internal sealed unsafe class GpuMesh : IDisposable
 {
     private readonly uint _array, _vertices, _indices;
-    private readonly int _count;
+    private int _count;
     private uint _instances;
+    private readonly int _quads;
     private int _room;
 
     public GpuMesh(MeshData mesh)
@@ -36,6 +37,20 @@ internal sealed unsafe class GpuMesh : IDisposable
             _indices = Rlgl.LoadVertexBufferElement(data, mesh.Indices.Length * sizeof(ushort), false);
         Grow(8);
         Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>A mesh of so many four-cornered pieces at most, which are filled in anew each frame.</summary>
+    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(i =>
+        (ushort[])[(ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3)])])) =>
+        _quads = quads;
+
+    public GpuMesh Fill(ReadOnlySpan<MeshVertex> corners)
+    {
+        corners = corners[..Math.Min(corners.Length, _quads * 4)];
+        _count = corners.Length / 4 * 6;
+        fixed (MeshVertex* data = corners)
+            Rlgl.UpdateVertexBuffer(_vertices, data, corners.Length * sizeof(MeshVertex), 0);
+        return this;
     }
 
     public void Draw(ReadOnlySpan<Instance> instances)

@@ -9,6 +9,9 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
     /// <summary>Takes its colour from the item.</summary>
     public static readonly Paint Tint = new(Color.White, 0.3f, true);
 
+    /// <summary>For the ground, which doesn't shine: a pattern takes the place of the gloss.</summary>
+    public static Paint Ground(Color color, GroundPattern pattern) => new(color, (int)pattern / 119.85f);
+
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));
     public static implicit operator Paint(Color color) => new(color);
 
@@ -18,6 +21,9 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
 
     private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 }
+
+/// <summary>What the ground's surfaces show from above.</summary>
+public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Plain = 12 }
 
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color);

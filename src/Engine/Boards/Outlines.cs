@@ -55,7 +55,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>Cuts ear after ear.</summary>
-    private static List<(int, int, int)> Triangulate(Vector2[] outline)
+    internal static List<(int, int, int)> Triangulate(Vector2[] outline)
     {
         var left = Enumerable.Range(0, outline.Length).ToList();
         var triangles = new List<(int, int, int)>();
@@ -63,7 +63,7 @@ public sealed partial class MeshBuilder
         {
             var i = tries % left.Count;
             var (a, b, c) = (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
-            if (Cross(outline[a], outline[b], outline[c]) <= 0 || left.Any(other => other != a && other != b && other != c && Holds(outline[a], outline[b], outline[c], outline[other])))
+            if (Cross(outline[a], outline[b], outline[c]) <= 0 || left.Any(other => outline[other] != outline[a] && outline[other] != outline[b] && outline[other] != outline[c] && Holds(outline[a], outline[b], outline[c], outline[other])))
             {
                 tries++;
                 continue;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -9,8 +10,12 @@ public sealed partial class CanvasRenderer
 {
     private readonly record struct Look(float Alpha, byte MaskA, byte MaskB, bool IsGrey);
 
+    /// <summary>What the last frame's picture took to put together, without the graphics card's part.</summary>
+    public TimeSpan MeshTime { get; private set; }
+
     private void Draw()
     {
+        var start = Stopwatch.GetTimestamp();
         _ = ScreenCamera;
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         var canvases = SortedCanvases();
@@ -18,11 +23,16 @@ public sealed partial class CanvasRenderer
         foreach (var camera in _cameras)
         {
             if (camera.Target is { } target)
-                target.DrawInto(() => Draw(camera, canvases, target.Size));
+                DrawInto(target, camera, canvases);
             else
                 Draw(camera, canvases, ScreenSize);
         }
+        MeshTime = Stopwatch.GetElapsedTime(start) - _batch.FlushTime;
     }
+
+    // A method of its own: the closure would otherwise be made in every frame.
+    private void DrawInto(RenderPicture target, ViewCamera camera, List<Canvas> canvases) =>
+        target.DrawInto(() => Draw(camera, canvases, target.Size));
 
     private void Draw(ViewCamera camera, List<Canvas> canvases, Vector2 size)
     {

@@ -59,7 +59,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _batch = new QuadBatch(host.Window != null);
         _brush = new Brush(_batch, host.Part<SpriteAtlas>(), Fonts);
         host.On(FramePhase.AfterFrame, LayOut);
-        host.On(FramePhase.Draw, Draw);
+        host.On(FramePhase.DrawCanvases, Draw);
     }
 
     public void Dispose()
@@ -71,6 +71,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     internal int Add(Canvas canvas)
     {
         _canvases.Add(canvas);
+        // Views on it may ask for places before the first layout.
+        if (canvas.FillsScreen && canvas.Root == canvas)
+            canvas.FitTo(CameraOf(canvas), ScreenUnits);
         return ++_sequence;
     }
 

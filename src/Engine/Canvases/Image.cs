@@ -26,8 +26,10 @@ public sealed class Image : Graphic
     public bool FillsReversed { get; set; }
     public bool KeepsAspect { get; set; }
 
-    /// <summary>For a tiled one: how large each tile is, and how far they have slid, in tiles, to the left and down.</summary>
-    public float TileScale { get; set; } = 1;
+    /// <summary>For a tiled one: how many tiles lie side by side; 0 leaves them their own size.</summary>
+    public float TilesAcross { get; set; }
+
+    /// <summary>How far the tiles have slid, in tiles, to the left and down.</summary>
     public Vector2 TileOffset { get; set; }
 
     public void SetNativeSize()
@@ -61,7 +63,9 @@ public sealed class Image : Graphic
 
     private void DrawTiled(Brush brush, Sprite sprite, Rect place)
     {
-        var tile = sprite.Size * TileScale;
+        if (place.Width <= 0 || place.Height <= 0)
+            return;
+        var tile = TilesAcross > 0 ? sprite.Size * (place.Width / (TilesAcross * sprite.Size.X)) : sprite.Size;
         var slid = (TileOffset - new Vector2(MathF.Floor(TileOffset.X), MathF.Floor(TileOffset.Y))) * tile;
         for (var top = place.Max.Y + tile.Y - slid.Y; top > place.Y; top -= tile.Y)
         {

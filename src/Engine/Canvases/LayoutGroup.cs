@@ -20,9 +20,20 @@ public readonly record struct Margins(float Left, float Top, float Right, float 
     public Vector2 Sum => new(Left + Right, Top + Bottom);
 }
 
-/// <summary>Arranges the active children of its object, each frame before drawing.</summary>
-public sealed class LayoutGroup : Component
+/// <summary>Arranges the active children of its object, each frame before drawing: first all sizes from the leaves up, then all places.</summary>
+public abstract class Layout : Component
 {
+    /// <summary>Its object may take the size of its content.</summary>
+    protected internal abstract void Measure();
+    protected internal abstract void Arrange();
+}
+
+/// <summary>The usual arrangements.</summary>
+public sealed class LayoutGroup : Layout
+{
+    protected internal override void Measure() => LayoutPass.Measure(this, (RectTransform)Transform);
+    protected internal override void Arrange() => LayoutPass.Place(this, (RectTransform)Transform);
+
     public Flow Flow { get; set; }
     public Vector2 Gap { get; set; }
     public Margins Padding { get; set; }

@@ -11,7 +11,7 @@ public static class LayoutPass
 {
     [ThreadStatic] private static List<Item>? _items;
 
-    private struct Item
+    internal struct Item
     {
         public RectTransform Rect;
         public Vector2 Min, Wanted, Flexible, Size;
@@ -30,9 +30,14 @@ public static class LayoutPass
             return;
         foreach (var child in node)
             Measure(child);
-        if (node.Get<LayoutGroup>() is not { Enabled: true } group || (!group.FitsWidth && !group.FitsHeight))
+        if (node.Get<Layout>() is { Enabled: true } layout)
+            layout.Measure();
+    }
+
+    internal static void Measure(LayoutGroup group, RectTransform rect)
+    {
+        if (!group.FitsWidth && !group.FitsHeight)
             return;
-        var rect = (RectTransform)node.Transform;
         var content = ContentSize(group, rect) + group.Padding.Sum;
         var size = rect.Size;
         rect.Size = new Vector2(group.FitsWidth ? content.X : size.X, group.FitsHeight ? content.Y : size.Y);
@@ -42,8 +47,8 @@ public static class LayoutPass
     {
         if (IsHidden(node))
             return;
-        if (node.Get<LayoutGroup>() is { Enabled: true } group)
-            Place(group, (RectTransform)node.Transform);
+        if (node.Get<Layout>() is { Enabled: true } layout)
+            layout.Arrange();
         foreach (var child in node)
             Arrange(child);
     }
@@ -53,16 +58,23 @@ public static class LayoutPass
 
     private static List<Item> Collect(LayoutGroup group)
     {
+        var items = Collect(group.SceneObject);
+        if (group.IsReversed)
+            items.Reverse();
+        return items;
+    }
+
+    /// <summary>The children that take part, until the next call.</summary>
+    internal static List<Item> Collect(SceneObject parent)
+    {
         // Children are measured and placed before their own groups are: one list serves all.
         var items = _items ??= [];
         items.Clear();
-        foreach (var child in group.SceneObject)
+        foreach (var child in parent)
         {
             if (child.Active && child.Transform is RectTransform rect && child.Get<LayoutElement>() is not { IsFree: true })
                 items.Add(ItemFor(child, rect));
         }
-        if (group.IsReversed)
-            items.Reverse();
         return items;
     }
 
@@ -95,7 +107,7 @@ public static class LayoutPass
         return group.Flow == Flow.Row ? new Vector2(sum.X + gaps.X, max.Y) : new Vector2(max.X, sum.Y + gaps.Y);
     }
 
-    private static void Place(LayoutGroup group, RectTransform rect)
+    internal static void Place(LayoutGroup group, RectTransform rect)
     {
         var items = Collect(group);
         if (items.Count == 0)
@@ -196,7 +208,7 @@ public static class LayoutPass
     }
 
     /// <summary>By the upper left corner, from that of the parent; y down.</summary>
-    private static void Put(RectTransform rect, Vector2 corner, Vector2 size)
+    internal static void Put(RectTransform rect, Vector2 corner, Vector2 size)
     {
         rect.SetAnchor(new Vector2(0, 1));
         rect.Hold = new Vector2(0, 1);

@@ -30,6 +30,19 @@ public sealed class RectTransform : Transform
     public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
     public float MotionAlpha { get; set; } = 1;
 
+    /// <summary>In degrees, on top of the rotation.</summary>
+    public float MotionAngle
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkMoved();
+        }
+    }
+
     /// <summary>The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.</summary>
     public Vector2? Hold
     {
@@ -84,7 +97,8 @@ public sealed class RectTransform : Transform
     }
 
     protected override Matrix4x4 LocalMatrix =>
-        Matrix4x4.CreateScale(LocalScale * new Vector3(_motionScale, 1)) * Matrix4x4.CreateFromQuaternion(LocalRotation)
+        Matrix4x4.CreateScale(LocalScale * new Vector3(_motionScale, 1))
+        * Matrix4x4.CreateRotationZ(MotionAngle * MathF.PI / 180) * Matrix4x4.CreateFromQuaternion(LocalRotation)
         * Matrix4x4.CreateTranslation(LocalPosition + new Vector3(_motionOffset, 0));
 
     private Vector2 ParentSize => ParentRect?.Size ?? Vector2.Zero;

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-public sealed partial class RecyclingList<T>
+public partial class RecyclingList<T>
 {
     private static readonly object OneTemplate = new();
 

@@ -13,7 +13,7 @@ public interface IRow<in T> : IPart
 /// <summary>
 /// A list of any length that makes only the rows in sight. Rows of one template are used again for each other.
 /// </summary>
-public sealed partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : Component, IDragTarget, IWheelTarget, IEachFrame
+public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : Component, IDragTarget, IWheelTarget, IEachFrame
 {
     private readonly Dictionary<object, Stack<IRow<T>>> _spare = [];
     private readonly Dictionary<int, (IRow<T> Row, object Template)> _shown = [];
@@ -92,7 +92,7 @@ public sealed partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, fl
         arrived?.Invoke();
     }
 
-    public void OnBeginDrag(PointerEvent pointer)
+    public virtual void OnBeginDrag(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         if (!DragEnabled || way.X > way.Y != IsHorizontal)
@@ -104,7 +104,7 @@ public sealed partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, fl
         DragBegan?.Invoke();
     }
 
-    public void OnDrag(PointerEvent pointer)
+    public virtual void OnDrag(PointerEvent pointer)
     {
         if (!Axis.IsHeld)
             return;
@@ -113,7 +113,7 @@ public sealed partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, fl
         Refresh();
     }
 
-    public void OnEndDrag(PointerEvent pointer)
+    public virtual void OnEndDrag(PointerEvent pointer)
     {
         Axis.LetGo();
         if (Snaps && _items.Count > 0)

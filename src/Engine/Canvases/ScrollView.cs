@@ -11,11 +11,15 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
     public bool IsHorizontal { get; set; }
     public bool IsVertical { get; set; } = true;
     public bool DragEnabled { get; set; } = true;
+
+    /// <summary>A drag that runs already moves nothing either.</summary>
+    public bool IsFrozen { get; set; }
     public ScrollAxis X { get; } = new();
     public ScrollAxis Y { get; } = new();
 
     public event Action<Vector2>? Moved;
     public event Action? DragBegan;
+    public event Action? DragEnded;
 
     /// <summary>0, 0 at the upper left, 1, 1 at the lower right.</summary>
     public Vector2 NormalizedPosition
@@ -28,6 +32,15 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
             Y.JumpTo(value.Y * Y.Range);
             Place();
         }
+    }
+
+    /// <summary>From the upper left, in canvas units; no farther than the content reaches.</summary>
+    public void JumpTo(Vector2 position)
+    {
+        Measure();
+        X.JumpTo(position.X);
+        Y.JumpTo(position.Y);
+        Place();
     }
 
     public void OnBeginDrag(PointerEvent pointer)
@@ -45,6 +58,8 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
 
     public void OnDrag(PointerEvent pointer)
     {
+        if (IsFrozen)
+            return;
         var way = pointer.ToUnits(pointer.Delta);
         var time = GameHost.Current.Clock.UnscaledDelta;
         if (IsHorizontal && X.IsHeld)
@@ -58,6 +73,7 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
     {
         X.LetGo();
         Y.LetGo();
+        DragEnded?.Invoke();
     }
 
     public void OnWheel(float turns)
@@ -78,7 +94,8 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
 
     private void Measure()
     {
-        var (content, view) = (Content.Size, ((RectTransform)Transform).Size);
+        var scale = Content.LocalScale;
+        var (content, view) = (Content.Size * new Vector2(scale.X, scale.Y), ((RectTransform)Transform).Size);
         X.SetExtent(content.X, view.X);
         Y.SetExtent(content.Y, view.Y);
     }

@@ -7,11 +7,13 @@ public sealed partial class Text
 {
     private enum Pass { Shadow, Outline, Fill }
 
+    private TextStyle? _shownStyle, _styleOfShown;
+
     /// <summary>All shadows, then all outlines, then all letters: an outline must not cover its neighbour.</summary>
     protected internal override void Draw(Brush brush)
     {
         var layout = Layout;
-        var style = Style.At(ShownSize);
+        var style = _shownStyle is { } known && known.Size == ShownSize && ReferenceEquals(_styleOfShown, Style) ? known : ShowStyle();
         var box = TextBox;
         var origin = new Vector2(box.X + (Wraps ? 0 : OffsetOfFreeLine(layout)), box.Y + box.Height);
         if (style.ShadowY > 0)
@@ -20,6 +22,8 @@ public sealed partial class Text
             Draw(brush, layout, style, origin, Pass.Outline);
         Draw(brush, layout, style, origin, Pass.Fill);
     }
+
+    private TextStyle ShowStyle() => _shownStyle = (_styleOfShown = Style).At(ShownSize);
 
     /// <summary>A text that doesn't wrap may be wider than its rectangle, on the sides that its alignment leaves free.</summary>
     private float OffsetOfFreeLine(TextLayout layout) => Align switch
@@ -59,11 +63,12 @@ public sealed partial class Text
     {
         var scale = brush.Atlas.Scale * UnitScale;
         var pixels = Math.Max((int)MathF.Round(glyph.Size * scale), 4);
-        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + (glyph.Style.Bold ? pixels * 0.025f : 0);
+        var stroke = (pass == Pass.Fill ? 0 : style.OutlineWidth * scale) + pixels * (Font.Boldness + (glyph.Style.Bold ? 0.025f : 0));
         var local = origin + glyph.Place + pose.Offset - new Vector2(0, pass == Pass.Shadow ? style.ShadowY : 0);
         var pen = Vector2.Transform(local, brush.ToScreen);
-        var right = new Vector2(brush.ToScreen.M11, brush.ToScreen.M12) * (glyph.Size / pixels * pose.Scale);
-        var up = new Vector2(brush.ToScreen.M21, brush.ToScreen.M22) * (glyph.Size / pixels * pose.Scale);
+        var (sin, cos) = MathF.SinCos(pose.Angle);
+        var right = Vector2.TransformNormal(new Vector2(cos, sin), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
+        var up = Vector2.TransformNormal(new Vector2(-sin, cos), brush.ToScreen) * (glyph.Size / pixels * pose.Scale);
         var phase = 0;
         if (MathF.Abs(right.X - 1) < 0.02f && MathF.Abs(right.Y) < 0.001f)
             (pen, phase) = OnPixels(pen, pixels);
@@ -73,7 +78,18 @@ public sealed partial class Text
         var (width, height) = (image.Pixels.X, image.Pixels.Y);
         var corner = pen + right * image.Offset.X - up * (image.Offset.Y + height);
         var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pose.Alpha);
-        brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+        if (Bend == null)
+            brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+        else
+            DrawBent(brush, image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
+    }
+
+    private void DrawBent(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, uint upper, uint lower)
+    {
+        Matrix3x2.Invert(brush.ToScreen, out var toLocal);
+        Vector2 Bent(Vector2 pixel) => Bend!(Vector2.Transform(pixel, toLocal));
+        brush.Draw(part.Texture, (Bent(corner), new Vector2(part.Min.X, part.Max.Y)), (Bent(corner + up), part.Min),
+            (Bent(corner + up + right), new Vector2(part.Max.X, part.Min.Y)), (Bent(corner + right), part.Max), upper, lower);
     }
 
     /// <summary>In a world canvas a unit may be many pixels: the letters are baked for what is seen.</summary>

@@ -4,8 +4,8 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>How one character is moved away from its place, for effects.</summary>
-public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1);
+/// <summary>How one character is moved away from its place, for effects. It grows and turns, in radians, about the start of its foot.</summary>
+public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1, float Angle = 0);
 
 /// <summary>A text in the rectangle of its object.</summary>
 public sealed partial class Text : Graphic, IMeasured
@@ -13,6 +13,7 @@ public sealed partial class Text : Graphic, IMeasured
     private ShapedText? _shape;
     private TextLayout? _layout;
     private Vector2 _roomOfLayout;
+    private Vector2? _freeSize;
     private CharacterPose[]? _poses;
 
     /// <summary>With tags as <see cref="Markup"/> reads them.</summary>
@@ -39,6 +40,9 @@ public sealed partial class Text : Graphic, IMeasured
         }
     } = new(40, Color.White);
 
+    /// <summary>How heavy the letters are.</summary>
+    public FontAsset Font { get; set; } = FontAsset.Regular;
+
     public TextAlign Align { get; set { field = value; _layout = null; } } = TextAlign.Center;
 
     /// <summary>0 at the bottom, 1 at the top.</summary>
@@ -48,6 +52,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Becomes smaller, down to the least size, until it fits.</summary>
     public bool AutoSize { get; set { field = value; _layout = null; } }
     public float MinSize { get; set { field = value; _layout = null; } } = 18;
+
+    /// <summary>Moves the corners of all letters, in the object's own space.</summary>
+    public Func<Vector2, Vector2>? Bend { get; set; }
 
     /// <summary>The text has got another layout.</summary>
     public event Action? Rebuilt;
@@ -73,8 +80,12 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>The size at which it is shown, after fitting.</summary>
     public float ShownSize { get; private set; }
 
-    public Vector2? PreferredSize => Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null
-        ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
+    /// <summary>Above 0, a group around the text gives it only the width that its words need, up to this one.</summary>
+    public float MostWidth { get; set; }
+
+    public Vector2? PreferredSize =>
+        MostWidth > 0 ? _freeSize ??= FreeSize()
+        : Wraps && RectTransform.Size.X > 0 && SceneObject.Get<LayoutElement>() == null ? new Vector2(RectTransform.Size.X, Layout.Size.Y)
         : null;
 
     /// <summary>What the text takes up, in the object's own space.</summary>
@@ -106,7 +117,14 @@ public sealed partial class Text : Graphic, IMeasured
 
     public void ClearPoses() => _poses = null;
 
-    private void Forget() => (_shape, _layout, _poses) = (null, null, null);
+    private void Forget() => (_shape, _layout, _poses, _freeSize) = (null, null, null, null);
+
+    private Vector2 FreeSize()
+    {
+        var size = new TextLayout(Shape, Style.Size, float.PositiveInfinity, Align).Size;
+        // A hair more than the words, or rounding makes them shrink.
+        return new Vector2(MathF.Min(size.X + 2, MostWidth), size.Y);
+    }
 
     private TextLayout LayOut(Vector2 room)
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.NetworkInformation;
+using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
@@ -42,6 +43,12 @@ public sealed class DeviceServices : IHostPart
     /// <summary>Whether any network is up; whether the backend answers is another question.</summary>
     public Reachability Reachability => ForcedReachability ?? (NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
     public Reachability? ForcedReachability { get; set; }
+
+    /// <summary>What no notch covers, in pixels from the lower left corner; a window has none.</summary>
+    public Rect SafeArea => ForcedSafeArea ?? new Rect(0, 0, ScreenSize.X, ScreenSize.Y);
+    public Rect? ForcedSafeArea { get; set; }
+
+    private static Vector2 ScreenSize => GameHost.Current.Part<Canvases.CanvasRenderer>().ScreenSize;
 
     /// <summary>The last address that was opened.</summary>
     public Uri? Opened { get; private set; }

@@ -32,9 +32,19 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
     public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
     {
         var stretch = place.Size / sprite.Size;
-        var part = PartOf(sprite, MathF.Max(stretch.X, stretch.Y));
+        // What is pulled long in one direction, such as a gradient, needs no more pixels for it.
+        var part = PartOf(sprite, MathF.Min(MathF.Max(stretch.X, stretch.Y), 2 * MathF.Min(stretch.X, stretch.Y)));
+        if (sprite.Bleed == 0)
+            part = WithoutEdge(part, stretch);
         var bleed = sprite.Bleed * stretch;
         Draw(part, Rect.Between(place.Min - bleed, place.Max + bleed), tint, tint, additive);
+    }
+
+    /// <summary>Pulled out far, the last half pixel would show what lies beside the picture in the texture.</summary>
+    private TexturePart WithoutEdge(TexturePart part, Vector2 stretch)
+    {
+        var inset = new Vector2(stretch.X > 1.5f ? atlas.HalfPixel : 0, stretch.Y > 1.5f ? atlas.HalfPixel : 0);
+        return part with { Min = part.Min + inset, Max = part.Max - inset };
     }
 
     /// <summary>Four corners in order around, each with its place in the texture.</summary>

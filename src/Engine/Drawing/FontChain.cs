@@ -14,6 +14,28 @@ public sealed class FontChain(params string[] files) : IDisposable
         "noto-sans-sc-chinese-simplified-700-normal", "m-plus-rounded-1c-japanese-700-normal", "jua-korean-400-normal",
     }.Select(name => Path.Combine(folder ?? Path.Combine(AppContext.BaseDirectory, "fonts"), name + ".woff"))]);
 
+    private readonly List<FallbackFont> _fallbacks = [FallbackFont.Asian, FallbackFont.Arabic];
+
+    public IReadOnlyList<FallbackFont> Fallbacks => _fallbacks;
+
+    public void AddFallback(FallbackFont font)
+    {
+        if (_fallbacks.Contains(font))
+            return;
+        _fallbacks.Add(font);
+        _faceOf.Clear();
+    }
+
+    /// <summary>Its characters aren't drawn any more, and its files never opened.</summary>
+    public void RemoveFallback(FallbackFont font)
+    {
+        if (_fallbacks.Remove(font))
+            _faceOf.Clear();
+    }
+
+    /// <summary>Whether any typeface in use has the character.</summary>
+    public bool Has(int codepoint) => Pick(codepoint).Has(codepoint);
+
     /// <summary>Japanese writes many Chinese characters its own way.</summary>
     public bool PrefersJapanese
     {
@@ -39,10 +61,20 @@ public sealed class FontChain(params string[] files) : IDisposable
         for (var i = 0; i < files.Length; i++)
         {
             var index = PrefersJapanese ? JapaneseFirst(i) : i;
-            if (MayHave(files[index], codepoint) && Face(index).Has(codepoint))
+            if (IsInUse(files[index]) && MayHave(files[index], codepoint) && Face(index).Has(codepoint))
                 return index;
         }
         return 0;
+    }
+
+    private bool IsInUse(string file)
+    {
+        foreach (var font in (FallbackFont[])[FallbackFont.Asian, FallbackFont.Arabic])
+        {
+            if (!_fallbacks.Contains(font) && font.Scripts.Any(file.Contains))
+                return false;
+        }
+        return true;
     }
 
     private int JapaneseFirst(int place)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
@@ -34,10 +35,11 @@ public sealed class QuadBatch : IDisposable
     /// <summary>Of the last frame.</summary>
     public int DrawCalls { get; private set; }
     public int QuadsDrawn { get; private set; }
+    internal TimeSpan FlushTime { get; private set; }
 
     public void Begin(Vector2 screen)
     {
-        (_screen, DrawCalls, QuadsDrawn) = (screen, 0, 0);
+        (_screen, DrawCalls, QuadsDrawn, FlushTime) = (screen, 0, 0, TimeSpan.Zero);
         Reset();
     }
 
@@ -85,8 +87,10 @@ public sealed class QuadBatch : IDisposable
     {
         QuadsDrawn += _quads;
         DrawCalls += _calls.Count;
+        var start = Stopwatch.GetTimestamp();
         if (_quads > 0 && _buffers is { } buffers)
             buffers.Draw(_vertices.AsSpan(0, _quads * 4), _calls, _screen, _maskTurns, _maskPlaces, _maskShapes);
+        FlushTime += Stopwatch.GetElapsedTime(start);
         var masks = _masks;
         Reset();
         if (keepMasks)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Nelvora.Engine.Drawing;
 
@@ -49,6 +50,17 @@ public sealed class RenderPicture : IDisposable
             return;
         fixed (byte* data = rgba)
             Raylib.UpdateTexture(_target.Texture, data);
+    }
+
+    /// <summary>What was drawn into it, premultiplied and upright; it needs a window.</summary>
+    public unsafe SKImage ToImage()
+    {
+        var image = Raylib.LoadImageFromTexture(_target.Texture);
+        Raylib.ImageFlipVertical(ref image);
+        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var copy = SKImage.FromPixelCopy(info, (nint)image.Data);
+        Raylib.UnloadImage(image);
+        return copy;
     }
 
     /// <summary>Copies a part of another picture to a place in this one; both in pixels from the lower left.</summary>

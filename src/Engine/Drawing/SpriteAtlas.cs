@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -11,8 +12,12 @@ namespace Nelvora.Engine.Drawing;
 /// </summary>
 public sealed class SpriteAtlas : IHostPart, IDisposable
 {
+    private const float SmallestScale = 0.05f, LargestScale = 8;
+
     private readonly Dictionary<string, Sprite> _sprites = [];
     private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
+    private readonly Dictionary<string, Sprite?> _shipped = [];
+    private GameHost _host = null!;
     private AtlasPage _page = null!;
     private int _generation;
     private bool _isFull;
@@ -23,12 +28,17 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public float Scale { get; private set; } = 1;
     public float Fill => _page.Fill;
     public uint Texture => _page.Texture;
+    internal float HalfPixel => 0.5f / _page.Size;
+
+    /// <summary>What the texture takes of the graphics memory; nothing without a window.</summary>
+    public long Bytes => _page.Texture == 0 ? 0 : 4L * _page.Size * _page.Size;
 
     /// <summary>A white pixel's worth of picture, for plain areas.</summary>
     public Sprite White => field ??= Bake("white", new Vector2(4), 0, default, static canvas => canvas.Clear(SKColors.White));
 
     public void Attach(GameHost host)
     {
+        _host = host;
         var height = host.Window?.Size.Y ?? 975;
         _page = new AtlasPage(height > 1300 ? 4096 : 2048, host.Window != null);
         host.On(FramePhase.Input, MakeRoom);
@@ -60,7 +70,13 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         });
     }
 
-    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+    /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
+    public Sprite? Find(string name)
+    {
+        if (_sprites.TryGetValue(name, out var known) || _shipped.TryGetValue(name, out known))
+            return known;
+        return _shipped[name] = _host.Part<ContentResources>().Load<Sprite>($"sprites/{name}");
+    }
 
     /// <summary>The window has another size: all pictures are baked anew when they are next drawn.</summary>
     public void SetScale(float scale)
@@ -74,6 +90,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>The picture for a drawn scale in pixels to a unit; one that is much larger or smaller gets its own.</summary>
     internal AtlasImage ImageOf(Sprite sprite, float scale)
     {
+        scale = MathF.Min(Math.Clamp(scale, SmallestScale, LargestScale), LargestScaleOf(sprite));
         var images = sprite.Images;
         for (var i = images.Count - 1; i >= 0; i--)
         {
@@ -82,8 +99,11 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
             else if (scale <= images[i].Scale * 1.15f && scale > images[i].Scale * 0.45f)
                 return images[i];
         }
-        return BakeAt(sprite, BucketFor(scale));
+        return BakeAt(sprite, MathF.Min(BucketFor(scale), LargestScaleOf(sprite)));
     }
+
+    /// <summary>One picture must not take more than a fifth of the page.</summary>
+    private float LargestScaleOf(Sprite sprite) => _page.Size * 0.45f / (MathF.Max(sprite.Size.X, sprite.Size.Y) + 2 * sprite.Bleed);
 
     /// <summary>A glyph's picture; the stroke is its outline's width in pixels, the phase a quarter of a pixel.</summary>
     internal AtlasImage GlyphOf(FontFace face, ushort id, int pixels, float stroke, int phase)
@@ -95,14 +115,10 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public void Dispose() => _page.Dispose();
 
     /// <summary>Steps of a quarter, so that a moving scale doesn't bake a picture for each frame.</summary>
-    private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Clamp(scale, 0.05f, 8)) * 2 - 0.2f) / 2);
+    private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(scale) * 2 - 0.2f) / 2);
 
     private AtlasImage BakeAt(Sprite sprite, float scale)
     {
-        var size = (sprite.Size + new Vector2(2 * sprite.Bleed)) * scale;
-        var largest = MathF.Max(size.X, size.Y);
-        if (largest > _page.Size * 0.45f)
-            scale *= _page.Size * 0.45f / largest;
         var image = Raster((sprite.Size + new Vector2(2 * sprite.Bleed)) * scale, scale, Vector2.Zero, canvas =>
         {
             canvas.Scale(scale);
@@ -152,12 +168,14 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         }
         if (_page.Texture != 0)
         {
-            using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            // With a clear rim: what lay there before must not shine through at the edges.
+            using var bitmap = new SKBitmap(new SKImageInfo(width + 2, height + 2, SKColorType.Rgba8888, SKAlphaType.Premul));
             using var canvas = new SKCanvas(bitmap);
             canvas.Clear(SKColors.Transparent);
+            canvas.Translate(1, 1);
             draw(canvas);
             canvas.Flush();
-            _page.Upload(bitmap, x, y);
+            _page.Upload(bitmap, x - 1, y - 1);
         }
         float side = _page.Size;
         var part = new TexturePart(_page.Texture, new Vector2(x, y) / side, (new Vector2(x, y) + size) / side);

@@ -15,7 +15,10 @@ public enum FramePhase
     Tick,
     /// <summary>Late callbacks, layout, writes of changed models.</summary>
     AfterFrame,
+    /// <summary>The board.</summary>
     Draw,
+    /// <summary>The canvases, which lie over it.</summary>
+    DrawCanvases,
     /// <summary>Code that waits for the end of the frame; destroyed objects go.</summary>
     EndOfFrame,
 }

@@ -37,7 +37,7 @@ public sealed partial class GameHost
         WatchWindow();
         Call(FramePhase.Input);
         RunSteps();
-        Main.Pump(Report);
+        Main.Pump(_report);
         Call(FramePhase.Resume);
         World.Frames.EachFrame();
         Call(FramePhase.EachFrame);
@@ -48,6 +48,7 @@ public sealed partial class GameHost
         {
             window.BeginFrame();
             Call(FramePhase.Draw);
+            Call(FramePhase.DrawCanvases);
             window.EndFrame();
         }
         Call(FramePhase.EndOfFrame);

@@ -11,12 +11,14 @@ public sealed partial class GameHost : IDisposable
     private readonly Action[]?[] _phases = new Action[Enum.GetValues<FramePhase>().Length][];
     private readonly Dictionary<Type, IHostPart> _parts = [];
     private readonly SynchronizationContext? _formerContext = SynchronizationContext.Current;
+    private readonly Action<Exception> _report;
     private float _stepDue;
 
     public GameHost(GameWindow? window = null)
     {
         Window = window;
-        World = new SceneWorld(Report);
+        _report = Report;
+        World = new SceneWorld(_report);
         SynchronizationContext.SetSynchronizationContext(Main);
         Current = this;
         PerRun.Begin();

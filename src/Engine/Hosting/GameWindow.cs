@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Hosting;
@@ -11,9 +10,9 @@ public sealed class GameWindow : IDisposable
 
     public GameWindow(string title, int width, int height, int framesPerSecond = 60)
     {
-        // The library ends the process without a word when there is no screen.
-        if (OperatingSystem.IsLinux() && !HasScreen)
-            throw new NoDisplayException();
+        // The library ends the process without a word when there is no screen. The probe stays open until the window
+        // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
+        using var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(width, height, title);
@@ -30,25 +29,6 @@ public sealed class GameWindow : IDisposable
     public bool HasFocus => Raylib.IsWindowFocused();
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
-
-    private static bool HasScreen
-    {
-        get
-        {
-            if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
-                return true;
-            var display = XOpenDisplay(0);
-            if (display != 0)
-                XCloseDisplay(display);
-            return display != 0;
-        }
-    }
-
-    [DllImport("libX11.so.6")]
-    private static extern nint XOpenDisplay(nint name);
-
-    [DllImport("libX11.so.6")]
-    private static extern int XCloseDisplay(nint display);
 
     /// <summary>Saves the picture of the next frame.</summary>
     public void SavePicture(string file) => _pictureFile = file;

@@ -28,6 +28,8 @@ public sealed class Routine
 
     private async Task Run(IEnumerator steps, IPart? owner)
     {
+        // What the steps hold is let go also when they are stopped half-way.
+        using var held = steps as IDisposable;
         while (!_isStopped && (owner == null || owner.Alive()) && steps.MoveNext())
         {
             switch (steps.Current)

@@ -52,7 +52,16 @@ public static class Tasks
     }
 
     /// <summary>For work that nobody waits for: its errors are reported, a cancellation is no error.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task)
+    {
+        if (task.IsFaulted)
+            GameHost.Current.Report(task.Exception.GetBaseException());
+        else if (!task.IsCompleted)
+            _ = ReportLater(task);
+    }
+
+    /// <summary>Not "async void": whoever tests would wait for it, however long it lasts.</summary>
+    private static async Task ReportLater(Task task)
     {
         try
         {
@@ -63,7 +72,8 @@ public static class Tasks
         }
         catch (Exception error)
         {
-            GameHost.Current.Report(error);
+            // From a frame, so that it is seen also when nobody listens to errors.
+            GameHost.Current.Main.Post(static failure => GameHost.Current.Report((Exception)failure!), error);
         }
     }
 

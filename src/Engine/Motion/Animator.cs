@@ -51,6 +51,7 @@ public sealed class Animator : Component, IEachFrame
     /// <summary>What a clip's call of this name does.</summary>
     public void Bind(string method, Action call) => _methods[method] = call;
 
+    public bool Has(string clip) => _clips.ContainsKey(clip);
     public float LengthOf(string clip) => Find(clip).Length;
 
     /// <summary>Begins a clip at once; backwards it begins at its end.</summary>

@@ -57,6 +57,7 @@ public abstract class Movement
     internal void OnStart(Action call) => _started += call;
     internal void OnUpdate(Action call) => _updated += call;
     internal void OnComplete(Action call) => _completed += call;
+    internal void OnlyOnComplete(Action call) => _completed = call;
     internal void OnKill(Action call) => _killed += call;
     internal void OnCycle(Action call) => _cycled += call;
 
@@ -165,6 +166,9 @@ public static class MotionSettings
     public static T Started<T>(this T motion, Action call) where T : Movement { motion.OnStart(call); return motion; }
     public static T Updated<T>(this T motion, Action call) where T : Movement { motion.OnUpdate(call); return motion; }
     public static T Completed<T>(this T motion, Action call) where T : Movement { motion.OnComplete(call); return motion; }
+
+    /// <summary>In place of everybody who wanted to know before.</summary>
+    public static T CompletedOnly<T>(this T motion, Action call) where T : Movement { motion.OnlyOnComplete(call); return motion; }
     public static T Killed<T>(this T motion, Action call) where T : Movement { motion.OnKill(call); return motion; }
     public static T Cycled<T>(this T motion, Action call) where T : Movement { motion.OnCycle(call); return motion; }
 

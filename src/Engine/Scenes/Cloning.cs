@@ -32,6 +32,9 @@ internal static class Cloning
     {
         (copy.Name, copy.Tag, copy.Layer, copy.Recipe) = (template.Name, template.Tag, template.Layer, template.Recipe);
         copy.Transform.CopyFrom(template.Transform);
+        // A living template's views have their scripts beside them, so the copy's need them there, too.
+        foreach (var component in copy.Components.ToArray())
+            HeldFields.Join(component);
         for (var i = 0; i < template.Components.Count; i++)
             TakeOver(template.Components[i], Counterpart(template, copy, i));
         for (var i = 0; i < template.ChildCount; i++)
@@ -118,7 +121,8 @@ internal static class Cloning
 
     /// <summary>What can be shared between the two: no handlers, and no parts of the template's own tree.</summary>
     private static bool IsValue(Type type) =>
-        !typeof(Delegate).IsAssignableFrom(type) && !typeof(IPart).IsAssignableFrom(type) && !typeof(Transform).IsAssignableFrom(type)
+        !typeof(Delegate).IsAssignableFrom(type) && !typeof(IPart).IsAssignableFrom(type) && !typeof(IHeld).IsAssignableFrom(type)
+        && !typeof(Transform).IsAssignableFrom(type)
         && !(type.IsGenericType && type.GetGenericArguments().Any(argument => !IsValue(argument)))
         && !(type.IsArray && !IsValue(type.GetElementType()!));
 }

@@ -15,7 +15,9 @@ public abstract class Component : IPart
     public Transform Transform => SceneObject.Transform;
     public string Name => SceneObject.Name;
     public bool IsDestroyed { get; private set; }
-    internal bool HasObject => _sceneObject != null;
+
+    /// <summary>False until it is added to an object.</summary>
+    public bool HasObject => _sceneObject != null;
 
     /// <summary>Cancelled when the object is destroyed.</summary>
     public CancellationToken Token => SceneObject.Token;
@@ -79,6 +81,7 @@ public abstract class Component : IPart
         if (_injected)
             return;
         _injected = true;
+        HeldFields.Join(this);
         if (world.Injector is { } inject)
             inject(this);
     }

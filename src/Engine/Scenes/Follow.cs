@@ -17,6 +17,9 @@ public sealed class Follow : Component, IAfterFrame
             _sources.Add((source, weight));
     }
 
+    /// <summary>It stays where it is until there is a new source.</summary>
+    public void ClearSources() => _sources.Clear();
+
     public void AfterFrame()
     {
         var (sum, place, turn) = (0f, Vector3.Zero, Quaternion.Identity);

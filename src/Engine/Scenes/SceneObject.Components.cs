@@ -4,13 +4,21 @@ public sealed partial class SceneObject
 {
     private readonly List<Component> _components = [];
 
-    public IReadOnlyList<Component> Components => _components;
+    public ComponentList Components => new(_components);
 
-    /// <summary>Puts a component on this object and returns it; on a living object it is awake before this returns.</summary>
+    /// <summary>
+    /// Puts a component on this object and returns it; on a living object it is awake before this returns.
+    /// One that stands on an object already is a finished part: it joins as a child.
+    /// </summary>
     public T Add<T>(T component) where T : Component
     {
         if (IsDestroyed)
             throw new ObjectDisposedException(Name, $"{component.GetType().Name} can't be added to a destroyed object");
+        if (component.HasObject && component.SceneObject != this)
+        {
+            Add(component.Whole);
+            return component;
+        }
         component.Attach(this);
         _components.Add(component);
         if (World is { } world)
@@ -22,6 +30,13 @@ public sealed partial class SceneObject
     }
 
     public T Add<T>() where T : Component, new() => Add(new T());
+
+    /// <summary>Adds a component that stands nowhere yet; any other stays where it is.</summary>
+    public void Adopt(Component component)
+    {
+        if (component is { HasObject: false, IsDestroyed: false })
+            Add(component);
+    }
 
     /// <summary>Ends a view's constructor: the tree that it has built is its own.</summary>
     public SceneObject With(Component view)

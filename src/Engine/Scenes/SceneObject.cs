@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Scenes;
 public sealed partial class SceneObject : IPart
 {
     private CancellationTokenSource? _lifetime;
-    private bool _active = true;
+    private bool _active = true, _toldActivity;
 
     public SceneObject(string name = "", Transform? transform = null)
     {
@@ -123,7 +123,8 @@ public sealed partial class SceneObject : IPart
     /// <summary>The whole tree counts as active before the first component wakes: it may look for others below it.</summary>
     private void RefreshActivity()
     {
-        if (MarkActivity())
+        // It may be moved out of a tree that is being switched off before its own turn has come.
+        if (MarkActivity() || _toldActivity != ActiveInHierarchy)
             FollowActivity();
     }
 
@@ -140,7 +141,7 @@ public sealed partial class SceneObject : IPart
 
     private void FollowActivity()
     {
-        var active = ActiveInHierarchy;
+        var active = _toldActivity = ActiveInHierarchy;
         // A callback may switch this object back, add to it or end it: then what it began is done already.
         for (var i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
             _components[i].FollowObject();

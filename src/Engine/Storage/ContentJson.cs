@@ -14,18 +14,22 @@ public static class ContentJson
         Converters = { new StringEnumConverter() },
     };
 
-    public static T Read<T>(string file)
+    public static T Read<T>(string file) => (T)Read(file, typeof(T));
+
+    public static object Read(string file, Type type)
     {
         if (!File.Exists(file))
             throw new BadInputException($"the content file {file} is missing");
-        return Parse<T>(File.ReadAllText(file), file);
+        return Parse(File.ReadAllText(file), file, type);
     }
 
-    public static T Parse<T>(string json, string source)
+    public static T Parse<T>(string json, string source) => (T)Parse(json, source, typeof(T));
+
+    private static object Parse(string json, string source, Type type)
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(json, Strict) ?? throw new BadInputException($"{source} is empty");
+            return JsonConvert.DeserializeObject(json, type, Strict) ?? throw new BadInputException($"{source} is empty");
         }
         catch (JsonException error)
         {

@@ -26,25 +26,25 @@ public sealed class ContentResources : IHostPart
     public void AddReader<T>(string ending, Func<string, string, T> read) where T : class =>
         _readers[typeof(T)] = (ending, read);
 
-    public T? Load<T>(string path) where T : class
+    public T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
+
+    public object? Load(string path, Type type)
     {
-        if (_loaded.TryGetValue((path, typeof(T)), out var known))
-            return (T)known;
-        if (FileOf(path, EndingOf(typeof(T))) is not { } file)
+        if (_loaded.TryGetValue((path, type), out var known))
+            return known;
+        if (FileOf(path, EndingOf(type)) is not { } file)
             return null;
-        var made = _readers.TryGetValue(typeof(T), out var reader) ? (T)reader.Read(path, file) : ContentJson.Read<T>(file);
-        return (T)_loaded.GetOrAdd((path, typeof(T)), made);
+        var made = _readers.TryGetValue(type, out var reader) ? reader.Read(path, file) : ContentJson.Read(file, type);
+        return _loaded.GetOrAdd((path, type), made);
     }
 
     /// <summary>Reads on the pool; pictures, which belong to the game's thread, at its next turn.</summary>
-    public async Task<T?> LoadAsync<T>(string path) where T : class
+    public async Task<object?> LoadAsync(string path, Type type)
     {
-        if (typeof(T) == typeof(Sprite))
-        {
-            await Wait.NextFrame();
-            return Load<T>(path);
-        }
-        return await Task.Run(() => Load<T>(path));
+        if (type != typeof(Sprite))
+            return await Task.Run(() => Load(path, type));
+        await Wait.NextFrame();
+        return Load(path, type);
     }
 
     public void Release(string path, Type type) => _loaded.TryRemove((path, type), out _);

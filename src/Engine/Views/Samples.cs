@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Nelvora.Engine.Views;
 
-/// <summary>One entry of the gallery: its name, and what to show.</summary>
-public sealed record Sample(string Name, Func<object> Create);
+/// <summary>One entry of the gallery: its name, and what to show. Data is shown by the view that holds the method.</summary>
+public sealed record Sample(string Name, Func<object> Create, Type? View = null);
 
 /// <summary>All that the gallery can show, by name.</summary>
 public static class Samples
@@ -18,7 +18,7 @@ public static class Samples
         ?? ByName.Values.FirstOrDefault(sample => sample.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>For what comes in numbers, such as levels and items.</summary>
-    public static void Add(string name, Func<object> create) => ByName[name] = new Sample(name, create);
+    public static void Add(string name, Func<object> create, Type? view = null) => ByName[name] = new Sample(name, create, view);
 
     public static void Scan(Assembly assembly)
     {
@@ -27,9 +27,19 @@ public static class Samples
         const BindingFlags anyStatic = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var method in assembly.GetTypes().SelectMany(type => type.GetMethods(anyStatic)))
         {
-            if (method.GetCustomAttribute<SampleAttribute>() is { } mark)
-                Add(NameFor(method, mark), method.CreateDelegate<Func<object>>());
+            if (method.GetCustomAttribute<SampleAttribute>() is not { } mark)
+                continue;
+            if (method.ReturnType == typeof(IEnumerable<Sample>))
+                AddAll((IEnumerable<Sample>)method.Invoke(null, null)!);
+            else
+                Add(NameFor(method, mark), method.CreateDelegate<Func<object>>(), method.DeclaringType);
         }
+    }
+
+    private static void AddAll(IEnumerable<Sample> samples)
+    {
+        foreach (var sample in samples)
+            ByName[sample.Name] = sample;
     }
 
     private static string NameFor(MethodInfo method, SampleAttribute mark)

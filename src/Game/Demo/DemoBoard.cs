@@ -40,11 +40,7 @@ public sealed class DemoBoard : Component, IEachFrame, IEachStep
     {
         _board = GameHost.Current.Part<BoardRenderer>();
         _world = GameHost.Current.Part<PhysicsWorld>();
-        foreach (var shape in ItemShapes.All)
-        {
-            if (!_board.HasShape(shape.Id))
-                _board.AddShape(shape.Id, shape.Build());
-        }
+        ItemShapes.AddTo(_board);
         _board.ClearItems();
         _board.SetFloor(_picture.Floor);
         foreach (var (x, z) in _picture.Cells)
@@ -147,9 +143,11 @@ public sealed class DemoBoard : Component, IEachFrame, IEachStep
         item.Remove(_board);
         Swallowed++;
         Swallow?.Invoke(item.Shape);
+        _board.Effects.Burst(_hole.Center, Bursts.Swallow, _radius);
         if (Level + 1 >= GrowsAt.Length || Swallowed < GrowsAt[Level + 1])
             return;
         Level++;
+        _board.Effects.Burst(_hole.Center, Bursts.Grow, _radius);
         Grown?.Invoke();
     }
 

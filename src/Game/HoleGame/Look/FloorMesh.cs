@@ -1,7 +1,17 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>The colours of a floor from its top down to the water.</summary>
+public sealed record GroundPaint(Paint Top, Paint Rim, Paint RimSide, Paint Soil, Paint Earth, Paint Shallow, Paint Foam)
+{
+    public static readonly GroundPaint Grass = new(
+        Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Plain("AEE46A"), Plain("8CC94E"), Plain("DCA668"), Plain("B9824F"), Plain("3FD0E6"), Plain("F2FFFB"));
+
+    public static Paint Plain(string hex) => Paint.Ground(Engine.Color.Hex(hex), GroundPattern.Plain);
+}
 
 /// <summary>
 /// The ground of a board: square cells with a rim of lighter grass, rounded corners and a cliff down to the water.
@@ -9,13 +19,9 @@ namespace Nelvora.Game.HoleGame.Look;
 /// </summary>
 public static class FloorMesh
 {
-    public const float CellSize = 5.7373f;
+    public const float CellSize = ModularSurfaceConst.UnitSize;
 
-    private const float Half = CellSize / 2, RimWidth = 0.5f, RimHeight = 0.13f, CornerRadius = 1.9f;
-
-    private static readonly Paint Grass = new(Engine.Color.White, 0), Rim = new(Engine.Color.Hex("AEE46A"), 0.1f), RimSide = new(Engine.Color.Hex("8CC94E"), 0.1f);
-    private static readonly Paint Soil = new(Engine.Color.Hex("DCA668"), 0.1f), Earth = new(Engine.Color.Hex("B9824F"), 0.1f);
-    private static readonly Paint Shallow = new(Engine.Color.Hex("3FD0E6"), 0.1f), Foam = new(Engine.Color.Hex("F2FFFB"), 0.1f);
+    private const float Half = CellSize / 2, RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
 
     /// <summary>Cells by their numbers along x and z; the middle of 0, 0 is the world's origin.</summary>
     public static List<MeshData> Build(IReadOnlySet<(int X, int Z)> cells)
@@ -26,31 +32,42 @@ public static class FloorMesh
         {
             var builder = new MeshBuilder();
             foreach (var (x, z) in part)
-                AddCell(builder, cells, x, z);
+                AddCell(builder, new Vector3(x * CellSize, 0, z * CellSize), (right, far) => cells.Contains((x + right, z + far)), GroundPaint.Grass, RoundCorner);
             meshes.Add(builder.Build());
         }
         return meshes;
     }
 
-    private static void AddCell(MeshBuilder builder, IReadOnlySet<(int, int)> cells, int x, int z)
+    /// <summary>One piece of a modular floor, unturned.</summary>
+    public static MeshData Piece(ModularSurfaceItemConfigType type, GroundPaint paint)
+    {
+        var builder = new MeshBuilder();
+        if (type == ModularSurfaceItemConfigType.InCorner)
+            AddRim(builder, [.. MeshBuilder.Arc(Half, Half, RimWidth, 270, 180, 5)], [.. Enumerable.Repeat(new Vector2(Half, Half), 6)], paint);
+        else
+            AddCell(builder, Vector3.Zero, (right, far) => PieceShapes.IsJoined(type, right, far), paint, type == ModularSurfaceItemConfigType.OutCorner ? SharpCorner : RoundCorner);
+        return builder.Build();
+    }
+
+    private static void AddCell(MeshBuilder builder, Vector3 place, Func<int, int, bool> isJoined, GroundPaint paint, float corner)
     {
         foreach (var right in (int[])[-1, 1])
         {
             foreach (var far in (int[])[-1, 1])
             {
-                builder.At(new Vector3(x * CellSize, 0, z * CellSize), default, new Vector3(right, 1, far));
-                AddQuarter(builder, cells.Contains((x + right, z)), cells.Contains((x, z + far)), cells.Contains((x + right, z + far)));
+                builder.At(place, default, new Vector3(right, 1, far));
+                AddQuarter(builder, isJoined(right, 0), isJoined(0, far), isJoined(right, far), paint, corner);
             }
         }
     }
 
     /// <summary>Seen from the middle of the cell towards x and z.</summary>
-    private static void AddQuarter(MeshBuilder builder, bool beside, bool beyond, bool across)
+    private static void AddQuarter(MeshBuilder builder, bool beside, bool beyond, bool across, GroundPaint paint, float corner)
     {
         Vector2[] outer, inner;
         if (beside && beyond && across)
         {
-            Fan(builder, [new(Half, 0), new(Half, Half), new(0, Half)]);
+            Fan(builder, paint.Top, new(Half, 0), new(Half, Half), new(0, Half));
             return;
         }
         var edge = Half - RimWidth;
@@ -58,58 +75,67 @@ public static class FloorMesh
         {
             inner = [.. MeshBuilder.Arc(Half, Half, RimWidth, 270, 180, 5)];
             outer = [.. inner.Select(_ => new Vector2(Half, Half))];
-            Fan(builder, [new(Half, 0), .. inner, new(0, Half)]);
+            Fan(builder, paint.Top, [new(Half, 0), .. inner, new(0, Half)]);
         }
         else if (beyond)
         {
             (inner, outer) = ([new(edge, 0), new(edge, Half)], [new(Half, 0), new(Half, Half)]);
-            Fan(builder, [.. inner, new(0, Half)]);
+            Fan(builder, paint.Top, [.. inner, new(0, Half)]);
         }
         else if (beside)
         {
             (inner, outer) = ([new(Half, edge), new(0, edge)], [new(Half, Half), new(0, Half)]);
-            Fan(builder, [new(Half, 0), .. inner]);
+            Fan(builder, paint.Top, [new(Half, 0), .. inner]);
         }
         else
         {
-            var middle = Half - CornerRadius;
-            outer = [new(Half, 0), .. MeshBuilder.Arc(middle, middle, CornerRadius, 0, 90, 8), new(0, Half)];
-            inner = [new(edge, 0), .. MeshBuilder.Arc(middle, middle, CornerRadius - RimWidth, 0, 90, 8), new(0, edge)];
-            Fan(builder, inner);
+            var middle = Half - corner;
+            outer = [new(Half, 0), .. MeshBuilder.Arc(middle, middle, corner, 0, 90, 8), new(0, Half)];
+            inner = [new(edge, 0), .. MeshBuilder.Arc(middle, middle, corner - RimWidth, 0, 90, 8), new(0, edge)];
+            Fan(builder, paint.Top, inner);
         }
-        AddRim(builder, inner, outer);
+        AddRim(builder, inner, outer, paint);
+        AddEnds(builder, beside, beyond, edge, paint.RimSide);
     }
 
-    private static void Fan(MeshBuilder builder, Vector2[] border)
+    private static void Fan(MeshBuilder builder, Paint paint, params Vector2[] border)
     {
         for (var i = 0; i + 1 < border.Length; i++)
-            builder.Triangle(Vector3.Zero, At(border[i + 1], 0), At(border[i], 0), Color(Grass));
+            builder.Triangle(Vector3.Zero, At(border[i + 1], 0), At(border[i], 0), paint.Pack());
+    }
+
+    /// <summary>Seen only where the neighbour has no rim that goes on.</summary>
+    private static void AddEnds(MeshBuilder builder, bool beside, bool beyond, float edge, Paint paint)
+    {
+        if (beyond && !beside)
+            builder.Quad(new(edge, 0, Half), new(Half, 0, Half), new(Half, RimHeight, Half), new(edge, RimHeight, Half), paint.Pack());
+        else if (beside && !beyond)
+            builder.Quad(new(Half, 0, Half), new(Half, 0, edge), new(Half, RimHeight, edge), new(Half, RimHeight, Half), paint.Pack());
     }
 
     /// <summary>Both lines run the same way, with the middle of the cell to their left.</summary>
-    private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer)
+    private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer, GroundPaint paint)
     {
         for (var i = 0; i + 1 < inner.Length; i++)
         {
             void Strip(Vector2 a, float aHeight, Vector2 b, float bHeight, Vector2 c, Vector2 d, Paint paint) =>
-                builder.Quad(At(a, aHeight), At(d, aHeight), At(c, bHeight), At(b, bHeight), Color(paint));
+                builder.Quad(At(a, aHeight), At(d, aHeight), At(c, bHeight), At(b, bHeight), paint.Pack());
             var (a, b, c, d) = (inner[i], outer[i], outer[i + 1], inner[i + 1]);
             var (bevelA, bevelD) = (Vector2.Lerp(a, b, 0.12f), Vector2.Lerp(d, c, 0.12f));
-            Strip(a, 0, bevelA, RimHeight, bevelD, d, Rim);
-            Strip(bevelA, RimHeight, b, RimHeight, c, bevelD, Rim);
+            Strip(a, 0, bevelA, RimHeight, bevelD, d, paint.Rim);
+            Strip(bevelA, RimHeight, b, RimHeight, c, bevelD, paint.Rim);
             if (b == c)
                 continue;
-            Strip(b, RimHeight, b, -0.28f, c, c, RimSide);
-            Strip(b, -0.28f, b, -0.75f, c, c, Soil);
-            Strip(b, -0.75f, b, -1.6f, c, c, Earth);
+            Strip(b, RimHeight, b, -0.28f, c, c, paint.RimSide);
+            Strip(b, -0.28f, b, -0.75f, c, c, paint.Soil);
+            Strip(b, -0.75f, b, -1.6f, c, c, paint.Earth);
             var (foamB, foamC) = (Outwards(a, b, 0.22f), Outwards(d, c, 0.22f));
             var (shallowB, shallowC) = (Outwards(a, b, 1.15f), Outwards(d, c, 1.15f));
-            Strip(b, -1.22f, foamB, -1.22f, foamC, c, Foam);
-            Strip(foamB, -1.23f, shallowB, -1.235f, shallowC, foamC, Shallow);
+            Strip(b, -1.22f, foamB, -1.22f, foamC, c, paint.Foam);
+            Strip(foamB, -1.23f, shallowB, -1.235f, shallowC, foamC, paint.Shallow);
         }
     }
 
     private static Vector2 Outwards(Vector2 inner, Vector2 outer, float by) => outer + Vector2.Normalize(outer - inner) * by;
     private static Vector3 At(Vector2 place, float height) => new(place.X, height, place.Y);
-    private static uint Color(Paint paint) => paint.Pack();
 }

@@ -104,6 +104,6 @@ internal static class FruitShapes
             }
             m.At(0, 0, 0).Sweep(points, radii, yellow);
         }
-        m.At(-0.57f, 0.22f, -0.33f).Ball(0.085f, "8A6A2E", 8);
+        m.At(new Vector3(-0.6f, 0.17f, -0.36f), new Vector3(0, -35, 62)).Cylinder(0.075f, 0.2f, "9A7A32", 8, 0.03f, 0.055f);
     }
 }

@@ -16,7 +16,22 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make)
 
 public static class ItemShapes
 {
-    public static IReadOnlyList<ItemShape> All { get; } = [.. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All];
+    public static IReadOnlyList<ItemShape> All { get; } =
+    [
+        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All,
+    ];
+
+    public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
+
+    /// <summary>Makes them known to the board, once in the life of the process.</summary>
+    public static void AddTo(BoardRenderer board)
+    {
+        foreach (var shape in All)
+        {
+            if (!board.HasShape(shape.Id))
+                board.AddShape(shape.Id, shape.Build());
+        }
+    }
 
     /// <summary>The seven colours in which tinted items come.</summary>
     public static readonly Engine.Color[] Tints =

@@ -59,6 +59,13 @@ public static class Rugs
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
     }
 
+    public static void Bed(MeshBuilder m, Vector2 place, float radius)
+    {
+        Flat(m, place, 0, MeshBuilder.Circle(radius, 40), "F6EFE2");
+        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.2f, 40), "8FCB5C");
+        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.45f, 30), "A7DB6E");
+    }
+
     private static void Flat(MeshBuilder m, Vector2 place, int layer, Vector2[] outline, Paint paint) =>
-        m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, paint with { Gloss = 0.1f });
+        m.At(place.X, Height + layer * Layer, place.Y).Flat(outline, Paint.Ground(paint.Color, GroundPattern.Plain));
 }

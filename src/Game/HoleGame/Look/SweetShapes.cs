@@ -36,8 +36,8 @@ internal static class SweetShapes
 
     private static void Cupcake(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0, 0.27f, 0, 0.36f, 0.36f, 0, 0.36f), (turn, _) => (int)(turn * 24) % 2 == 0 ? "F7A452" : "E88D38", 24);
-        m.At(0, 0.34f, 0).Lathe(V(0.30f, 0, 0.42f, 0.06f, 0.41f, 0.15f, 0.32f, 0.2f, 0.33f, 0.25f, 0.28f, 0.33f, 0.19f, 0.36f, 0.2f, 0.41f, 0.13f, 0.5f, 0, 0.54f), Sugar, 20);
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.29f, 0, 0.42f, 0.38f, 0, 0.38f), (turn, _) => (int)(turn * 24) % 2 == 0 ? "F7A452" : "E88D38", 24);
+        m.At(0, 0.34f, 0).Lathe(V(0.30f, 0.02f, 0.385f, 0.07f, 0.38f, 0.15f, 0.32f, 0.2f, 0.33f, 0.25f, 0.28f, 0.33f, 0.19f, 0.36f, 0.2f, 0.41f, 0.13f, 0.5f, 0, 0.54f), Sugar, 20);
         m.At(0, 0.92f, 0).Ball(0.1f, Red, 12);
     }
 
@@ -101,7 +101,7 @@ internal static class SweetShapes
         foreach (var place in Spread(40))
         {
             if (place.Y > 0.45f)
-                m.At(new Vector3(place.X * 0.47f, 0.44f + place.Y * 0.345f, place.Z * 0.47f)).Ball(new Vector3(0.03f, 0.018f, 0.022f), "FFF3D0", 6);
+                m.At(new Vector3(place.X * 0.47f, 0.478f + place.Y * 0.335f, place.Z * 0.47f)).Ball(new Vector3(0.042f, 0.022f, 0.03f), "FFF3D0", 6);
         }
     }
 

@@ -1,0 +1,37 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Core.Collections;
+
+/// <summary>For comparing two records by their texts: an empty list and a missing one are the same.</summary>
+public sealed class EmptyListConverter<T> : JsonConverter
+{
+    public override bool CanRead => false;
+
+    public override bool CanConvert(Type objectType) => typeof(List<T>).IsAssignableFrom(objectType);
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+        throw new NotImplementedException("this converter only writes");
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        if (value is List<T> { Count: > 0 } list)
+            JArray.FromObject(list).WriteTo(writer);
+        else
+            writer.WriteNull();
+    }
+}
+
+/// <summary>For comparing two records by their texts: dates as milliseconds since 1970, whatever their zone.</summary>
+public sealed class DateTimeTicksConverter : JsonConverter
+{
+    public override bool CanRead => false;
+
+    public override bool CanConvert(Type objectType) => objectType == typeof(DateTime);
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+        throw new NotImplementedException("this converter only writes");
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        writer.WriteValue(value is DateTime date && date != DateTime.MinValue ? new DateTimeOffset(date).ToUnixTimeMilliseconds() : 0);
+}

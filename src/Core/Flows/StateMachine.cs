@@ -1,0 +1,66 @@
+using System.Runtime.CompilerServices;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Core.Flows;
+
+public interface IStateChanger
+{
+    void ChangeStateTo<T>() where T : State;
+}
+
+/// <summary>What an object does while it is in one of its states. A state may ask for any other.</summary>
+public abstract class State
+{
+    /// <summary>There from the moment the machine knows the state.</summary>
+    protected IStateChanger? StateMachine { get; private set; }
+
+    /// <summary>Nothing comes before the first state.</summary>
+    public virtual void OnEnter(State? previousState) { }
+
+    /// <summary>Regular work; the machine's owner calls it.</summary>
+    public virtual void OnLogic() { }
+    public virtual void OnExit(State nextState) { }
+
+    public void SetStateMachine(IStateChanger stateChanger) => StateMachine = stateChanger;
+}
+
+/// <summary>One state of each class, found by it.</summary>
+public sealed class StateMachine<T>(Container container) : IStateChanger where T : State
+{
+    private readonly Dictionary<Type, T> _states = [];
+
+    /// <summary>Absent until the machine has been initialised.</summary>
+    public T? CurrentState { get; private set; }
+
+    public void AddState(T state)
+    {
+        state.SetStateMachine(this);
+        _states[state.GetType()] = state;
+        container.Inject(state);
+    }
+
+    public void Initialize(T state)
+    {
+        CurrentState = state;
+        state.OnEnter(null);
+    }
+
+    public void ChangeStateTo<TState>() where TState : State
+    {
+        if (!_states.TryGetValue(typeof(TState), out var next))
+            throw new KeyNotFoundException($"the machine has no {typeof(TState).Name}: add it first");
+        var previous = CurrentState ?? throw new InvalidOperationException("the machine has no state yet: initialise it first");
+        previous.OnExit(next);
+        CurrentState = next;
+        next.OnEnter(previous);
+    }
+}
+
+public static class StateMachineLog
+{
+    public static void Log(string? message, [CallerFilePath] string callerFilePath = "")
+    {
+        if (!string.IsNullOrEmpty(message))
+            Engine.Hosting.Log.Info($"[StateMachineLog/{Path.GetFileName(callerFilePath)}] {message}");
+    }
+}

@@ -1,0 +1,16 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Core;
+
+/// <summary>A manager of which a scene holds one. It is only looked up, never made.</summary>
+public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>
+{
+    private static readonly PerRun<T?> Known = new(static () => null);
+
+    /// <summary>Nothing while no scene has an active one.</summary>
+    public static T? Instance => Known.Value.Alive() ? Known.Value : Known.Value = GameHost.Current.World.Find<T>();
+
+    /// <summary>The next one who asks looks it up again.</summary>
+    public static void Reset() => Known.Value = null;
+}

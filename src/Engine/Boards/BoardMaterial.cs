@@ -1,0 +1,21 @@
+namespace Nelvora.Engine.Boards;
+
+/// <summary>How a surface is painted, with further numbers by name for whoever draws it.</summary>
+public sealed class BoardMaterial(string name, params Paint[] paints)
+{
+    private readonly Dictionary<string, float> _numbers = [];
+
+    public string Name => name;
+
+    /// <summary>One, or several to choose from.</summary>
+    public IReadOnlyList<Paint> Paints => paints;
+
+    public BoardMaterial(BoardMaterial original) : this(original.Name, [.. original.Paints])
+    {
+        foreach (var (key, value) in original._numbers)
+            _numbers.Add(key, value);
+    }
+
+    public void SetFloat(string key, float value) => _numbers[key] = value;
+    public float GetFloat(string key) => _numbers.GetValueOrDefault(key);
+}

@@ -1,0 +1,69 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Boards;
+
+/// <summary>Shows one of the board's shapes where its object stands.</summary>
+public sealed class BoardMesh : Component
+{
+    private BoardRenderer? _board;
+    private int _drawn = -1;
+
+    /// <summary>Its name on the board; nothing is drawn without one.</summary>
+    public string? Shape
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Hide();
+            if (IsActiveAndEnabled)
+                Show();
+        }
+    }
+
+    public Color Tint { get; set => Change(ref field, value, (board, tint) => board.SetTint(_drawn, tint)); } = Color.White;
+
+    /// <summary>How far the pattern of a belt has run.</summary>
+    public float Flow { get; set => Change(ref field, value, (board, flow) => board.SetFlow(_drawn, flow)); }
+
+    /// <summary>Casts its shadow and is itself not seen.</summary>
+    public bool ShadowOnly { get; set => Change(ref field, value, (board, only) => board.SetShadowOnly(_drawn, only)); }
+
+    /// <summary>It moves, so it has only the shadow below it.</summary>
+    public bool IsAwake { get; set => Change(ref field, value, (board, awake) => board.SetAwake(_drawn, awake)); }
+
+    /// <summary>The box around it in the world; empty without a shape.</summary>
+    public Bounds Bounds => Shape is { } shape ? GameHost.Current.Part<BoardRenderer>().BoundsOf(shape).Moved(Transform.WorldMatrix) : default;
+
+    protected override void OnEnable() => Show();
+    protected override void OnDisable() => Hide();
+
+    private void Show()
+    {
+        if (Shape is not { } shape)
+            return;
+        _board = GameHost.Current.Part<BoardRenderer>();
+        _drawn = _board.Add(shape, Transform.WorldMatrix, Tint);
+        _board.Follow(_drawn, Transform);
+        _board.SetFlow(_drawn, Flow);
+        _board.SetShadowOnly(_drawn, ShadowOnly);
+        _board.SetAwake(_drawn, IsAwake);
+    }
+
+    private void Hide()
+    {
+        if (_drawn >= 0)
+            _board!.Remove(_drawn);
+        _drawn = -1;
+    }
+
+    private void Change<T>(ref T field, T value, Action<BoardRenderer, T> tell)
+    {
+        field = value;
+        if (_drawn >= 0)
+            tell(_board!, value);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Nelvora.Engine.Boards;
+
+public sealed partial class BoardRenderer
+{
+    private const int PortraitPixels = 320;
+
+    /// <summary>A lone thing's picture for the canvas, drawn once; its size is in canvas units.</summary>
+    public Sprite PortraitOf(string shape, Color? tint = null, float size = 110)
+    {
+        var paint = tint ?? Color.White;
+        var name = FormattableString.Invariant($"portrait {shape} {paint.R:0.00} {paint.G:0.00} {paint.B:0.00} {size}");
+        var atlas = _host.Part<SpriteAtlas>();
+        if (atlas.Find(name) is { } known)
+            return known;
+        var image = _host.Window == null ? null : DrawPortrait(_shapes[IndexOf(shape)], paint);
+        return atlas.Bake(name, new Vector2(size), 0, default, canvas =>
+        {
+            if (image != null)
+                canvas.DrawImage(image, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        });
+    }
+
+    private SKImage DrawPortrait(Shape shape, Color tint)
+    {
+        using var picture = new RenderPicture(PortraitPixels, PortraitPixels);
+        var gpu = _gpu ??= new BoardGpu();
+        var view = PortraitCamera(shape.Mesh.Bounds).ViewProjection;
+        picture.DrawInto(() =>
+        {
+            Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
+            BeginSolid();
+            // Looked up beside the shadow map, everything is lit.
+            var (light, lamp, showsHole) = (_lightView, Lamp, ShowsHole);
+            (_lightView, Lamp, ShowsHole) = (new Matrix4x4 { M41 = 5, M42 = 5, M44 = 1 }, null, false);
+            Begin(gpu.Items, view);
+            Draw(shape.Gpu ??= new GpuMesh(shape.Mesh), [new Instance(Matrix4x4.Identity, tint)]);
+            (_lightView, Lamp, ShowsHole) = (light, lamp, showsHole);
+            EndSolid();
+        });
+        return picture.ToImage();
+    }
+
+    /// <summary>From a little above, as near as the whole thing allows.</summary>
+    private static BoardCamera PortraitCamera(Bounds box)
+    {
+        var camera = new BoardCamera { Screen = new Vector2(PortraitPixels), Pitch = 42, FieldOfView = 16, Target = box.Center, Width = box.Size.Length() };
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
+            var at = camera.ToScreen(box.Min + box.Size * side) / PortraitPixels;
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        var middle = camera.RayAt((min + max) / 2 * PortraitPixels);
+        camera.Target = middle.Origin + middle.Direction * Vector3.Distance(middle.Origin, box.Center);
+        camera.Width *= MathF.Max(max.X - min.X, max.Y - min.Y) * 1.0f;
+        return camera;
+    }
+}

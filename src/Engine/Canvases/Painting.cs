@@ -1,0 +1,51 @@
+using System.Numerics;
+using Nelvora.Engine.Drawing;
+using SkiaSharp;
+
+namespace Nelvora.Engine.Canvases;
+
+/// <summary>
+/// A picture as large as a screen. Drawing code paints it once, in canvas units and y down, into a texture of its own:
+/// in the atlas it would leave no room for others. It is painted anew when the window changes.
+/// </summary>
+public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
+{
+    private RenderPicture? _picture;
+    private Sprite? _sprite;
+
+    protected internal override void Draw(Brush brush)
+    {
+        var size = RectTransform.Size;
+        var pixels = Vector2.Max(size * brush.Atlas.Scale, Vector2.One);
+        var (width, height) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
+        if (_picture == null || _picture.Size != new Vector2(width, height))
+        {
+            Dispose();
+            _picture = new RenderPicture(width, height);
+            _sprite = _picture.AsSprite("painting", size.Y);
+            Paint(_picture, size);
+        }
+        brush.Draw(_sprite!, RectTransform.Rect, Tint, Additive);
+    }
+
+    protected override void OnDisable() => Dispose();
+
+    public void Dispose()
+    {
+        _picture?.Dispose();
+        _picture = null;
+    }
+
+    private void Paint(RenderPicture picture, Vector2 size)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo((int)picture.Size.X, (int)picture.Size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        // The texture's rows run up.
+        canvas.Translate(0, picture.Size.Y);
+        canvas.Scale(picture.Size.X / size.X, -picture.Size.Y / size.Y);
+        paint(canvas, size);
+        canvas.Flush();
+        picture.SetPixels(bitmap.GetPixelSpan());
+    }
+}

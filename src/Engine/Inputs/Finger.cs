@@ -1,0 +1,68 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Inputs;
+
+/// <summary>A scripted player: finds things by what can be read or by their picture's name, and touches them where a hand would.</summary>
+public sealed class Finger(GameHost host)
+{
+    private readonly List<Graphic> _hits = [];
+
+    /// <summary>Whether a text, or a picture with this name, stands on any canvas. Whatever covers it doesn't matter.</summary>
+    public bool Sees(string textOrIcon) => All(textOrIcon).Any();
+
+    /// <summary>Puts the finger down and lifts it within the next frames.</summary>
+    public void Tap(string textOrIcon)
+    {
+        var place = All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null)
+            ?? throw new InvalidOperationException(Sees(textOrIcon)
+                ? $"\"{textOrIcon}\" can be seen, but not tapped: it is covered or no button"
+                : $"nobody sees \"{textOrIcon}\"; the texts are: {string.Join(", ", Texts())}");
+        TapAt(place);
+    }
+
+    /// <summary>In pixels from the lower left corner.</summary>
+    public void TapAt(Vector2 place)
+    {
+        host.Part<TouchInput>().Press(place);
+        host.Part<TouchInput>().Release(place);
+    }
+
+    /// <summary>All texts that stand on canvases, from back to front.</summary>
+    public IEnumerable<string> Texts() =>
+        Nodes().Select(node => node.Get<Text>()?.ShownText).Where(text => !string.IsNullOrEmpty(text)).Select(text => text!);
+
+    private IEnumerable<SceneObject> All(string textOrIcon) =>
+        Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon);
+
+    private IEnumerable<SceneObject> Nodes()
+    {
+        var canvases = host.Part<CanvasRenderer>().SortedCanvases().ToArray();
+        return canvases.Where(canvas => canvas.Enabled).SelectMany(canvas => Below(canvas.SceneObject, canvas));
+    }
+
+    private static IEnumerable<SceneObject> Below(SceneObject node, Canvas group)
+    {
+        if (!node.Active || (node != group.SceneObject && node.Get<Canvas>() is { } inner && (!inner.Enabled || inner.OverrideSorting)))
+            yield break;
+        yield return node;
+        for (var i = 0; i < node.ChildCount; i++)
+        {
+            foreach (var found in Below(node.Child(i), group))
+                yield return found;
+        }
+    }
+
+    /// <summary>The middle of the part, if a touch there reaches what reacts to it.</summary>
+    private Vector2? PlaceToTouch(SceneObject part)
+    {
+        if (part.Transform is not RectTransform rect || Pointer.HandlerAbove<IClickTarget>(part) is not { } handler)
+            return null;
+        var canvas = part.GetInParents<Canvas>()!;
+        var place = host.Part<CanvasRenderer>().CameraOf(canvas).ToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
+        HitTest.FindAll(place, _hits);
+        return _hits.Count > 0 && Pointer.HandlerAbove<IClickTarget>(_hits[0].SceneObject) == handler ? place : null;
+    }
+}

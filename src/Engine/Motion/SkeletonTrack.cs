@@ -1,0 +1,54 @@
+namespace Nelvora.Engine.Motion;
+
+/// <summary>One animation of a figure as it plays.</summary>
+public sealed class TrackEntry(Clip clip, bool loops)
+{
+    public Clip Clip => clip;
+    public float TimeScale { get; set; } = 1;
+    public float MixTime { get; internal init; }
+    public float AnimationEnd => clip.Length;
+
+    internal float Time { get; set; }
+
+    /// <summary>In the time of the one before.</summary>
+    internal float StartsAt { get; set; }
+    internal float ClipTime => loops && clip.Length > 0 ? Time % clip.Length : MathF.Min(Time, clip.Length);
+
+    /// <summary>When the pass that plays now is over.</summary>
+    internal float NextEnd => loops && clip.Length > 0 ? clip.Length * (1 + MathF.Floor(Time / clip.Length)) : MathF.Max(clip.Length, Time);
+
+    internal float? ValueOf(Track track)
+    {
+        foreach (var own in clip.Tracks)
+        {
+            if (own.Path == track.Path && own.Property == track.Property)
+                return own.Curve.Evaluate(ClipTime);
+        }
+        return null;
+    }
+}
+
+internal sealed class SkeletonTrack
+{
+    public TrackEntry? Current { get; private set; }
+
+    /// <summary>It stands still while the next one takes over.</summary>
+    public TrackEntry? Before { get; private set; }
+    public Queue<TrackEntry> Queue { get; } = new();
+    public TrackEntry? Last => Queue.Count > 0 ? Queue.Last() : Current;
+
+    public void Start(TrackEntry entry)
+    {
+        Queue.Clear();
+        (Before, Current) = (Current, entry);
+    }
+
+    public void Advance(float seconds)
+    {
+        if (Current is not { } entry)
+            return;
+        entry.Time += seconds * entry.TimeScale;
+        if (Queue.TryPeek(out var next) && entry.Time >= next.StartsAt)
+            (Before, Current) = (entry, Queue.Dequeue());
+    }
+}

@@ -1,0 +1,42 @@
+using Nelvora.Game.Assets;
+
+namespace Quillfen.Nelvora.AssetManagement;
+
+/// <summary>What is built into the game, by its path without ending.</summary>
+public sealed class ResourceAsset(string resourcesPath = "") : Data.IAsset
+{
+    public string ResourcesPath => resourcesPath;
+    public override string ToString() => $"(Resources Path:{resourcesPath})";
+}
+
+public sealed class ResourceAssetLocator : IContentLocator
+{
+    private readonly ContentLocation[] _cachedLocationArr = new ContentLocation[1];
+
+    public string LocatorId => "ResourceAssetLocator";
+
+    public bool Locate(object key, Type type, out IReadOnlyList<ContentLocation> locations)
+    {
+        if (key is not ResourceAsset { ResourcesPath: var path })
+        {
+            locations = [];
+            return false;
+        }
+        _cachedLocationArr[0] = new ContentLocation(path, path, ResourceAssetProvider.Id, type);
+        locations = _cachedLocationArr;
+        return true;
+    }
+}
+
+public sealed record ResourceAssetResult(bool Success, object? Asset);
+
+public interface IResourceAssetsLoader
+{
+    /// <summary>Nothing where no resource of that type lies.</summary>
+    Task<object?> Load(string resourcePath, Type assetType);
+}
+
+public sealed class ResourceAssetsLoader : IResourceAssetsLoader
+{
+    public Task<object?> Load(string resourcePath, Type assetType) => ShippedContent.Load(resourcePath, assetType);
+}

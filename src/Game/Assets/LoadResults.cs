@@ -1,0 +1,16 @@
+namespace Quillfen.Nelvora.AssetManagement.Data;
+
+/// <summary>Who loads, for the log lines of a failure.</summary>
+public readonly record struct LogOptions(string Context, bool LogEnabled, string Tag);
+
+/// <summary>How much had to come over the network.</summary>
+public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone);
+
+/// <summary>A lost connection is a failure without an exception.</summary>
+public readonly record struct LoadResult<T>(bool IsSuccessful, T? Result, DownloadStatus DownloadStatus, Exception? Exception)
+{
+    public static LoadResult<T> Fail => default;
+    public static LoadResult<T> Success(T asset, DownloadStatus status) => new(true, asset, status, null);
+}
+
+public readonly record struct DownloadOperationResult(bool IsSuccess, Exception? Exception);

@@ -1,0 +1,127 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Assets;
+
+/// <summary>Finds and loads content by reference. What several users share is loaded once, and unloaded after the last of them.</summary>
+public sealed class ContentSystem
+{
+    private readonly Dictionary<ContentLocation, ContentLoad> _shared = new(new SameContent());
+    private readonly Dictionary<object, Stack<ContentLoad>> _users = new(ReferenceEqualityComparer.Instance);
+
+    public ContentSystem()
+    {
+        var shipped = new ShippedContent();
+        Locators = [shipped];
+        Providers = [shipped];
+    }
+
+    /// <summary>The first that knows a key answers for it.</summary>
+    public List<IContentLocator> Locators { get; }
+    public List<IContentProvider> Providers { get; }
+
+    /// <summary>The last word on where a location really lies.</summary>
+    public Func<ContentLocation, string> TransformId { get; set; } = static location => location.InternalId;
+
+    public async Task<ProvidedContent> Load(object key, Type type)
+    {
+        if (Locate(key, type) is not { } location)
+            return new ProvidedContent(null, Error: new KeyNotFoundException($"no content is known for {key}"));
+        var load = Begin(location);
+        var content = await load.Content;
+        if (content.Asset == null)
+            End(load);
+        else if (_users.TryGetValue(content.Asset, out var users))
+            users.Push(load);
+        else
+            _users.Add(content.Asset, new Stack<ContentLoad>([load]));
+        return content;
+    }
+
+    /// <summary>Drops one use. False for an object that was not loaded here.</summary>
+    public bool Release(object asset)
+    {
+        if (!_users.TryGetValue(asset, out var users))
+            return false;
+        End(users.Pop());
+        if (users.Count == 0)
+            _users.Remove(asset);
+        return true;
+    }
+
+    private ContentLocation? Locate(object key, Type type)
+    {
+        foreach (var locator in Locators)
+        {
+            if (locator.Locate(key, type, out var locations))
+                return locations[0];
+        }
+        return null;
+    }
+
+    private ContentLoad Begin(ContentLocation location)
+    {
+        if (_shared.TryGetValue(location, out var known))
+        {
+            known.Users++;
+            return known;
+        }
+        var load = new ContentLoad(location, [.. location.Dependencies.Select(Begin)]);
+        // Each user gets a tree of his own.
+        if (location.ResourceType != typeof(SceneObject))
+            _shared.Add(location, load);
+        load.Content = Provide(load);
+        return load;
+    }
+
+    private async Task<ProvidedContent> Provide(ContentLoad load)
+    {
+        var dependencies = new List<object>();
+        foreach (var dependency in load.Dependencies)
+        {
+            var content = await dependency.Content;
+            if (content.Asset == null)
+                return content;
+            dependencies.Add(content.Asset);
+        }
+        try
+        {
+            var handle = new ProvideHandle(load.Location, TransformId(load.Location), dependencies);
+            ProviderOf(load.Location).Provide(handle);
+            return await handle.Done;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            return new ProvidedContent(null, Error: error);
+        }
+    }
+
+    private void End(ContentLoad load)
+    {
+        if (--load.Users > 0)
+            return;
+        _shared.Remove(load.Location);
+        if (load.Content is { IsCompletedSuccessfully: true } done && done.GetAwaiter().GetResult().Asset is { } asset)
+            ProviderOf(load.Location).Release(load.Location, asset);
+        foreach (var dependency in load.Dependencies)
+            End(dependency);
+    }
+
+    private IContentProvider ProviderOf(ContentLocation location) =>
+        Providers.Find(provider => provider.ProviderId == location.ProviderId)
+        ?? throw new InvalidOperationException($"no provider is named {location.ProviderId}, which {location.Name} needs");
+
+    private sealed class ContentLoad(ContentLocation location, ContentLoad[] dependencies)
+    {
+        public ContentLocation Location => location;
+        public ContentLoad[] Dependencies => dependencies;
+        public Task<ProvidedContent> Content { get; set; } = null!;
+        public int Users { get; set; } = 1;
+    }
+
+    private sealed class SameContent : IEqualityComparer<ContentLocation>
+    {
+        public bool Equals(ContentLocation? one, ContentLocation? other) => KeyOf(one!) == KeyOf(other!);
+        public int GetHashCode(ContentLocation location) => KeyOf(location).GetHashCode();
+        private static (string, string, Type) KeyOf(ContentLocation location) => (location.ProviderId, location.InternalId, location.ResourceType);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Core.BackendEnvironments;
+
+public enum BackendEnvironmentKind
+{
+    Stage = 0,
+    Prod = 2,
+    ReleaseCandidate = 3,
+}
+
+/// <summary>The addresses of one backend.</summary>
+public sealed class BackendEnvironment
+{
+    public BackendEnvironmentKind Type { get; init; }
+    public string AnalyticsUrl { get; init; } = "";
+    public string StaticUrl { get; init; } = "";
+    public string StaticContentUrl { get; init; } = "";
+    public string CheatsApiGatewayUrl { get; init; } = "";
+    public string WebSocketUrl { get; init; } = "";
+    public string ApiGatewayUrl { get; init; } = "";
+    public string BaseRemoteLoggerUrl { get; init; } = "";
+    public string RemoteLoggerUrl => BaseRemoteLoggerUrl + "/api/v1/logger";
+    public string MetricUrl => BaseRemoteLoggerUrl + "/api/v1/metric";
+}
+
+public interface IBackendEnvironmentService
+{
+    /// <summary>The one in use; it may move while the game runs.</summary>
+    BackendEnvironment Environment { get; }
+}

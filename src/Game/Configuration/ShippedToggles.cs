@@ -1,0 +1,29 @@
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Configuration;
+
+/// <summary>The switches that the game ships with. They hold from the first moment until a configuration has arrived.</summary>
+public sealed class ShippedToggles(IConfigDefaultsService service) : IInitializable
+{
+    public void Initialize()
+    {
+        if (GameHost.Current.Part<ContentResources>().Load<Maps>("configuration/toggles") is { } shipped)
+            service.Init(new(shipped.FeatureToggles), new(shipped.GameplayDefaults));
+    }
+
+    /// <summary>The service changes its maps; those of the content serve every start.</summary>
+    private sealed record Maps
+    {
+        public required Dictionary<string, bool> FeatureToggles { get; init; }
+        public required Dictionary<string, string?> GameplayDefaults { get; init; }
+    }
+}
+
+[RootInstaller]
+public sealed class ShippedTogglesInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<ShippedToggles>().As<IInitializable>().Single();
+}

@@ -1,0 +1,55 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Diagnostics;
+
+/// <summary>Watches for stalls of the game's thread, once the backend has said that it wants to know of them.</summary>
+public sealed class AnrWatchdogService(ConfigurationService configurationService, ILogger logger) : IService
+{
+    private const float DefaultTimeout = 3.5f;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<ClientConfigArrivedSignal>().Subscribe(OnClientConfigArrived);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<ClientConfigArrivedSignal>().Unsubscribe(OnClientConfigArrived);
+        return Task.CompletedTask;
+    }
+
+    private void OnClientConfigArrived()
+    {
+        try
+        {
+            SignalBus.Get<ClientConfigArrivedSignal>().Unsubscribe(OnClientConfigArrived);
+            if (configurationService.ClientConfigData is not { AnrWatchdogEnabled: true } config)
+                return;
+            var timeout = config.AnrWatchdogTimeout > 0 ? config.AnrWatchdogTimeout : DefaultTimeout;
+            ANRWatchdog.StartWatchdog(timeout, new AnrCrashlyticsListener());
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error, "ANRWatchdog");
+        }
+    }
+}
+
+/// <summary>Hands stalls to the crash reporter. It runs on a foreign thread and touches nothing else.</summary>
+public sealed class AnrCrashlyticsListener : IANRListener
+{
+    public void OnAppNotResponding(ANRError error)
+    {
+        try
+        {
+            Crashlytics.LogException(error.ToException());
+        }
+        catch (Exception)
+        {
+            // A report that fails must not bring a second trouble.
+        }
+    }
+}

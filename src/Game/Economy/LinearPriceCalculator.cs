@@ -1,0 +1,35 @@
+using Modules.Booster.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Economy;
+
+namespace Core.EconomyNS;
+
+/// <summary>Owns the one calculator that screens ask for prices.</summary>
+public sealed class EconomyManager : SceneSingleton<EconomyManager>
+{
+    public LinearPriceCalculator priceCalculator { get; } = new();
+}
+
+/// <summary>The prices of the level economy as screens need them. The price service is looked up anew each time.</summary>
+public sealed class LinearPriceCalculator
+{
+    private static IPriceService PriceService =>
+        ServiceLocator.Get<IPriceService>() ?? throw new InvalidOperationException("no price service is registered");
+
+    public int GetWinEarnings() => PriceService.GetWinEarnings();
+    public int GetRefillPrice() => PriceService.GetRefillPrice();
+    public int GetBoosterPrice(BoosterType boosterType) => PriceService.GetBoosterPrice(boosterType);
+
+    /// <summary>The next revive: those after a bomb and those after the time ran out are counted apart.</summary>
+    public int GetContinuePrice(bool outOfTime)
+    {
+        var prices = PriceService;
+        return GetContinuePrice(outOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
+    }
+
+    public int GetContinuePrice(int reviveCount, int continuePrice) => PriceService.GetContinuePrice(reviveCount, continuePrice);
+    public int GetSkipPrice(float time) => PriceService.GetSkipPrice(time);
+    public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() => PriceService.GetPlayOnAnalyticEnrichmentData();
+    public int GetDailyQuestRewardedWinCoinAmount() => TimedRewardedButtonsData.GetRewardAmount(PriceService.GetDailyQuestWinCoinAmount());
+}

@@ -1,0 +1,76 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Lists all that can be looked at; a click shows it, Escape leads back. Each page has a run of the game for itself.</summary>
+public sealed class GalleryTour
+{
+    private readonly GameHost _host;
+    private Sample? _shown;
+    private float _scroll;
+
+    public GalleryTour(GameHost host)
+    {
+        _host = host;
+        _ = host.Part<Pointer>();
+        host.Part<SceneLoader>().Define(new SceneDefinition("Gallery", Build));
+        host.Part<KeyInput>().BackPressed += GoBack;
+    }
+
+    public static Sample Find(string name) =>
+        Samples.Find(name) ?? throw new BadInputException($"the gallery has no \"{name}\" (--gallery lists what it has)");
+
+    public void Start() => _host.Start();
+
+    /// <summary>Ready to join the world: alone, or with what it needs around it.</summary>
+    public static SceneObject Show(Sample sample)
+    {
+        ServiceLocator.Add<ILocalizationService>(new LocalizationService());
+        if (sample.Create() is not IPart made)
+            return new SceneObject(sample.Name).With(new ViewOpener(sample));
+        var part = made.Whole;
+        return part.Transform is RectTransform && part.GetInChildren<Canvas>(includeInactive: true) == null
+            ? Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), part)
+            : part;
+    }
+
+    private SceneObject Build()
+    {
+        ServiceLocator.Clear();
+        return _shown is { } sample ? Show(sample) : new GalleryList(_scroll, Open).Whole;
+    }
+
+    private void Open(Sample sample, float scroll)
+    {
+        (_shown, _scroll) = (sample, scroll);
+        _host.Restart();
+    }
+
+    private void GoBack()
+    {
+        if (_shown == null)
+        {
+            _host.Quit();
+            return;
+        }
+        _shown = null;
+        // At once: the page might take the same key for itself.
+        _host.World.Clear();
+        _host.Restart();
+    }
+
+    /// <summary>A view needs a living place before it gets its data.</summary>
+    private sealed class ViewOpener(Sample sample) : Component
+    {
+        protected override void OnStart() =>
+            new ScreenHost(GameHost.Current).Open(sample.View ?? throw new InvalidOperationException($"{sample.Name} names no view for its data"), sample.Create());
+    }
+}

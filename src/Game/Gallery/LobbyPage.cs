@@ -1,0 +1,80 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>What a lobby made of the Theme's pieces looks like.</summary>
+internal static class LobbyPage
+{
+    private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
+
+    [Sample("lobby")]
+    public static SceneObject Create() => Screen(DaySky(), Land(), Head(), Events(), Streak(), Foot());
+
+    private static SceneObject Head()
+    {
+        var bar = ProgressBar(480, 58);
+        bar.SetRatio(14, 20);
+        return Layer(
+            Avatar("cat", 154, Gold).Corner(UpperLeft, 30, 62),
+            Tag("24", 100).Corner(UpperLeft, 57, 176),
+            Counter("heart", "Full", 242, Nothing).Corner(UpperLeft, 248, 72),
+            Counter("coin", "12,450", 316, Nothing).Corner(UpperLeft, 566, 72),
+            IconButton("gear", Nothing, Blue, 120).Corner(UpperRight, 40, 58),
+            bar.Top(226, -10),
+            Icon("star", 126).Top(188, -252),
+            Icon("chest", 130).Top(186, 268),
+            Ribbon("Sunny Garden", 600, Orange, 102).Top(422),
+            Label("Area 3", Words, 400).Top(552));
+    }
+
+    private static SceneObject Land() => Layer(Hovering(
+        Group(Island.Width, Island.Height,
+            Meadow().At(0, 0),
+            Thing("donut", 140, -214, 208, 0.1f), Thing("duck", 146, 2, 284, 0.3f), Thing("apple", 118, 198, 240, 0.5f),
+            Thing("gift", 112, -290, 14, 0.7f), Thing("ball", 118, 300, 40, 0.9f),
+            Sinking("star", 84, -92, 120, 0.2f), Sinking("coin", 72, 110, 134, 0.6f)).At(0, 56), 12, 5));
+
+    private static SceneObject Events() => Layer(
+        Tile("rocket", TileNote("1d 8h"), Nothing).Corner(UpperLeft, 30, 372), Badge("3").Corner(UpperLeft, 150, 356),
+        Tile("trophy", TileNote("2d 14h"), Nothing, Gold).Corner(UpperLeft, 30, 612),
+        Tile("cards", TileNote("12d"), Nothing).Corner(UpperLeft, 30, 852), Badge("!").Corner(UpperLeft, 150, 836),
+        Tile("gift", TileNote("Free!"), Nothing, Gold).Corner(UpperRight, 30, 372), Badge("1").Corner(UpperRight, 16, 356),
+        Tile("calendar", TileNote("9h 20m"), Nothing).Corner(UpperRight, 30, 612),
+        Tile("lock", TileNote("Lv. 140"), Nothing).Corner(UpperRight, 30, 852));
+
+    private static SceneObject Streak()
+    {
+        var strip = RewardStrip(828);
+        strip.Show([new("lightning", ""), new("magnet", ""), new("clock", "x3"), new("gift", "x4"), new("chest", "x5")], reached: 2);
+        return Layer(strip.Bottom(726), Tag("Win streak", 270).Bottom(866));
+    }
+
+    private static SceneObject Foot() => Layer(
+        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, 418),
+        PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(406),
+        Tag("Hard", 180, Red, 86).Bottom(592, 240),
+        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 418),
+        TabBar(Tab("bag", "Shop", Nothing).Notice("2"), Tab("cards", "Album", Nothing), PiecesPage.Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing).Notice("!")));
+
+    private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();
+
+    private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>
+        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
+
+    /// <summary>Above the hole there is no ground.</summary>
+    private static SceneObject Sinking(string icon, float size, float x, float y, float phase) =>
+        Hovering(Icon(icon, size).At(x, y), 10, 2.4f, 8, phase);
+
+    private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
+    {
+        part.Add(new Floating(height, seconds, swing, phase));
+        return part;
+    }
+
+    private static void Nothing() { }
+}

@@ -1,0 +1,52 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Every piece of which screens are made, once.</summary>
+internal static class PiecesPage
+{
+    [Sample("pieces")]
+    public static SceneObject Create()
+    {
+        var (bar, time, strip) = (ProgressBar(620), Timer(300), RewardStrip(824));
+        bar.SetRatio(14, 20);
+        time.BindTimer(new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) });
+        strip.Show([new("lightning", ""), new("magnet", ""), new("clock", "x3"), new("gift", "x4"), new("chest", "x5")], reached: 2);
+        return Screen(
+            Backdrop("5A9BFF"),
+            Column(34,
+                Row(70, Counter("heart", "Full", 290, Nothing), Counter("coin", "12,450", 360, Nothing)),
+                Row(40, bar, time),
+                Ribbon("Sunny Garden", 600, Orange, 106),
+                Row(30, Button("Green", Nothing, Green, 330), Button("Blue", Nothing, Blue, 330), Button("Orange", Nothing, Orange, 330)),
+                Row(30, Button("Violet", Nothing, Violet, 330), Button("Red", Nothing, Red, 330), Button("Grey", Nothing, Grey, 330)),
+                Row(30, Button("Double coins", Nothing, Orange, 560, 140, "video"), Button("Small", Nothing, Blue, 260, 100), Tag("Hard", 180, Red, 80)),
+                Row(30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange), IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
+                Row(30, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150), Card(Cream, 190, 150), Card(Gold, 190, 150), Card(Sky, 190, 150)),
+                strip,
+                Tooltip("Swallow everything that the list at the top asks for.", 620),
+                Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
+            .Top(60),
+            TabBar(Tab("bag", "Shop", Nothing), Tab("cards", "Album", Nothing), Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing)));
+    }
+
+    internal static SceneObject Backdrop(string color)
+    {
+        var back = Group(0, 0).Fill();
+        back.Add(new Image { Tint = Color.Hex(color), RaycastTarget = true });
+        return back;
+    }
+
+    internal static Presentation.Theme.TabView Selected(Presentation.Theme.TabView tab)
+    {
+        tab.IsSelected = true;
+        return tab;
+    }
+
+    internal static void Nothing() { }
+}

@@ -1,0 +1,19 @@
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.HoleGame.Catalogue;
+
+/// <summary>The catalogue as it ships.</summary>
+public static class HoleGameContent
+{
+    /// <summary>The hole at each of its levels; the camera goes back about as fast as it grows.</summary>
+    public static readonly float[] Scales = [1, 1.17f, 1.38f, 1.63f, 1.96f, 2.29f, 2.58f, 2.92f, 3.29f, 3.4f, 3.5f, 3.6f, 3.7f, 3.8f, 3.9f];
+
+    public static HoleGameConfiguration CreateConfiguration(ILogger logger) => new(new HoleGameConfigurationData
+    {
+        ScaleUpMultiplier = Scales,
+        StartupSurfaceMaterials = ["grass"],
+        DefaultMaterial = new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find("grass")),
+        ModularSurface = FloorModels.All,
+        DecalItemView = new HoleGameSurfaceDecalItemView(FloorMaterials.DecalSize),
+    }, logger);
+}

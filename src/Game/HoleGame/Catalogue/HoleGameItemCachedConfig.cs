@@ -1,0 +1,65 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.HoleGame.Catalogue;
+
+/// <summary>What an item's view is dressed with: its look and its body.</summary>
+public sealed class HoleGameItemCachedConfig
+{
+    public string? ItemId;
+    public Vector3 LocalScale = Vector3.One;
+
+    /// <summary>The mesh by its name on the board.</summary>
+    public string? LoadedMesh;
+    public BoardMaterial[]? LoadedMaterials;
+    public List<HoleGameItemCachedColliderConfig>? Colliders;
+    public HoleGameItemCachedRigidbodyConfig? Rigidbody;
+    public Bounds Bounds;
+
+    public bool IsAssetsLoaded => LoadedMesh != null && LoadedMaterials != null && Colliders?.TrueForAll(collider => collider.HasLoadedColliderMesh) == true;
+}
+
+public enum ColliderType { Box = 0, Sphere = 1, Capsule = 2, Mesh = 3 }
+
+/// <summary>One collider of an item. What centre and size mean depends on the type.</summary>
+public sealed class HoleGameItemCachedColliderConfig
+{
+    public ColliderType ColliderType;
+    public Vector3 TransformPosition, TransformScale = Vector3.One;
+    public Quaternion TransformRotation = Quaternion.Identity;
+
+    /// <summary>A sphere's radius is the size's x. A capsule has its radius, its axis (0 x, 1 y, 2 z) and its height.</summary>
+    public Vector3 Center, Size;
+
+    /// <summary>The corners of a body without dents.</summary>
+    public ColliderShape.Hull? LoadedColliderMesh;
+
+    /// <summary>In the item's own space, before its scale.</summary>
+    public Collider CreateCollider() => ColliderType switch
+    {
+        ColliderType.Box => new Collider(new ColliderShape.Box(Size), Center),
+        ColliderType.Sphere => new Collider(new ColliderShape.Sphere(Size.X), Center),
+        ColliderType.Capsule => new Collider(new ColliderShape.Capsule(Size.X, MathF.Max(Size.Z - 2 * Size.X, 0)), Center) { Rotation = Angles.Turn(AxisTurn((int)Size.Y)) },
+        ColliderType.Mesh => new Collider(LoadedColliderMesh ?? throw new InvalidOperationException("the collider has no mesh")),
+    };
+
+    private static Vector3 AxisTurn(int axis) => axis switch
+    {
+        0 => new Vector3(0, 0, 90),
+        2 => new Vector3(90, 0, 0),
+        _ => Vector3.Zero,
+    };
+
+    public bool HasLoadedColliderMesh => ColliderType != ColliderType.Mesh || LoadedColliderMesh != null;
+}
+
+public sealed class HoleGameItemCachedRigidbodyConfig
+{
+    public float Mass = 1, Drag, AngularDrag = 0.05f;
+    public int CollisionDetectionMode;
+    public bool AutomaticCenterOfMass = true;
+    public Vector3 CenterOfMass;
+}

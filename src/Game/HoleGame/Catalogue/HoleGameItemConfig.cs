@@ -1,0 +1,55 @@
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.HoleGame.Catalogue;
+
+/// <summary>One kind of item: how large a hole it needs, and what it can do.</summary>
+public sealed class HoleGameItemConfig
+{
+    public string? Id;
+
+    /// <summary>Others of its group ride on it.</summary>
+    public bool IsCarrier;
+    public Sprite? Thumbnail;
+
+    /// <summary>The first size of the hole that swallows it.</summary>
+    public int MinHoleSize;
+    public HoleGameVisualItemConfig VisualItemConfig = new();
+    public ItemXpGrantCapability XpGrantCapability = new() { Enabled = true };
+    public ItemGoldenTileCapability? GoldenTileCapability;
+    public ItemScaleCapability? ScaleCapability;
+    public ItemTimeCapability? TimeCapability;
+    public ItemExtraXpCapability? extraXpCapability;
+    public ItemBlockerCapability? BlockerCapability;
+    public ItemGoalCapability? GoalItemCapability;
+    public ItemInLevelRewardCapability? InLevelRewardCapability;
+    public ItemMovementCapability? MovementCapability;
+    public ItemPowerCapability? powerCapability;
+    public ItemProducerCapability? ProducerCapability;
+    public ItemPhysicsCapability? physicsCapability;
+
+    [JsonIgnore] public Sprite? LoadedThumbnail { get => Thumbnail; set => Thumbnail = value; }
+    [JsonIgnore] public bool HasLoadedAssets => Thumbnail != null;
+}
+
+/// <summary>How an item shows itself and feels the hole.</summary>
+public sealed class HoleGameVisualItemConfig
+{
+    public bool IgnoreOtherItems;
+    public bool ShouldIgnoreMagnet;
+
+    /// <summary>Neither the level's shrinking nor its own scale changes the hole that it needs.</summary>
+    public bool ShouldIgnoreSrink;
+    public float PullGravitationMultiplier = 1;
+    public bool UnfreezeOnAwake;
+
+    /// <summary>A second mesh, by its name on the board.</summary>
+    public string? SubMesh;
+    public BoardMaterial[]? SubMeshMaterials;
+
+    /// <summary>Stands on the item as long as it is seen.</summary>
+    public SceneObject? Effect;
+    public string? OnConsumeEffectId;
+}

@@ -1,0 +1,44 @@
+namespace Nelvora.Game.HoleGame.Catalogue;
+
+/// <summary>How an item is written down in the game's content; what isn't told is off.</summary>
+public sealed record ItemDefinition
+{
+    public required string Id { get; init; }
+
+    /// <summary>The mesh, where it isn't called like the item.</summary>
+    public string? Shape { get; init; }
+
+    /// <summary>The first level of the hole that takes it.</summary>
+    public required int Size { get; init; }
+
+    /// <summary>0: it gives no experience.</summary>
+    public required int Xp { get; init; }
+    public float Scale { get; init; } = 1;
+    public ItemBody Body { get; init; } = ItemBody.Hull;
+
+    /// <summary>The colours of its painted parts, from one copy to the next.</summary>
+    public string[]? Tints { get; init; }
+    public bool Bomb { get; init; }
+    public bool Golden { get; init; }
+
+    /// <summary>A larger copy needs a larger hole.</summary>
+    public bool Scales { get; init; }
+
+    /// <summary>For the level's clock.</summary>
+    public int Seconds { get; init; }
+    public int ExtraXpSeconds { get; init; }
+    public RewardDefinition? Reward { get; init; }
+    public HoleGameItemPowerType Power { get; init; }
+    public bool Carrier { get; init; }
+    public bool Producer { get; init; }
+    public bool Produced { get; init; }
+    public bool Grenade { get; init; }
+
+    /// <summary>The rule by which it moves.</summary>
+    public string? Movement { get; init; }
+}
+
+public enum ItemBody { Hull, Box, Ball }
+
+/// <summary>What is in it, and what takes its place where the hole stays too small.</summary>
+public sealed record RewardDefinition(string Group, int Coins, string? Smaller = null);

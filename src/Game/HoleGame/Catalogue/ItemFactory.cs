@@ -1,0 +1,86 @@
+using System.Numerics;
+using Modules.ContentBlocks.Runtime;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.HoleGame.Catalogue;
+
+/// <summary>Makes the catalogue's entries and the bodies of items from their definitions.</summary>
+public sealed class ItemFactory(BoardRenderer board, Func<string, DynamicItemsRules?> findRules)
+{
+    private const float ThumbnailSize = 110;
+
+    public HoleGameRemoteItemData Create(ItemDefinition definition)
+    {
+        var shape = definition.Shape ?? definition.Id;
+        if (!board.HasShape(shape))
+            board.AddShape(shape, ItemShapes.Find(shape).Build());
+        var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
+        var config = Configure(definition);
+        config.Thumbnail = board.PortraitOf(shape, tints[0], ThumbnailSize);
+        return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
+        {
+            ItemId = definition.Id,
+            LocalScale = new Vector3(definition.Scale),
+            LoadedMesh = shape,
+            LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
+            Colliders = [BodyOf(definition.Body, board.MeshOf(shape))],
+            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
+            Bounds = board.BoundsOf(shape),
+        })
+        {
+            Name = definition.Id,
+        };
+    }
+
+    private HoleGameItemConfig Configure(ItemDefinition item) => new()
+    {
+        Id = item.Id,
+        IsCarrier = item.Carrier,
+        MinHoleSize = item.Size,
+        VisualItemConfig = new HoleGameVisualItemConfig { ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Power != 0 },
+        XpGrantCapability = new ItemXpGrantCapability { Enabled = item.Xp > 0, XpGrantClass = item.Xp > 0 ? Enum.Parse<XpGrantClass>($"Xp{item.Xp}") : default },
+        GoldenTileCapability = new ItemGoldenTileCapability { Enabled = item.Golden },
+        ScaleCapability = new ItemScaleCapability { Enabled = item.Scales },
+        TimeCapability = new ItemTimeCapability { Enabled = item.Seconds > 0, TimeIncrease = item.Seconds },
+        extraXpCapability = new ItemExtraXpCapability { Enabled = item.ExtraXpSeconds > 0, Duration = item.ExtraXpSeconds },
+        BlockerCapability = new ItemBlockerCapability { Enabled = item.Bomb, BlockerType = item.Bomb ? HoleGameBlockerType.Bomb : HoleGameBlockerType.None },
+        InLevelRewardCapability = new ItemInLevelRewardCapability
+        {
+            Enabled = item.Reward != null,
+            GoalGroupId = item.Reward?.Group,
+            DefaultCoinsAmount = item.Reward?.Coins ?? 0,
+            Replaceable = item.Reward?.Smaller != null,
+            ReplaceWithId = item.Reward?.Smaller,
+        },
+        MovementCapability = item.Movement is { } rule ? new ItemMovementCapability { Enabled = true, Rules = findRules(rule) } : null,
+        powerCapability = new ItemPowerCapability { Enabled = item.Power != 0, PowerType = item.Power },
+        ProducerCapability = new ItemProducerCapability { Enabled = item.Producer, CanBeProduced = item.Produced, IsGrenade = item.Grenade },
+        physicsCapability = new ItemPhysicsCapability(),
+    };
+
+    private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, MeshData mesh)
+    {
+        var box = mesh.Bounds;
+        return body switch
+        {
+            ItemBody.Box => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center, Size = box.Size },
+            ItemBody.Ball => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Sphere, Center = box.Center with { Y = box.Size.X / 2 }, Size = new Vector3(box.Size.X / 2) },
+            ItemBody.Hull => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Mesh, LoadedColliderMesh = HullOf(mesh) },
+        };
+    }
+
+    /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
+    private static ColliderShape.Hull HullOf(MeshData mesh)
+    {
+        Vector3[] level = [.. ItemShapes.Ring(8, 1).Select(way => new Vector3(way.X, 0, way.Z))];
+        Vector3[] ways = [.. level.SelectMany(way => (Vector3[])[way + Vector3.UnitY * 0.5f, way - Vector3.UnitY * 0.5f, way + Vector3.UnitY * 2, way - Vector3.UnitY * 4])];
+        return new ColliderShape.Hull([.. ways.Select(way => mesh.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
+    }
+
+    /// <summary>By the width, not the volume: large things would press small ones into the floor.</summary>
+    private static float MassOf(Vector3 size) => MathF.Cbrt(size.X * size.Y * size.Z);
+}

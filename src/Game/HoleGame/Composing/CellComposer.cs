@@ -1,0 +1,125 @@
+using System.Numerics;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>One thing that a composer has put somewhere, with the room that it takes.</summary>
+internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, float Radius, int Group = -1);
+
+/// <summary>Fills a cell with a picture that suits its rug.</summary>
+internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, List<ItemDefinition> cast, SubtractiveRandom random)
+{
+    private const float Room = 2.42f;
+    private const int Most = 20;
+
+    private static readonly Dictionary<ItemDefinition, Vector3> Sizes = [];
+    private static readonly HashSet<string> RoundRugs = ["pond", "plaza", "flower bed"];
+
+    private readonly Dictionary<int, int> _turns = [];
+    private int _groups;
+
+    public static Vector3 SizeOf(ItemDefinition item) =>
+        Sizes.TryGetValue(item, out var size) ? size : Sizes[item] = ItemShapes.Find(item.Shape ?? item.Id).Build(0.5f).Bounds.Size * item.Scale;
+
+    public static float RadiusOf(ItemDefinition item) => MathF.Max(SizeOf(item).X, SizeOf(item).Z) / 2;
+
+    public List<Placed> Fill(char cell, string? rug)
+    {
+        if (cell == '@')
+            return Place(items["coin"], Patterns.Ring(2.3f, 12));
+        if (Scenes.All.TryGetValue(cell, out var scene))
+            return Show(scene);
+        return char.IsDigit(cell) ? Paint(cell - '0', rug) : [];
+    }
+
+    /// <summary>The middle of a block of cells for what is larger than one.</summary>
+    public Placed Single(int size) => Place(Next(size), [Vector2.Zero])[0];
+
+    private List<Placed> Show(Scenes.Scene scene)
+    {
+        var middle = items[scene.Middle];
+        if (middle.Carrier)
+            return Load(middle);
+        var found = Place(middle, scene.Count == 1 ? [Vector2.Zero] : Patterns.Ring(scene.Room * 0.62f, scene.Count));
+        var around = scene.Around is { } id ? items[id] : Next(0);
+        var step = RadiusOf(around) * 2.15f;
+        for (var radius = Room - RadiusOf(around); radius > scene.Room + RadiusOf(around) + 0.15f; radius -= step)
+            found.AddRange(Place(around, Patterns.Ring(radius, Math.Min((int)(MathF.Tau * radius / step), Most))));
+        return found;
+    }
+
+    /// <summary>A cart with its goods, which go where it goes.</summary>
+    private List<Placed> Load(ItemDefinition cart)
+    {
+        var load = ++_groups + 100;
+        var goods = Next(0);
+        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * 0.72f);
+        List<Placed> found = [.. Place(cart, [Vector2.Zero]).Select(placed => placed with { Group = load })];
+        found.AddRange(from x in Enumerable.Range(-1, 3)
+                       from z in Enumerable.Range(0, 2)
+                       select new Placed(goods, new Vector3(x * step, top, (z - 0.5f) * step), 0, RadiusOf(goods), load));
+        found.AddRange(Place(Next(0), Patterns.Ring(Room - 0.25f, 14)).Where(placed => MathF.Abs(placed.Place.Z) > 1.3f));
+        return found;
+    }
+
+    private List<Placed> Paint(int size, string? rug)
+    {
+        var (main, other) = (Next(size), Companion(size));
+        var (half, step) = (rug == null ? Room : CellRugs.Side / 2 - 0.1f, RadiusOf(main) * 2.12f);
+        if (step > half)
+            return Surround(main, other, half);
+        var patterns = rug == null ? Patterns.Free : RoundRugs.Contains(rug) ? Patterns.Round : Patterns.Square;
+        var pattern = patterns[random.Next(patterns.Length)];
+        var points = pattern(half, step);
+        for (var looser = step * 1.06f; points.Count > Most; looser *= 1.06f)
+            points = pattern(half, looser);
+        if (points.Count < 4)
+            points = Patterns.Grid(half, step);
+        var found = Place(main, points);
+        if (rug is "planks" or "blue cloth" && RadiusOf(other) <= RadiusOf(main) * 1.1f)
+            found = [.. found.Select(placed => (int)MathF.Round(placed.Place.Z / step + 8) % 2 == 0 ? placed : placed with { Item = other })];
+        AddHeart(found, size, other);
+        return found;
+    }
+
+    /// <summary>What a picture leaves free in its middle.</summary>
+    private void AddHeart(List<Placed> found, int size, ItemDefinition other)
+    {
+        var room = found.Min(placed => new Vector2(placed.Place.X, placed.Place.Z).Length() - placed.Radius);
+        var larger = cast.Where(item => item.Size == size + 1 && RadiusOf(item) * 1.1f < room).ToList();
+        if (larger.Count > 0)
+            found.AddRange(Place(larger[random.Next(larger.Count)], [Vector2.Zero]));
+        else if (room > RadiusOf(other) * 1.1f)
+            found.AddRange(Place(other, [Vector2.Zero]));
+    }
+
+    private List<Placed> Surround(ItemDefinition main, ItemDefinition other, float half)
+    {
+        var found = Place(main, [Vector2.Zero]);
+        var (size, radius) = (SizeOf(main) / 2, RadiusOf(other));
+        found.AddRange(Place(other, Patterns.Frame(half, radius * 2.2f)).Where(placed =>
+            MathF.Abs(placed.Place.X) > size.X + radius || MathF.Abs(placed.Place.Z) > size.Z + radius));
+        return found;
+    }
+
+    private List<Placed> Place(ItemDefinition item, List<Vector2> points) =>
+        [.. points.Select(point => new Placed(item, new Vector3(point.X, 0, point.Y), TurnOf(item, point), RadiusOf(item)))];
+
+    /// <summary>Ducks swim around, all others face the player.</summary>
+    private static float TurnOf(ItemDefinition item, Vector2 point) =>
+        item.Id == "duck" && point != Vector2.Zero ? MathF.Round(MathF.Atan2(point.X, point.Y) * 180 / MathF.PI) : 0;
+
+    /// <summary>Each in its turn, the first one first: goals stand at the front of the cast.</summary>
+    private ItemDefinition Next(int size)
+    {
+        var fitting = cast.Where(item => item.Size == size).ToList();
+        if (fitting.Count == 0)
+            return size == 0 ? throw new InvalidOperationException("the cast has nothing small") : Next(size - 1);
+        var turn = _turns[size] = _turns.GetValueOrDefault(size, -1) + 1;
+        return fitting[turn % fitting.Count];
+    }
+
+    private ItemDefinition Companion(int size) => size > 1 ? Next(size - 1 - random.Next(2)) : Next(0);
+}

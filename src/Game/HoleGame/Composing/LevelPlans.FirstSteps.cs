@@ -1,0 +1,153 @@
+namespace Nelvora.Game.HoleGame.Composing;
+
+public static partial class LevelPlans
+{
+    private static readonly LevelPlan[] FirstSteps =
+    [
+        new("Picnic", "grass",
+            "strawberry apple cherry orange banana donut cupcake duck burger gift",
+            "strawberry apple orange", """
+             1
+            101
+            100
+            000
+            0@0
+            000
+            """) { Format = 1 },
+        new("Sweet garden", "grass",
+            "candy lollipop cherry mushroom cupcake icecream donut shake gift ball",
+            "candy cupcake gift", """
+            121
+            101
+            0100
+             0@0
+            0000
+            010
+            """) { Format = 1 },
+        new("Toy box", "plaza",
+            "coin candy mushroom lollipop block duck pin ball rings gift teddy",
+            "coin block duck rings", """
+              12
+             2012
+            1 101
+            1000
+            00@0
+            1000
+             01
+            """) { Format = 1 },
+        new("Beach day", "sand",
+            "orange soda banana mug icecream watermelon duck ball cone barrel teddy",
+            "orange icecream watermelon ball", """
+             2312
+            22011
+            1100
+             0001
+             0@01
+            100 1
+             00
+            """),
+        new("Behind the hedge", "grass",
+            "apple mushroom pear strawberry watermelon duck burger flower cactus gift bush crate",
+            "apple watermelon flower bush", """
+             232
+            12321
+            12121
+             111
+             010
+            00@00
+            01000
+             000
+            """)
+        {
+            Over = """
+
+
+            .....
+             AAA
+            """,
+            Locks = "A 12 apple",
+        },
+        new("Mind the bombs", "plaza",
+            "coin soda mug cherry pin block burger cone gift ball crate barrel",
+            "coin pin cone crate", """
+             1321
+            123b2
+            1b211
+             1010
+            00@00
+            0100b
+             001
+            """),
+        new("Frozen pond", "grass",
+            "candy cherry mug coin duck shake icecream gift cactus ball teddy cake",
+            "duck shake gift", """
+              232
+             12112
+            1211121
+            1110101
+             0010100
+              00@0
+             01010
+              000
+            """)
+        {
+            Over = """
+
+
+            ..iii
+            .iiii
+              iii
+            """,
+            Pressure = 1.05f,
+        },
+        new("Piggy party", "plaza",
+            "coin candy lollipop cherry donut cupcake gift ball teddy cake",
+            "", """
+             0202
+            0y1y10
+            21y3y1
+            0y1y10
+             0@02
+              00
+            """) { IsBonus = true },
+        new("Buried treasure", "sand",
+            "coin banana orange soda duck watermelon pin ball cone barrel crate teddy castle",
+            "coin duck ball barrel", """
+              323
+             2.132
+            12 2123
+            1110 11
+             0101000
+             00@0100
+              0100
+            """)
+        {
+            Over = """
+
+             .C
+            """,
+            Locks = "C 25 coin gives 12 duck 6 gift",
+            Pressure = 1.1f,
+        },
+        new("After the rain", "grass",
+            "mushroom strawberry apple pear watermelon duck burger flower cactus gift bush barrel tree",
+            "mushroom watermelon cactus bush", """
+             3432
+            23123
+            1221321
+             121011
+            001 100
+             00@01
+             010
+            """)
+        {
+            Over = """
+
+            .mm
+            .mm...
+               .mmm
+            """,
+            Pressure = 1.1f,
+        },
+    ];
+}

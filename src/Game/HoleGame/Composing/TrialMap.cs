@@ -1,0 +1,105 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>Where a hole can go: over land, around bombs, past gates that are open, and with ferries.</summary>
+internal sealed class TrialMap
+{
+    /// <summary>Four steps cross a cell.</summary>
+    private const float Step = ModularSurfaceConst.UnitSize / 4;
+
+    private static readonly (int X, int Z)[] Sides = [(0, 1), (1, 0), (0, -1), (-1, 0)];
+
+    private readonly ModularSurfaceViewData _grid;
+    private readonly HashSet<Coordinates2Int> _ferries, _closed;
+    private readonly List<(HoleGameGoalBlockerGroupData Lock, List<Coordinates2Int> Cells)> _gates = [];
+
+    public TrialMap(HoleGameLevelData level)
+    {
+        var floor = level.ModularSurfaceData!;
+        _grid = new ModularSurfaceViewData(null, floor);
+        Land = [.. floor.SelectedCells!];
+        _ferries = [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];
+        foreach (var group in floor.SurfacesBlockers!)
+        {
+            var kind = ModularSurfaceConst.GetBlockerTypeFromSurfaceType(group.Type);
+            if (level.BlockersConfigurationData?.GoalBlockerDataByType?.GetValueOrDefault(kind)?.GetValueOrDefault(group.GroupId) is { } data)
+                _gates.Add((data, group.SelectedCells!));
+        }
+        _closed = [.. _gates.SelectMany(gate => gate.Cells)];
+    }
+
+    public HashSet<Coordinates2Int> Land { get; }
+
+    /// <summary>Places to keep away from, and how far.</summary>
+    public List<Vector3> Dangers { get; } = [];
+    public float Distance { get; set; }
+
+    public Vector3 PlaceOf(Coordinates2Int cell) => _grid.PositionOf(cell);
+
+    public void Count(string item)
+    {
+        foreach (var (data, cells) in _gates)
+        {
+            if (data.BlockerGoalType != item)
+                continue;
+            data.GoalProgress++;
+            if (data.IsCompleted)
+                _closed.ExceptWith(cells);
+        }
+    }
+
+    public bool IsFree(Vector3 from, Vector3 to)
+    {
+        // So close that no corner between two islands is jumped over.
+        var steps = (int)(Vector3.Distance(from, to) / 0.15f) + 1;
+        for (var i = 1; i <= steps; i++)
+        {
+            if (!IsOpen(Vector3.Lerp(from, to, i / (float)steps)))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>As far along the shortest way as can be seen; nothing when there is no way. A target may lie a reach beside the way.</summary>
+    public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach)
+    {
+        if (IsFree(from, to))
+            return (to, false);
+        var start = NodeAt(from);
+        var before = new Dictionary<(int, int), (int, int)> { [start] = start };
+        var open = new Queue<(int X, int Z)>([start]);
+        while (open.TryDequeue(out var node))
+        {
+            if (Vector3.Distance(PlaceOf(node), to) < reach)
+                return FollowBack(from, node, before);
+            foreach (var (x, z) in Sides)
+            {
+                var next = (node.X + x, node.Z + z);
+                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next))) && before.TryAdd(next, node))
+                    open.Enqueue(next);
+            }
+        }
+        return null;
+    }
+
+    private (Vector3, bool) FollowBack(Vector3 from, (int, int) node, Dictionary<(int, int), (int, int)> before)
+    {
+        while (before[node] != node && !IsFree(from, PlaceOf(node)) && before[before[node]] != before[node])
+            node = before[node];
+        return (PlaceOf(node), IsFerry(PlaceOf(node)) && !IsFerry(from));
+    }
+
+    private bool IsOpen(Vector3 place)
+    {
+        var cell = _grid.CellAt(place);
+        return Land.Contains(cell) && !_closed.Contains(cell) && !Dangers.Exists(danger => Vector3.DistanceSquared(danger, place) < Distance * Distance);
+    }
+
+    private bool IsFerry(Vector3 place) => _ferries.Contains(_grid.CellAt(place));
+    private static (int X, int Z) NodeAt(Vector3 place) => ((int)MathF.Floor(place.X / Step), (int)MathF.Floor(place.Z / Step));
+    private static Vector3 PlaceOf((int X, int Z) node) => new((node.X + 0.5f) * Step, 0, (node.Z + 0.5f) * Step);
+}

@@ -1,0 +1,22 @@
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>What bumps into what, by layers of the physics.</summary>
+public static class BoardLayers
+{
+    /// <summary>Level items.</summary>
+    public const int HoleGameProp = 8;
+
+    /// <summary>The floor and whatever never moves.</summary>
+    public const int HoleGameWorld = 9;
+
+    /// <summary>The board's border.</summary>
+    public const int HoleGameLevelBounds = 10;
+
+    public static int ByName(string name) => name switch
+    {
+        nameof(HoleGameProp) => HoleGameProp,
+        nameof(HoleGameWorld) => HoleGameWorld,
+        nameof(HoleGameLevelBounds) => HoleGameLevelBounds,
+        _ => throw new ArgumentException($"the board has no layer \"{name}\""),
+    };
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
+using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>The floors that ship with the game.</summary>
+public static class FloorMaterials
+{
+    public static readonly Vector2 DecalSize = new(1.1f, 1.1f);
+
+    /// <summary>Wide pieces: beside an open edge there is no room for a rug.</summary>
+    private static readonly Kind[] Wide = [Kind.Full, Kind.Side, Kind.SidesTwo];
+
+    public static HoleGameSurfaceMaterialsConfig? Find(string id) => id switch
+    {
+        "grass" => Make(id, GroundPattern.Grass, ["87D15B", "AEE46A", "8CC94E"], ["DCA668", "B9824F"], FloorMarks.Meadow, ["daisies", "clover", "pebbles", "leaves"]),
+        "sand" => Make(id, GroundPattern.Sand, ["F6DDA0", "FFEFC4", "E8C884"], ["E2B06F", "C48E55"], FloorMarks.Beach, ["starfish", "shells", "pebbles", "footprints"]),
+        "plaza" => Make(id, GroundPattern.Stone, ["D9CDF0", "F3ECFF", "B7A6DC"], ["A99AD0", "8475B4"], FloorMarks.Town, ["confetti", "leaves", "pebbles", "chalk"]),
+        _ => null,
+    };
+
+    private static HoleGameSurfaceMaterialsConfig Make(string id, GroundPattern pattern, string[] top, string[] side, Action<MeshBuilder>[] marks, string[] names)
+    {
+        var sheet = new DecalSheet($"marks of {id}", 2, marks);
+        return new HoleGameSurfaceMaterialsConfig
+        {
+            Id = id,
+            DecalTexturesAtlas = sheet,
+            Materials =
+            [
+                new(SurfaceMaterialType.TopSurface, new BoardMaterial(id, Paint.Ground(Color.Hex(top[0]), pattern), GroundPaint.Plain(top[1]), GroundPaint.Plain(top[2]))),
+                new(SurfaceMaterialType.SideSurface, new BoardMaterial($"{id}-side", GroundPaint.Plain(side[0]), GroundPaint.Plain(side[1]))),
+            ],
+            Addons = [Rugs(id)],
+            Decals = [.. names.Select((name, i) => new HoleGameSurfaceDecalItem(name, sheet.Cut(i)) { CoveragePercentage = 1.2f })],
+        };
+    }
+
+    /// <summary>What lies under a group of items; levels are composed for it.</summary>
+    private static HoleGameSurfaceAddons Rugs(string id)
+    {
+        List<AddonTemplate> rugs = [.. CellRugs.For(id).Select(rug => new AddonTemplate(rug, () => Lay(rug)))];
+        return new HoleGameSurfaceAddons
+        {
+            HideAddonsOnCautionLines = true,
+            CoveragePercentage = 55,
+            Items = [.. Wide.Select(type => new HoleGameSurfaceAddonAndType(type) { AddonsTemplates = rugs })],
+        };
+    }
+
+    private static SceneObject Lay(string rug)
+    {
+        var made = new SceneObject(rug);
+        made.Add(new PieceRenderer($"rug {rug}", _ => CellRugs.Build(rug)));
+        return made;
+    }
+}

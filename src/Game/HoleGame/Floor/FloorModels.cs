@@ -1,0 +1,172 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ConveyorBelt.Data;
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Look;
+using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Makes the pieces of every kind of floor.</summary>
+public static class FloorModels
+{
+    private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize;
+
+    private static readonly Kind[] Shapes = [Kind.Full, Kind.Solo, Kind.Side, Kind.OutCorner, Kind.OutCornerTwo, Kind.SidesTwo, Kind.OutCornerRound];
+    private static readonly BoardMaterial Grass = new("grass", GroundPaint.Grass.Top, GroundPaint.Grass.Rim, GroundPaint.Grass.RimSide);
+    private static readonly BoardMaterial Soil = new("soil", GroundPaint.Grass.Soil, GroundPaint.Grass.Earth);
+    private static readonly BoardMaterial Shore = new("shore", GroundPaint.Grass.Shallow, GroundPaint.Grass.Foam);
+    private static readonly BoardMaterial Mud = new("mud", Paint.Ground(Color.Hex("A06B42"), GroundPattern.Mud), GroundPaint.Plain("84532F"));
+    private static readonly BoardMaterial Ice = new("ice", Paint.Ground(Color.Hex("B9ECFF"), GroundPattern.Ice), GroundPaint.Plain("F2FDFF"));
+
+    public static HoleGameModularSurfaceConfig All { get; } = new(
+    [
+        Set(ModularSurfaceType.Main, MainPiece, Kind.InCorner),
+        Set(ModularSurfaceType.Mud, type => PatchPiece(type, ModularSurfaceType.Mud, SurfaceMaterialType.Mud, Mud)) with { PhysicMaterial = new PhysicMaterial(0.9f) },
+        Set(ModularSurfaceType.Ice, type => PatchPiece(type, ModularSurfaceType.Ice, SurfaceMaterialType.Ice, Ice)) with { PhysicMaterial = new PhysicMaterial(0.02f) },
+        Set(ModularSurfaceType.Gate, GatePiece),
+        Set(ModularSurfaceType.CautionLines, LinesPiece),
+        Set(ModularSurfaceType.ConveyorBelt, BeltPiece),
+        Set(ModularSurfaceType.MovingPlatform, PlatformPiece),
+        new(ModularSurfaceType.Chest, [new(Kind.Full, ChestPiece)]),
+    ]);
+
+    private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
+        new(type, [.. Shapes.Concat(more).Select(shape => new HoleGameModularSurfaceItemConfig(shape, () => make(shape)))]);
+
+    private static HoleGameModularSurfaceItemView MainPiece(Kind type)
+    {
+        var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
+        if (type == Kind.InCorner)
+            return Piece(look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water], [], outline: Kind.Full);
+        var borders = Borders(type, BoardLayers.HoleGameLevelBounds);
+        var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
+        return Piece(look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water], borders, type, ModularSurfaceType.Main, ground);
+    }
+
+    private static GroundPaint PaintOf(IReadOnlyList<BoardMaterial> materials)
+    {
+        var (top, side, water) = (materials[0].Paints, materials[1].Paints, materials[2].Paints);
+        return new GroundPaint(top[0], top[1], top[2], side[0], side[1], water[0], water[1]);
+    }
+
+    private static HoleGameModularSurfaceItemView PatchPiece(Kind type, ModularSurfaceType surface, SurfaceMaterialType slot, BoardMaterial material)
+    {
+        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, 0.06f, materials[0].Paints[0], materials[0].Paints[1]), material);
+        return Piece(look, [slot], [], type, surface);
+    }
+
+    private static HoleGameModularSurfaceItemView BeltPiece(Kind type)
+    {
+        var look = new PieceRenderer($"belt {type}",
+            _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("55587A"), GroundPaint.Plain("C9CCDF"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
+        var (holder, strip) = (new SceneObject("arrows"), new PieceRenderer("belt arrows", _ => CautionMesh.Arrows()));
+        holder.Add(strip);
+        var running = holder.Add(new BeltArrows(strip.Mesh));
+        var view = new HoleGameConveyorBeltItemView
+        {
+            SurfaceRenderer = look,
+            arrows =
+            [
+                // Round a corner they cut across it.
+                .. from way in (int[])[0, 90, 180, 270]
+                   from turn in (int[])[0, 90, -90]
+                   select new ConveyorBeltArrowsViewData(way, (way - turn + 360) % 360, running, way - turn / 2, holder),
+            ],
+        };
+        var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
+        piece.SceneObject.Add(holder);
+        return piece;
+    }
+
+    private static HoleGameModularSurfaceItemView LinesPiece(Kind type) =>
+        Piece(new PieceRenderer($"lines {type}", _ => CautionMesh.Lines(type)), [], []);
+
+    private static HoleGameModularSurfaceItemView PlatformPiece(Kind type)
+    {
+        var look = new PieceRenderer($"platform {type}", _ => CautionMesh.Raft(type));
+        var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
+        return Piece(look, [], Borders(type, BoardLayers.HoleGameLevelBounds), type, ModularSurfaceType.MovingPlatform, ground);
+    }
+
+    /// <summary>A hedge that nothing passes.</summary>
+    private static HoleGameModularSurfaceItemView GatePiece(Kind type)
+    {
+        var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false };
+        var wall = new Collider(new ColliderShape.Box(new Vector3(Cell, 6, Cell)), new Vector3(0, 2.9f, 0)) { Layer = BoardLayers.HoleGameLevelBounds };
+        return Piece(look, [], [], type, ModularSurfaceType.Gate, wall);
+    }
+
+    private static HoleGameModularSurfaceItemView ChestPiece()
+    {
+        var look = new PieceRenderer("large chest", _ => BarrierMesh.Chest()) { IsGround = false };
+        var opening = new SceneObject("spawn point");
+        opening.Transform.LocalPosition = new Vector3(0, 1.9f, 0);
+        var wall = new Collider(new ColliderShape.Box(new Vector3(4.4f, 5, 3)), new Vector3(0, 2.4f, 0)) { Layer = BoardLayers.HoleGameLevelBounds };
+        var chest = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
+        var piece = Assemble(chest, look, [wall], trigger: null, outline: null);
+        piece.SceneObject.Add(opening);
+        return piece;
+    }
+
+    /// <summary>Walls beyond the open sides, with their z along the side.</summary>
+    private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer) =>
+    [
+        .. from side in PieceShapes.OpenSides(type)
+           select new HoleGameSurfaceBordersView(side.Name,
+           [
+               new Collider(new ColliderShape.Box(new Vector3(0.6f, 8, Cell)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f))
+               {
+                   Layer = layer,
+                   Rotation = side.Way.X == 0 ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) : Quaternion.Identity,
+               },
+           ]),
+    ];
+
+    private static HoleGameModularSurfaceItemView Piece(
+        PieceRenderer look, List<SurfaceMaterialType> slots, List<HoleGameSurfaceBordersView> borders,
+        Kind? outline = null, ModularSurfaceType? surface = null, Collider? ground = null)
+    {
+        var view = new HoleGameModularSurfaceItemView
+        {
+            SurfaceRenderer = look,
+            SurfaceMaterialsView = [new HoleGameSurfaceMaterialView(slots, look)],
+            CollidersBorders = borders,
+        };
+        List<Collider> walls = [.. borders.SelectMany(border => border.borders)];
+        if (ground != null)
+            walls.Add(ground);
+        return Assemble(view, look, walls, surface is { } kind ? TriggerOf(kind) : null, outline);
+    }
+
+    private static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
+        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
+
+    private static HoleGameModularSurfaceItemView Assemble(
+        HoleGameModularSurfaceItemView view, PieceRenderer look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
+    {
+        var piece = new SceneObject("piece");
+        piece.Add(look);
+        if (trigger != null)
+            walls.Add(trigger.Collider);
+        if (walls.Count > 0)
+        {
+            piece.Add(new BodyView(body =>
+            {
+                body.Kind = BodyKind.Static;
+                body.Add([.. walls]);
+            }));
+        }
+        if (trigger != null)
+            piece.Add(trigger);
+        if (outline is { } shape)
+            piece.Add(new PointContainer([.. PieceShapes.Outline(shape).Select(point => new Vector3(point.X, 0, point.Y))]));
+        piece.Add(view);
+        return view;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.Screens.Samples;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>A floor with one of everything that can lie on it.</summary>
+public sealed class FloorShow(string material) : Component
+{
+    [Sample]
+    public static IEnumerable<Sample> Each() =>
+        ((string[])["grass", "sand", "plaza"]).Select(material => new Sample($"floor_{material}", () => new SceneObject("floor").With(new FloorShow(material))));
+
+    /// <summary>Without a running level: gates and chests just stand there.</summary>
+    public static HoleGameModularSurfaceView CreateFloor(IHoleGameConfiguration configuration)
+    {
+        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new NoBlockerViews());
+        floor.Inject(configuration, null);
+        return floor;
+    }
+
+    /// <summary>Straight belts run; those in a circle wait for somebody who knows their way.</summary>
+    public static void StartBelts(HoleGameModularSurfaceView floor, ModularSurfaceData data)
+    {
+        foreach (var group in data.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.ConveyorBelt && (bool?)group.AdditionalData?["isCircular"] != true))
+        {
+            var way = ModularSurfaceChestViewData.GetAngelFromDirection((string?)group.AdditionalData?["direction"]);
+            foreach (var belt in floor.GetConveyorBeltViews(group.GroupId)!.OfType<HoleGameConveyorBeltItemView>())
+                belt.PlayArrows((way - belt.Angle + 360) % 360, (way - belt.Angle + 360) % 360, 3);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        var configuration = HoleGameContent.CreateConfiguration(new ConsoleLogger());
+        configuration.AddRemoteSurfaceMaterial(new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find(material)));
+        var floor = CreateFloor(configuration);
+        SceneObject.Add(floor);
+        var data = Data();
+        floor.SetSurface(null, 0, data, Vector3.Zero);
+        StartBelts(floor, data);
+        var board = GameHost.Current.Part<BoardRenderer>();
+        board.Camera.Target = floor.GetSurfaceCenter();
+        board.Camera.Width = 38;
+        board.SetHole(new Vector3(0, 0, -3), 1.7f);
+    }
+
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+
+    private ModularSurfaceData Data()
+    {
+        var cells = Cells((28, 24, 32, 36));
+        cells.RemoveAll(cell => cell is { X: 30, Y: 33 } or { X: 28, Y: 24 } or { X: 28, Y: 30 });
+        cells.AddRange(Cells((33, 26, 33, 27), (27, 33, 27, 34)));
+        cells.RemoveAll(cell => cell.Y == 31);
+        return new ModularSurfaceData
+        {
+            Rows = ModularSurfaceConst.Rows,
+            Columns = ModularSurfaceConst.Columns,
+            MaterialSurfaceId = material,
+            IsRounded = true,
+            AddonsSeed = 5,
+            SelectedCells = cells,
+            Decals = new ModularSurfaceDecalsData { Seed = 3 },
+            SurfacesBlockers =
+            [
+                Group(ModularSurfaceType.Mud, (28, 25, 29, 26)),
+                Group(ModularSurfaceType.Ice, (31, 25, 32, 27)),
+                Group(ModularSurfaceType.Gate, (28, 29, 29, 29)),
+                Group(ModularSurfaceType.ConveyorBelt, (32, 32, 32, 35)),
+                Group(ModularSurfaceType.Chest, (29, 35, 29, 35)),
+                new()
+                {
+                    Type = ModularSurfaceType.MovingPlatform,
+                    SelectedCells = Cells((28, 31, 32, 31)),
+                    AdditionalData = new JObject { ["displayCells"] = JToken.FromObject(Cells((30, 31, 31, 31))) },
+                },
+            ],
+        };
+    }
+
+    private static ModularSurfaceSelectedData Group(ModularSurfaceType type, params (int, int, int, int)[] parts) => new() { Type = type, SelectedCells = Cells(parts) };
+
+    private static List<Coordinates2Int> Cells(params (int Left, int Near, int Right, int Far)[] parts) =>
+    [
+        .. from part in parts
+           from x in Enumerable.Range(part.Left, part.Right - part.Left + 1)
+           from y in Enumerable.Range(part.Near, part.Far - part.Near + 1)
+           select new Coordinates2Int(x, y),
+    ];
+
+    private sealed class NoBlockerViews : IGoalBlockerViews
+    {
+        public void AddBlockerView(IGoalBlockerView view, HoleGameBlockerType blockerType, int blockerGroupId) { }
+        public void Initialize(BoardCamera camera) { }
+        public void Dispose() { }
+        public Transform? GetBlockerIndicatorView(HoleGameBlockerType blockerType) => null;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ConveyorBelt.Data;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Modules.HoleGame.Runtime.ConveyorBelt.Data
+{
+    /// <summary>The arrows for one way through a belt's cell. Directions are degrees on the unturned piece.</summary>
+    public sealed record ConveyorBeltArrowsViewData(int Direction, int PreviousDirection, BeltArrows? animator, int angle, SceneObject? holder);
+}
+
+namespace Modules.HoleGame.Runtime.ConveyorBelt.View
+{
+    /// <summary>One cell of a belt.</summary>
+    public sealed class HoleGameConveyorBeltItemView : HoleGameModularSurfaceItemView
+    {
+        private const float AnimationSpeedMultiplier = 0.363f;
+
+        public List<ConveyorBeltArrowsViewData> arrows { get; init; } = [];
+
+        /// <summary>Plays the arrows that lead from one side to the other, as the unturned piece names them.</summary>
+        public void PlayArrows(int outAngle, int inAngle, float beltSpeed)
+        {
+            if (arrows.Find(entry => entry.Direction == outAngle && entry.PreviousDirection == inAngle) is not { } way)
+                return;
+            if (way.animator is { } animator)
+                animator.Speed = AnimationSpeedMultiplier * beltSpeed;
+            if (way.holder is { } holder)
+                holder.Transform.LocalAngles = new Vector3(0, way.angle, 0);
+        }
+    }
+}
+
+namespace Nelvora.Game.HoleGame.Floor
+{
+    /// <summary>Arrows that run over a belt.</summary>
+    public sealed class BeltArrows(BoardMesh mesh) : Component, IEachFrame
+    {
+        /// <summary>Arrows that pass in a second at full speed.</summary>
+        private const float ArrowsPerSecond = 1.92f;
+
+        /// <summary>0: they are not seen.</summary>
+        public float Speed
+        {
+            get;
+            set
+            {
+                field = value;
+                mesh.Enabled = value != 0;
+            }
+        }
+
+        public void EachFrame() => mesh.Flow = (mesh.Flow + GameHost.Current.Clock.Delta * Speed * ArrowsPerSecond) % 1;
+    }
+}

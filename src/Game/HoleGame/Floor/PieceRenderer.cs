@@ -1,0 +1,49 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Draws a model whose surfaces are painted with the materials that it is given, each in its slot.</summary>
+public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial>, MeshData> build, params BoardMaterial[] materials) : Component
+{
+    private readonly BoardMesh _mesh = new();
+    private BoardMaterial[] _materials = materials;
+
+    /// <summary>A copy: give the changed array back.</summary>
+    public BoardMaterial[] Materials
+    {
+        get => [.. _materials];
+        set
+        {
+            _materials = value;
+            if (IsActiveAndEnabled)
+                Dress();
+        }
+    }
+
+    /// <summary>Flat ground opens above the hole; what stands on it casts a shadow.</summary>
+    public bool IsGround { get; init; } = true;
+    public BoardMesh Mesh => _mesh;
+    public Bounds Bounds => _mesh.Bounds;
+
+    protected override void OnWake()
+    {
+        Dress();
+        SceneObject.Add(_mesh);
+    }
+
+    protected override void OnEnable() => _mesh.Enabled = true;
+    protected override void OnDisable() => _mesh.Enabled = false;
+
+    /// <summary>Pieces of one look share one mesh.</summary>
+    private void Dress()
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        var shape = $"{model} {string.Join(' ', _materials.Select(material => material.Name))}";
+        if (!board.HasShape(shape))
+            board.AddShape(shape, build(_materials), IsGround);
+        _mesh.Shape = shape;
+    }
+}

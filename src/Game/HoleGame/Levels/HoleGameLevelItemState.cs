@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Modules.HoleGame.Runtime.Data;
+
+/// <summary>One item of the running level. Copies share its lists.</summary>
+public sealed record HoleGameLevelItemState
+{
+    public int Index;
+    public string Id;
+    public Vector3 SpawnPosition, SpawnRotation;
+    public float SpawnScale;
+
+    /// <summary>Swallowed or removed.</summary>
+    public bool Consumed;
+    public bool IsGrouped;
+    public int GroupId, BlockerDependencyGroupId;
+
+    /// <summary>Stands at a free place that is found when it comes.</summary>
+    public bool ShouldRandomizePosition;
+    public bool ActivatePhysicsOnAwake;
+    public int ShrunkAmount;
+    public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
+
+    /// <summary>Where a moving item goes on.</summary>
+    public int CurrentMovementStep;
+    public float StepProgress;
+    public bool Hidden, IsDynamicItem, IsOnCarrier;
+    public Vector3 CarrierRelativeOffset;
+    public List<string>? ProducedItemIds;
+    public bool IsInFlight;
+
+    /// <summary>Of the element in the level file.</summary>
+    public string? LayoutId;
+
+    /// <summary>The reward that is shown on it.</summary>
+    public object? RewardToolTipData;
+
+    public HoleGameLevelItemState(
+        string id, Vector3 spawnPosition, Vector3 spawnRotation, float spawnScale, bool isGrouped, int groupId, int blockerDependencyGroupId,
+        int shrunkAmount, bool shouldRandomizePosition)
+    {
+        (Id, SpawnPosition, SpawnRotation, SpawnScale) = (id, spawnPosition, spawnRotation, spawnScale);
+        (IsGrouped, GroupId, BlockerDependencyGroupId) = (isGrouped, groupId, blockerDependencyGroupId);
+        (ShrunkAmount, ShouldRandomizePosition) = (shrunkAmount, shouldRandomizePosition);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+
+namespace Modules.HoleGame.Runtime.Data.Layout;
+
+/// <summary>A level as it is played.</summary>
+public sealed class HoleGameLevelLayout
+{
+    public List<HoleGameLevelLayoutElement> Elements = [];
+
+    /// <summary>Those that make other items; they stand among the elements, too.</summary>
+    public List<HoleGameLevelLayoutElement> ProducerElements = [];
+    public List<string> Goals = [];
+
+    /// <summary>Every item id whose look the level needs.</summary>
+    public HashSet<string> UsedItems = [];
+    public string? SurfaceId, SurfaceMaterialId;
+    public ModularSurfaceData? ModularSurfaceData;
+    public HoleGameBlockersConfigurationData? BlockersConfigurationData;
+    public int SurfaceRotation;
+    public Vector3 SpawnPosition;
+
+    /// <summary>Told when the level starts.</summary>
+    public int LevelId;
+    public float StartLevelZoomDistance, StartLevelZoomDuration;
+}
+
+public sealed class HoleGameLevelLayoutElement
+{
+    public string? Id;
+    public string ItemId = "";
+    public Vector3 Position, Rotation;
+    public float Scale = 1;
+    public bool IsGrouped;
+    public int GroupId = -1, BlockerDependencyGroupId = -1;
+
+    /// <summary>Only producers have one.</summary>
+    public List<string>? ProducedItemIds;
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.HoleGame.Catalogue;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.HoleGame.Runtime.Data;
+
+/// <summary>Everything about the running level that its services share.</summary>
+public sealed class HoleGameLevelState
+{
+    private readonly Dictionary<int, HoleGameLevelItemState> _items = [];
+    private int _lastItemId;
+
+    /// <summary>By index; those that were swallowed stay.</summary>
+    public IReadOnlyDictionary<int, HoleGameLevelItemState> Items => _items;
+
+    /// <summary>How many of each goal are still to be swallowed, in the order of the level.</summary>
+    public OrderedDictionary<string, BindableProperty<int>>? Goals;
+    public BindableProperty<int> PlayerLevel = new();
+
+    /// <summary>The share of the way to the hole's next level.</summary>
+    public BindableProperty<float> PlayerXp = new();
+    public Dictionary<int, List<int>>? GroupIdToItemsMap, BlockerDependencyGroupIdToItemsMap;
+    public List<PreBoosterKind>? ActivePreBoosters;
+    public string? SurfaceId;
+    public ModularSurfaceData? ModularSurfaceData;
+    public int SurfaceRotation;
+    public Vector3 SpawnPosition;
+    public bool SuperBoosterActive;
+    public BindableProperty<bool> SizeIncreaseBoosterActive = new(), CompassBoosterActive = new(), MagnetBoosterActive = new();
+    public Dictionary<HoleGameItemPowerType, BindableProperty<bool>> ActivePowers = [];
+    public Dictionary<HoleGameItemPowerType, BindableProperty<TimeSpan>> PowersTimeRemaining = [];
+
+    /// <summary>The level's remaining seconds, as shown.</summary>
+    public BindableProperty<float> SmallestRemainingTime = new();
+    public BindableProperty<int> Stars = new() { Value = 3 };
+
+    /// <summary>In seconds.</summary>
+    public float LevelDuration;
+    public bool IsRecoveryMode, IsBonusLevel;
+
+    public void AddItem(HoleGameLevelItemState item)
+    {
+        item.Index = AllocateNextItemId();
+        _items.Add(item.Index, item);
+    }
+
+    /// <summary>An index for something that is no item of the level.</summary>
+    public int AllocateNextItemId() => _lastItemId++;
+}

@@ -1,0 +1,38 @@
+using Nelvora.Core.Maths;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Data.SharedData.Levels;
+
+/// <summary>What became of a level that was asked for.</summary>
+public interface IBoardLayoutData
+{
+    int FormatVersion { get; }
+    bool IsMissingInSource { get; }
+    bool IsSerializationInvalid { get; }
+    bool IsVersionSupported { get; }
+    bool ContentsValid { get; }
+}
+
+/// <summary>Reads the level files of a range of formats.</summary>
+public interface IBoardLayoutDataSerializer
+{
+    static readonly JsonSerializerSettings SerializationSettings = new()
+    {
+        ContractResolver = new DefaultContractResolver { NamingStrategy = new SnakeCaseNamingStrategy() },
+        Converters = { new Vector2IntConverter() },
+    };
+
+    int MinVersion { get; }
+    int MaxVersion { get; }
+    bool UseIndexCreation { get; set; }
+    IBoardLayoutData Deserialize(int levelId, object? levelData);
+    string? Serialize(IBoardLayoutData boardLayoutData);
+}
+
+/// <summary>All that must be read to know who can read the rest.</summary>
+public sealed class FormatProperty
+{
+    [JsonProperty("format_version")]
+    public int FormatVersion { get; set; }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.Screens.Samples;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.HoleGame.Levels;
+
+/// <summary>A level for its designer: the whole map, or as the player first sees it.</summary>
+public sealed class LevelShow(int number, bool isMap) : Component
+{
+    [Sample]
+    public static IEnumerable<Sample> Each() =>
+        from number in Enumerable.Range(1, LevelPlans.All.Count)
+        from isMap in (bool[])[true, false]
+        select new Sample($"{(isMap ? "map" : "start")}_{number:00}", () => new SceneObject("level").With(new LevelShow(number, isMap)));
+
+    protected override void OnWake()
+    {
+        var host = GameHost.Current;
+        var (logger, content) = (new ConsoleLogger(), new ItemContentProvider(host, _ => null));
+        var file = Path.Combine(host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        var layout = level.HoleGameLayout ?? throw new InvalidDataException($"{file} is no level");
+        var configuration = HoleGameContent.CreateConfiguration(logger);
+        configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(layout.ModularSurfaceData!.MaterialSurfaceId!)!);
+        foreach (var id in layout.UsedItems)
+            configuration.TryAddRemoteItem(content.FindItem(id));
+        var floor = FloorShow.CreateFloor(configuration);
+        SceneObject.Add(floor);
+        floor.SetSurface(layout.SurfaceId, layout.SurfaceRotation, layout.ModularSurfaceData, layout.SpawnPosition);
+        FloorShow.StartBelts(floor, layout.ModularSurfaceData);
+        for (var i = 0; i < layout.Elements.Count; i++)
+            Show(layout.Elements[i], configuration.GetCachedConfig(layout.Elements[i].ItemId)!, i);
+        Frame(host.Part<BoardRenderer>(), floor, layout);
+    }
+
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+
+    private void Frame(BoardRenderer board, HoleGameModularSurfaceView floor, HoleGameLevelLayout layout)
+    {
+        var size = floor.SurfaceBounds.Size;
+        board.Camera.Target = floor.SurfaceBounds.Center with { Y = 0 };
+        // Seen at a slant, the board is less high than long.
+        var screen = GameHost.Current.Window?.Size ?? new Vector2(450, 975);
+        board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y);
+        board.SetHole(layout.SpawnPosition, 1.63f);
+        if (!isMap)
+            (board.Camera.Target, board.Camera.Width) = (layout.SpawnPosition + new Vector3(0, 0, 3.4f), 19.6f);
+    }
+
+    private void Show(HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look, int index)
+    {
+        var item = new SceneObject(element.ItemId);
+        (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
+        var tints = look.LoadedMaterials![0].Paints;
+        item.Add(new BoardMesh { Shape = look.LoadedMesh, Tint = tints[index % tints.Count].Color });
+        SceneObject.Add(item);
+    }
+}

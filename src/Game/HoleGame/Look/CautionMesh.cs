@@ -1,0 +1,61 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>Moving platforms and the striped lines beside their ways.</summary>
+internal static class CautionMesh
+{
+    private const float Half = ModularSurfaceConst.HalfUnitSize, Width = 0.42f;
+
+    private static readonly Paint Stripes = Paint.Ground(Color.Hex("FFD23A"), GroundPattern.Caution);
+
+    /// <summary>A line runs along each side on which a platform passes; unturned these lie below first.</summary>
+    public static MeshData Lines(Kind type)
+    {
+        var builder = new MeshBuilder();
+        foreach (var (right, far) in Sides(type))
+        {
+            var middle = new Vector2(right, far) * (Half - 0.62f - Width / 2);
+            var size = right == 0 ? new Vector2(2 * Half - 0.5f, Width) : new Vector2(Width, 2 * Half - 0.5f);
+            builder.At(middle.X, 0.03f, middle.Y).Flat(MeshBuilder.RoundedRectangle(size.X, size.Y, 0.1f, 2), Stripes);
+        }
+        return builder.Build();
+    }
+
+    /// <summary>A strip of them, which lead away from the viewer.</summary>
+    public static MeshData Arrows() =>
+        new MeshBuilder().At(0, 0.066f, 0).Flat(MeshBuilder.RoundedRectangle(2.6f, 2 * Half, 0.01f, 1), Paint.Ground(Color.Hex("55587A"), GroundPattern.Belt)).Build();
+
+    /// <summary>Planks on a frame that floats level with the floor.</summary>
+    public static MeshData Raft(Kind type)
+    {
+        var builder = new MeshBuilder();
+        PieceShapes.Raise(builder, PieceShapes.Outline(type, 0.1f, 0.7f), -0.9f, 0.1f, GroundPaint.Plain("8F5B33"), GroundPaint.Plain("7A4A28"));
+        const int planks = 6;
+        for (var i = 0; i < planks; i++)
+        {
+            var width = 2 * Half / planks;
+            var x = -Half + width * (i + 0.5f);
+            var (near, far) = (PieceShapes.IsJoined(type, 0, -1) ? Half : Half - 0.34f, PieceShapes.IsJoined(type, 0, 1) ? Half : Half - 0.34f);
+            var isOuter = i == 0 && !PieceShapes.IsJoined(type, -1, 0) || i == planks - 1 && !PieceShapes.IsJoined(type, 1, 0);
+            var cut = isOuter ? 0.3f : 0;
+            var shift = i == 0 ? cut / 2 : -cut / 2;
+            builder.At(x + shift, 0.112f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(width - 0.07f - cut, near + far - 0.02f, 0.08f, 2), GroundPaint.Plain(i % 2 == 0 ? "E0A463" : "D4965A"));
+        }
+        return builder.Build();
+    }
+
+    private static IEnumerable<(int Right, int Far)> Sides(Kind type) => type switch
+    {
+        Kind.Side => [(0, -1)],
+        Kind.SidesTwo => [(1, 0), (-1, 0)],
+        Kind.OutCorner => [(0, -1), (-1, 0)],
+        Kind.OutCornerTwo => [(0, -1), (1, 0), (-1, 0)],
+        Kind.Full => [(0, 1), (0, -1), (1, 0), (-1, 0)],
+        _ => [],
+    };
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>Rugs that fill one cell of a floor.</summary>
+public static class CellRugs
+{
+    /// <summary>The free ground in the middle of a cell, whatever its edges are.</summary>
+    public const float Side = 4.6f;
+
+    private static readonly Dictionary<string, Action<MeshBuilder>> Recipes = new()
+    {
+        ["planks"] = m => Rugs.Planks(m, default, new Vector2(Side)),
+        ["red cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "FF9C9C"),
+        ["blue cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "A9CBEF"),
+        ["yellow cloth"] = m => Rugs.Cloth(m, default, new Vector2(Side), "FFD98A"),
+        ["pond"] = m => Rugs.Pond(m, default, Side / 2),
+        ["plaza"] = m => Rugs.Plaza(m, default, Side / 2),
+        ["road"] = m => Rugs.Road(m, default, new Vector2(Side, 3.1f)),
+        ["flower bed"] = m => Rugs.Bed(m, default, Side / 2),
+    };
+
+    public static string[] For(string floor) => floor switch
+    {
+        "sand" => ["planks", "yellow cloth", "pond", "blue cloth"],
+        "plaza" => ["red cloth", "road", "flower bed", "pond"],
+        _ => ["planks", "red cloth", "blue cloth", "pond", "plaza"],
+    };
+
+    public static MeshData Build(string rug)
+    {
+        var builder = new MeshBuilder();
+        Recipes[rug](builder);
+        return builder.Build();
+    }
+}

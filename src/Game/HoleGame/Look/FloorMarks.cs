@@ -1,0 +1,85 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>Small flat pictures on the ground, each within a unit.</summary>
+internal static class FloorMarks
+{
+    public static Action<MeshBuilder>[] Meadow { get; } = [Daisies, Clover, Pebbles, Leaves];
+    public static Action<MeshBuilder>[] Beach { get; } = [Starfish, Shells, Pebbles, Footprints];
+    public static Action<MeshBuilder>[] Town { get; } = [Confetti, Leaves, Pebbles, Chalk];
+
+    private static void Spot(MeshBuilder m, float x, float z, Vector2[] outline, string colour, int layer = 0, float turn = 0) =>
+        m.At(new Vector3(x, 0.012f + layer * 0.004f, z), new Vector3(0, turn, 0)).Flat(outline, GroundPaint.Plain(colour));
+
+    private static void Daisies(MeshBuilder m)
+    {
+        foreach (var (x, z, size) in ((float, float, float)[])[(-0.22f, 0.18f, 0.2f), (0.24f, 0.05f, 0.23f), (-0.05f, -0.27f, 0.17f)])
+        {
+            Spot(m, x, z, MeshBuilder.Star(6, size, size * 0.55f), "FFFFF4");
+            Spot(m, x, z, MeshBuilder.Circle(size * 0.34f, 8), "FFC928", 1);
+        }
+    }
+
+    private static void Clover(MeshBuilder m)
+    {
+        foreach (var (x, z) in ((float, float)[])[(-0.2f, 0.15f), (0.2f, 0.2f), (0.05f, -0.2f)])
+        {
+            foreach (var (dx, dz, _) in ItemShapes.Ring(3, 0.09f))
+                Spot(m, x + dx, z + dz, MeshBuilder.Circle(0.09f, 9), "5DB548");
+        }
+    }
+
+    private static void Pebbles(MeshBuilder m)
+    {
+        foreach (var (x, z, size, colour) in ((float, float, float, string)[])[(-0.2f, 0.1f, 0.16f, "C9C2B6"), (0.14f, 0.2f, 0.1f, "DAD4C8"), (0.12f, -0.16f, 0.13f, "BDB5AA")])
+            Spot(m, x, z, MeshBuilder.RoundedRectangle(size * 2.3f, size * 1.7f, size * 0.8f, 3), colour, 0, x * 200);
+    }
+
+    private static void Leaves(MeshBuilder m)
+    {
+        foreach (var (x, z, turn, colour) in ((float, float, float, string)[])[(-0.2f, 0.12f, 30, "F29A3B"), (0.18f, 0.16f, 140, "E8742F"), (0.02f, -0.2f, 80, "F4BE4A")])
+            Spot(m, x, z, MeshBuilder.Leaf(0.34f, 0.17f), colour, 0, turn);
+    }
+
+    private static void Starfish(MeshBuilder m)
+    {
+        Spot(m, 0, 0, MeshBuilder.Star(5, 0.4f, 0.17f, 70), "FF8A5C");
+        Spot(m, 0, 0, MeshBuilder.Star(5, 0.24f, 0.1f, 70), "FFB08A", 1);
+    }
+
+    private static void Shells(MeshBuilder m)
+    {
+        foreach (var (x, z, turn, colour) in ((float, float, float, string)[])[(-0.2f, 0.1f, 20, "FFD3DF"), (0.2f, -0.12f, 200, "FFF4E2")])
+        {
+            Spot(m, x, z, [.. MeshBuilder.Arc(0, 0, 0.21f, 0, 180, 8)], colour, 0, turn);
+            Spot(m, x, z, MeshBuilder.Circle(0.06f, 6), "E8A7B8", 1);
+        }
+    }
+
+    private static void Footprints(MeshBuilder m)
+    {
+        foreach (var (x, z) in ((float, float)[])[(-0.13f, -0.25f), (0.13f, 0.2f)])
+        {
+            Spot(m, x, z, MeshBuilder.RoundedRectangle(0.15f, 0.3f, 0.07f, 3), "DDBE80");
+            Spot(m, x, z + 0.2f, MeshBuilder.RoundedRectangle(0.16f, 0.07f, 0.03f, 2), "DDBE80");
+        }
+    }
+
+    private static void Confetti(MeshBuilder m)
+    {
+        string[] colours = ["FF6B6B", "FFE04F", "4FB7F5", "63D471", "FF86C0", "FFA63A"];
+        for (var i = 0; i < colours.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            Spot(m, sin * (0.1f + i * 0.055f), cos * (0.1f + i * 0.055f), MeshBuilder.RoundedRectangle(0.13f, 0.07f, 0.02f, 1), colours[i], 0, i * 67);
+        }
+    }
+
+    private static void Chalk(MeshBuilder m)
+    {
+        Spot(m, 0, 0, MeshBuilder.Star(5, 0.42f, 0.19f), "FFFFFF");
+        Spot(m, 0, 0, MeshBuilder.Star(5, 0.32f, 0.14f), "CBBDE8", 1);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What only a large hole can take.</summary>
+internal static class GrandShapes
+{
+    private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), White = new(Engine.Color.Hex("FFFAF0"), 0.3f);
+    private static readonly Paint Glass = new(Engine.Color.Hex("7FD4F7"), 0.9f), Dark = "2A2340", Gold = new(Engine.Color.Hex("FFC928"), 0.7f);
+
+    public static ItemShape[] All { get; } =
+    [
+        new("teddy", 1.5f, Teddy),
+        new("castle", 2.3f, SandCastle),
+        new("boat", 2.6f, Boat),
+        new("tent", 3.7f, Tent),
+        new("van", 2.5f, Van),
+        new("house", 4.3f, House),
+        new("fountain", 5.2f, Fountain),
+        new("carousel", 6.4f, Carousel),
+    ];
+
+    private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
+
+    private static void Teddy(MeshBuilder m)
+    {
+        Paint fur = new(Engine.Color.Hex("C68A4E"), 0.1f), light = new(Engine.Color.Hex("F0D2A4"), 0.1f);
+        m.At(0, 0.36f, 0).Ball(new Vector3(0.36f, 0.36f, 0.3f), fur, 16);
+        m.At(0, 0.34f, -0.13f).Ball(new Vector3(0.23f, 0.24f, 0.2f), light, 12);
+        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.31f, 0.27f, 0.27f), fur, 16);
+        m.At(0, 0.78f, -0.25f).Ball(new Vector3(0.13f, 0.1f, 0.1f), light, 10);
+        m.At(0, 0.83f, -0.34f).Ball(new Vector3(0.055f, 0.04f, 0.04f), Dark, 8);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(0.23f * side, 1.05f, 0).Ball(new Vector3(0.11f, 0.11f, 0.07f), fur, 10);
+            m.At(0.23f * side, 1.06f, -0.05f).Ball(new Vector3(0.065f, 0.065f, 0.04f), light, 8);
+            m.At(0.11f * side, 0.93f, -0.27f).Ball(0.038f, Dark, 8);
+            m.At(new Vector3(0.34f * side, 0.48f, -0.12f), new Vector3(35, 0, 28 * side)).Ball(new Vector3(0.11f, 0.22f, 0.11f), fur, 10);
+            m.At(0.2f * side, 0.12f, -0.32f).Ball(new Vector3(0.14f, 0.13f, 0.2f), fur, 10);
+            m.At(0.2f * side, 0.13f, -0.5f).Ball(new Vector3(0.08f, 0.08f, 0.03f), light, 8);
+        }
+        m.At(new Vector3(0, 0.62f, -0.26f), new Vector3(20, 0, 0)).Ball(new Vector3(0.05f, 0.05f, 0.04f), Bright, 8);
+        foreach (var side in (float[])[-1, 1])
+            m.At(new Vector3(0.1f * side, 0.62f, -0.26f), new Vector3(20, 0, 20 * side)).Ball(new Vector3(0.1f, 0.065f, 0.03f), Bright, 8);
+    }
+
+    private static void SandCastle(MeshBuilder m)
+    {
+        Paint sand = "F3D48C", dark = "DDB264", door = "9C6B3C";
+        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.8f, 0.4f, 0.8f), 0.05f, sand);
+        foreach (var (x, z) in ((float, float)[])[(-0.4f, -0.4f), (0.4f, -0.4f), (-0.4f, 0.4f), (0.4f, 0.4f)])
+        {
+            m.At(x, 0, z).Cylinder(0.17f, 0.56f, sand, 14, 0.03f, 0.14f);
+            m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), dark, 14);
+        }
+        m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
+        m.At(0, 0.78f, 0.06f).Lathe(V(0.25f, 0, 0.25f, 0.08f, 0, 0.08f), dark, 16);
+        m.At(new Vector3(0, 0.1f, -0.4f)).Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.1f), new(0.1f, -0.1f)], 0.04f, 0.01f, door);
+        m.At(0, 0.84f, 0.06f).Cylinder(0.015f, 0.34f, White, 6, 0.004f);
+        m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
+    }
+
+    private static void Boat(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.2f, 0), new Vector3(90, 0, 0)).Extrude([new(-0.55f, -0.2f), new(0.35f, -0.22f), new(0.68f, 0), new(0.35f, 0.22f), new(-0.55f, 0.2f)], 0.36f, 0.07f, Bright);
+        m.At(new Vector3(0, 0.37f, 0), new Vector3(90, 0, 0)).Extrude([new(-0.47f, -0.13f), new(0.32f, -0.15f), new(0.54f, 0), new(0.32f, 0.15f), new(-0.47f, 0.13f)], 0.05f, 0.01f, "DE9350");
+        m.At(0.02f, 0.38f, 0).Cylinder(0.025f, 0.95f, "9A5F30", 8, 0.01f);
+        m.At(new Vector3(0.05f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0.46f, 0.02f), new(0, 0.78f)], 0.03f, 0.008f, White);
+        m.At(new Vector3(-0.02f, 0.48f, -0.03f), new Vector3(24, 0, 0)).Extrude([new(0, 0), new(0, 0.62f), new(-0.38f, 0.02f)], 0.03f, 0.008f, Bright);
+    }
+
+    private static void Tent(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0.5f, 0, 0.47f, 0.3f), (turn, _) => Sector(turn, 12), 24);
+        m.At(0, 0.28f, 0).Lathe(V(0.55f, -0.05f, 0.56f, 0, 0.4f, 0.13f, 0.22f, 0.3f, 0.04f, 0.55f, 0, 0.56f), (turn, _) => Sector(turn, 12), 24);
+        m.At(new Vector3(0, 0.12f, -0.485f)).Extrude([new(-0.13f, -0.12f), new(0.13f, -0.12f), new(0, 0.17f)], 0.04f, 0.01f, "5A3470");
+        m.At(0, 0.82f, 0).Cylinder(0.012f, 0.2f, White, 6, 0.003f);
+        m.At(new Vector3(0.07f, 0.98f, 0)).Extrude([new(-0.06f, -0.05f), new(0.1f, 0), new(-0.06f, 0.05f)], 0.015f, 0.003f, Gold);
+    }
+
+    private static void Van(MeshBuilder m)
+    {
+        m.At(0.05f, 0.5f, 0).RoundedBox(new Vector3(1.5f, 0.66f, 0.78f), 0.1f, White);
+        m.At(0.05f, 0.3f, 0).RoundedBox(new Vector3(1.53f, 0.24f, 0.81f), 0.06f, Bright);
+        m.At(-0.83f, 0.36f, 0).RoundedBox(new Vector3(0.4f, 0.36f, 0.76f), 0.1f, Bright);
+        m.At(new Vector3(-0.71f, 0.66f, 0), new Vector3(0, 0, 24)).RoundedBox(new Vector3(0.08f, 0.3f, 0.66f), 0.03f, Glass, 1);
+        m.At(0.1f, 0.6f, -0.39f).RoundedBox(new Vector3(0.62f, 0.26f, 0.05f), 0.02f, Glass, 1);
+        for (var i = 0; i < 6; i++)
+            m.At(new Vector3(-0.2f + i * 0.12f, 0.78f, -0.47f), new Vector3(-24, 0, 0)).RoundedBox(new Vector3(0.12f, 0.03f, 0.22f), 0.01f, i % 2 == 0 ? Bright : White, 1);
+        foreach (var x in (float[])[-0.6f, 0.5f])
+        {
+            foreach (var side in (float[])[-1, 1])
+            {
+                m.At(new Vector3(x, 0.19f, 0.3f * side), new Vector3(90 * side, 0, 0)).Cylinder(0.19f, 0.13f, Dark, 16, 0.03f);
+                m.At(new Vector3(x, 0.19f, 0.42f * side), new Vector3(90 * side, 0, 0)).Cylinder(0.09f, 0.02f, "E4E9F2", 12, 0.005f);
+            }
+        }
+        m.At(new Vector3(0.25f, 0.86f, -0.1f), new Vector3(62, 0, 0)).Lathe(V(0, -0.34f, 0.13f, 0, 0, 0), "E9A954", 12);
+        m.At(0.25f, 0.95f, 0).Ball(0.16f, Bright, 12);
+        m.At(0.25f, 1.02f, 0.17f).Ball(0.13f, "FFF3DC", 12);
+    }
+
+    /// <summary>High walls and a short roof in front, or one would see nothing but tiles.</summary>
+    private static void House(MeshBuilder m)
+    {
+        Paint wall = "FFF3DC", wood = "B3672F";
+        m.At(0, 0.3f, 0).RoundedBox(new Vector3(0.84f, 0.6f, 0.66f), 0.02f, wall, 1);
+        m.At(new Vector3(0, 0.6f, 0), new Vector3(0, 90, 0)).Extrude([new(-0.37f, -0.02f), new(0.37f, -0.02f), new(0, 0.3f)], 0.94f, 0.02f, Bright);
+        m.At(new Vector3(0, 0.6f, 0), new Vector3(0, 90, 0)).Extrude([new(-0.3f, -0.01f), new(0.3f, -0.01f), new(0, 0.23f)], 0.955f, 0.005f, wall);
+        for (var row = 0; row < 2; row++)
+            m.At(new Vector3(0, 0.67f + row * 0.1f, -0.285f + row * 0.122f), new Vector3(-49, 0, 0)).RoundedBox(new Vector3(0.95f, 0.015f, 0.012f), 0.005f, White, 1);
+        m.At(0.26f, 0.84f, 0.1f).RoundedBox(new Vector3(0.13f, 0.26f, 0.13f), 0.02f, "D9735A", 1);
+        m.At(0.26f, 0.98f, 0.1f).RoundedBox(new Vector3(0.17f, 0.05f, 0.17f), 0.015f, White, 1);
+        m.At(0, 0.2f, -0.33f).RoundedBox(new Vector3(0.22f, 0.4f, 0.04f), 0.02f, wood, 1);
+        m.At(0.07f, 0.2f, -0.36f).Ball(0.018f, Gold, 6);
+        foreach (var x in (float[])[-0.27f, 0.27f])
+        {
+            m.At(x, 0.34f, -0.33f).RoundedBox(new Vector3(0.2f, 0.24f, 0.03f), 0.02f, White, 1);
+            m.At(x, 0.34f, -0.345f).RoundedBox(new Vector3(0.15f, 0.19f, 0.02f), 0.01f, Glass, 1);
+            m.At(x, 0.17f, -0.37f).RoundedBox(new Vector3(0.22f, 0.06f, 0.08f), 0.02f, wood, 1);
+            for (var i = -1; i <= 1; i++)
+                m.At(x + i * 0.065f, 0.21f, -0.38f).Ball(0.036f, i == 0 ? "FFE04F" : "FF6FAE", 7);
+        }
+        m.At(0, 0.015f, -0.4f).RoundedBox(new Vector3(0.3f, 0.03f, 0.14f), 0.01f, "C9C2D8", 1);
+    }
+
+    private static void Fountain(MeshBuilder m)
+    {
+        Paint stone = new(Engine.Color.Hex("E6E0F2"), 0.2f), water = new(Engine.Color.Hex("5FD0F2"), 0.9f);
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.46f, 0, 0.5f, 0.03f, 0.5f, 0.14f, 0.47f, 0.16f, 0.43f, 0.16f, 0.42f, 0.1f), stone, 32);
+        m.At(0, 0.11f, 0).Lathe(V(0.43f, 0, 0, 0.004f), water, 28);
+        m.At(0, 0.08f, 0).Lathe(V(0.1f, 0, 0.055f, 0.12f, 0.06f, 0.2f, 0.25f, 0.26f, 0.25f, 0.3f, 0.22f, 0.3f, 0.21f, 0.28f), stone, 24);
+        m.At(0, 0.365f, 0).Lathe(V(0.22f, 0, 0, 0.004f), water, 20);
+        m.At(0, 0.34f, 0).Lathe(V(0.05f, 0, 0.03f, 0.1f, 0.1f, 0.15f, 0.1f, 0.17f, 0, 0.18f), stone, 16);
+        foreach (var (x, z, degrees) in Ring(8, 0.25f))
+            m.At(new Vector3(x, 0.26f, z), new Vector3(0, degrees, 0)).Ball(new Vector3(0.025f, 0.14f, 0.03f), new Paint(Engine.Color.Hex("BFF0FF"), 0.9f), 8);
+        m.At(0, 0.56f, 0).Ball(new Vector3(0.05f, 0.09f, 0.05f), new Paint(Engine.Color.Hex("BFF0FF"), 0.9f), 10);
+        foreach (var (x, z, _) in Ring(8, 0.47f, 22))
+            m.At(x, 0.17f, z).Ball(0.035f, Bright, 8);
+    }
+
+    private static void Carousel(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.5f, 0.05f, "F0B54A", 32, 0.015f);
+        m.At(0, 0.05f, 0).Cylinder(0.46f, 0.03f, White, 32, 0.01f);
+        m.At(0, 0.05f, 0).Cylinder(0.12f, 0.5f, Bright, 16, 0.01f);
+        foreach (var (x, z, degrees) in Ring(8, 0.34f))
+        {
+            m.At(x, 0.06f, z).Cylinder(0.01f, 0.48f, Gold, 6, 0.002f);
+            var lift = degrees % 90 == 0 ? 0.06f : 0;
+            var horse = degrees % 90 == 0 ? White : "FFD6A0";
+            m.At(new Vector3(x, 0.22f + lift, z), new Vector3(0, degrees + 90, 0)).Ball(new Vector3(0.035f, 0.045f, 0.08f), horse, 8);
+            var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
+            m.At(x + sin * 0.075f, 0.28f + lift, z + cos * 0.075f).Ball(new Vector3(0.028f, 0.05f, 0.03f), horse, 8);
+        }
+        m.At(0, 0.52f, 0).Lathe(V(0.5f, -0.06f, 0.53f, 0.02f, 0.36f, 0.1f, 0.16f, 0.2f, 0, 0.3f), (turn, _) => Sector(turn, 16), 32);
+        foreach (var (x, z, _) in Ring(16, 0.515f))
+            m.At(x, 0.53f, z).Ball(0.02f, Gold, 6);
+        m.At(0, 0.84f, 0).Ball(0.04f, Gold, 10);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What a player is glad to swallow.</summary>
+internal static class PrizeShapes
+{
+    private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), DarkGold = new(Engine.Color.Hex("F29A12"), 0.5f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
+    private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
+
+    public static ItemShape[] All { get; } =
+    [
+        new("tile", 0.95f, Tile),
+        new("lightning", 1.1f, Lightning),
+        new("hourglass", 1.1f, Hourglass),
+        new("growth", 1.1f, Growth),
+        new("clock", 1.05f, Clock),
+        new("coins", 1.2f, Coins),
+        new("pack", 1.1f, Pack),
+    ];
+
+    private static void Tile(MeshBuilder m)
+    {
+        m.At(0, 0.15f, 0).RoundedBox(new Vector3(0.92f, 0.3f, 0.92f), 0.1f, Gold);
+        m.At(0, 0.29f, 0).RoundedBox(new Vector3(0.7f, 0.05f, 0.7f), 0.02f, DarkGold, 1);
+        m.At(new Vector3(0, 0.33f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.3f, 0.14f), 0.07f, 0.02f, PaleGold);
+    }
+
+    /// <summary>Leans back, so that its outline is seen.</summary>
+    private static void Lightning(MeshBuilder m)
+    {
+        Vector2[] bolt = [new(-0.08f, -0.5f), new(0.34f, 0.1f), new(0.08f, 0.1f), new(0.24f, 0.5f), new(-0.16f, 0.5f), new(-0.3f, -0.06f), new(-0.04f, -0.06f)];
+        m.At(new Vector3(0, 0.42f, 0), new Vector3(50, 0, 0)).Extrude(bolt, 0.24f, 0.05f, Gold, DarkGold);
+        m.At(new Vector3(0, 0.415f, -0.01f), new Vector3(50, 0, 0), new Vector3(0.66f, 0.66f, 1.12f)).Extrude(bolt, 0.24f, 0.02f, PaleGold);
+    }
+
+    private static void Hourglass(MeshBuilder m)
+    {
+        var lean = new Vector3(26, 0, 0);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        void At(float y) => m.At(Vector3.Transform(new Vector3(0, y, 0), turn) + new Vector3(0, 0.1f, -0.14f), lean);
+        At(0);
+        m.Cylinder(0.36f, 0.1f, Gold, 20, 0.03f);
+        At(0.92f);
+        m.Cylinder(0.36f, 0.1f, Gold, 20, 0.03f);
+        At(0.1f);
+        m.Lathe(V(0.27f, 0, 0.29f, 0.16f, 0.06f, 0.41f, 0.29f, 0.66f, 0.27f, 0.82f), (_, step) => step is 0 or 2 ? new Paint(Engine.Color.Hex("FFC96B"), 0.4f) : new Paint(Engine.Color.Hex("BDEBFF"), 0.9f), 18);
+        foreach (var (x, z, _) in Ring(4, 0.31f, 45))
+        {
+            m.At(Vector3.Transform(new Vector3(x, 0.08f, z), turn) + new Vector3(0, 0.1f, -0.14f), lean).Cylinder(0.03f, 0.86f, DarkGold, 7, 0.005f);
+        }
+    }
+
+    /// <summary>An arrow upwards in a violet gem.</summary>
+    private static void Growth(MeshBuilder m)
+    {
+        var lean = new Vector3(52, 0, 0);
+        m.At(new Vector3(0, 0.42f, 0), lean).Extrude(MeshBuilder.Star(10, 0.52f, 0.44f), 0.22f, 0.05f, new Paint(Engine.Color.Hex("8A5BF0"), 0.7f), "5A37C2");
+        var front = Vector3.Transform(new Vector3(0, 0, -0.11f), Engine.Scenes.Angles.Turn(lean)) + new Vector3(0, 0.42f, 0);
+        m.At(front, lean).Extrude([new(0.11f, -0.3f), new(0.11f, 0), new(0.29f, 0), new(0, 0.32f), new(-0.29f, 0), new(-0.11f, 0), new(-0.11f, -0.3f)], 0.08f, 0.02f, PaleGold);
+    }
+
+    private static void Clock(MeshBuilder m)
+    {
+        var lean = new Vector3(48, 0, 0);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        MeshBuilder At(float x, float y, float z, float roll = 0) => m.At(Vector3.Transform(new Vector3(x, y, z), turn) + new Vector3(0, 0.44f, 0), lean + new Vector3(0, 0, roll));
+        At(0, 0, 0).Extrude(MeshBuilder.Circle(0.44f, 26), 0.3f, 0.07f, new Paint(Engine.Color.Hex("4FB7F5"), 0.6f));
+        At(0, 0, -0.14f).Extrude(MeshBuilder.Circle(0.34f, 24), 0.05f, 0.01f, White);
+        At(0, 0.09f, -0.18f).RoundedBox(new Vector3(0.055f, 0.24f, 0.03f), 0.015f, "3A2F5A", 1);
+        At(0.07f, -0.02f, -0.18f, -60).RoundedBox(new Vector3(0.05f, 0.19f, 0.03f), 0.015f, "F0443C", 1);
+        foreach (var side in (float[])[-1, 1])
+        {
+            At(0.27f * side, 0.4f, 0).Ball(new Vector3(0.15f, 0.12f, 0.13f), Gold, 12);
+            At(0.26f * side, -0.43f, 0).Ball(0.08f, Gold, 8);
+        }
+        At(0, 0.5f, 0).Ball(0.07f, Gold, 8);
+    }
+
+    private static void Coins(MeshBuilder m)
+    {
+        foreach (var (x, z, count) in ((float, float, int)[])[(-0.25f, 0.14f, 5), (0.26f, 0.18f, 3), (0.02f, -0.24f, 2)])
+        {
+            for (var i = 0; i < count; i++)
+                m.At(x + 0.015f * (i % 3), i * 0.105f, z).Cylinder(0.25f, 0.1f, i % 2 == 0 ? Gold : new Paint(Engine.Color.Hex("FFB81F"), 0.7f), 18, 0.025f);
+            m.At(new Vector3(x + 0.015f, count * 0.105f + 0.005f, z), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.15f, 0.07f), 0.03f, 0.005f, PaleGold);
+        }
+    }
+
+    private static void Pack(MeshBuilder m)
+    {
+        var lean = new Vector3(62, 0, -6);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        MeshBuilder At(float x, float y, float z) => m.At(Vector3.Transform(new Vector3(x, y, z), turn) + new Vector3(0, 0.34f, 0), lean);
+        At(0, 0, 0).RoundedBox(new Vector3(0.68f, 0.84f, 0.18f), 0.08f, Foil);
+        foreach (var side in (float[])[-1, 1])
+            At(0, 0.46f * side, 0).RoundedBox(new Vector3(0.72f, 0.1f, 0.05f), 0.015f, White, 1);
+        At(0, 0, -0.09f).Extrude(MeshBuilder.Circle(0.24f, 20), 0.03f, 0.008f, White);
+        At(0, 0, -0.115f).Extrude(MeshBuilder.Star(5, 0.19f, 0.09f), 0.04f, 0.01f, Gold);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Nelvora.Game.Levels;
+
+/// <summary>The time that the running level has left, as it counts and as it is shown.</summary>
+public partial interface ITimeBaseLevelDataController
+{
+    float GetRemainingTime();
+
+    /// <summary>Added seconds come to it little by little.</summary>
+    float GetRemainingTimeView();
+}

@@ -1,0 +1,11 @@
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+public static class LiveOpsUtility
+{
+    /// <summary>Under this id a reward of an event is remembered as claimed.</summary>
+    public static string GetLiveOpsClientRewardsId(string? eventType, string? eventSubType, string? eventId, string? eventMetaData = null)
+    {
+        var id = $"{eventType}_{eventSubType}_{eventId}";
+        return string.IsNullOrEmpty(eventMetaData) ? id : $"{id}_{eventMetaData}";
+    }
+}

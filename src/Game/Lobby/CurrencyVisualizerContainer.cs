@@ -1,0 +1,48 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Lobby;
+
+/// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
+public partial class CurrencyVisualizerContainer : Component
+{
+    private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
+    private CanvasGroup? _interaction;
+
+    public bool isEnabled { get; private set; }
+
+    public CurrencyPanelVisibility CurrencyPanelVisibility
+    {
+        get => new(_visibility);
+        set
+        {
+            _visibility = value;
+            var shows = value.ShowCoin || value.ShowLife || value.ShowLotus || value.ShowSettings || value.ShowTopBadges;
+            isEnabled &= shows;
+            SceneObject.Active = shows;
+            SetSortingOrder(value.SortingOrder);
+            ShowParts(value);
+        }
+    }
+
+    public virtual void Initialize() => _interaction = SceneObject.GetOrAdd<CanvasGroup>();
+
+    public void ActivateCurrencyContainer() => isEnabled = true;
+    public virtual void ActivateLayout() { }
+
+    public void MakeInteractable() => SetInteractable(true);
+    public void MakeNotInteractable() => SetInteractable(false);
+
+    public void SetSortingOrder(int order)
+    {
+        var canvas = SceneObject.GetOrAdd<Canvas>();
+        (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
+    }
+
+    private void SetInteractable(bool value)
+    {
+        if (_interaction != null)
+            _interaction.Interactable = value;
+    }
+}

@@ -1,0 +1,115 @@
+using Logger.Services;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>
+/// Holds the one model of an area and keeps it on the device as one record. The model is replaced when it is loaded:
+/// read it through its holder each time.
+/// </summary>
+/// <typeparam name="T">The model.</typeparam>
+/// <typeparam name="P">The holder itself.</typeparam>
+public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, new() where P : BaseData<T, P>, new()
+{
+    private static readonly PerRun<P> Holder = new(static () => new P());
+
+    public T model;
+
+    /// <summary>Takes the record at once: a value that is set before the start has loaded all models must not bury it.</summary>
+    protected BaseData() => model = ReadRecord() ?? NewModel();
+
+    public static P Instance => Holder.Value;
+    public static string KEY => typeof(T).Name;
+    public static string DIRECTORY => "Data/" + typeof(P).Name;
+
+    public virtual object ModelObject => model;
+    public virtual void Save() => SaveData();
+
+    /// <summary>Takes over what was kept before there were models.</summary>
+    public virtual void ConvertOldDataIfExist() { }
+
+    /// <summary>Reads the record anew; without one the model starts fresh. Either is written back.</summary>
+    public static T LoadData(bool convertOldData)
+    {
+        var stored = ReadRecord();
+        Instance.model = stored ?? Instance.NewModel();
+        if (stored == null && convertOldData)
+            Instance.ConvertOldDataIfExist();
+        SaveData();
+        return Instance.model;
+    }
+
+    public static void SaveData() => Write(Instance.model);
+
+    /// <summary>Keeps another model in the place of the current one, which stays in use.</summary>
+    public static void SaveData(DataModel dataModel) => Write(dataModel);
+
+    public void Reset()
+    {
+        Delete();
+        model = NewModel();
+        SaveData();
+    }
+
+    /// <summary>The model in use stays: the next save brings the record back.</summary>
+    public void Delete()
+    {
+        LegacyKeyValueStore.DeleteKey(KEY);
+        Flush();
+    }
+
+    /// <summary>Everything on this device, not only models.</summary>
+    public void CleanGameData() => LegacyKeyValueStore.DeleteAll();
+
+    protected virtual T NewModel() => new();
+
+    /// <summary>Sets one value of the model and keeps it.</summary>
+    protected static void Set<TValue>(ref TValue member, TValue value)
+    {
+        member = value;
+        SaveData();
+    }
+
+    private static void Write(DataModel written)
+    {
+        LegacyKeyValueStore.SetString(KEY, JsonConvert.SerializeObject(written));
+        Flush();
+        SignalBus.Get<LegacyDataModelSavedSignal>().Invoke(typeof(T));
+    }
+
+    private static void Flush()
+    {
+        if (!BaseData.DeferStoreFlush)
+            LegacyKeyValueStore.Save();
+    }
+
+    /// <summary>A record that can't be read is set aside: it must not keep the player from playing.</summary>
+    private static T? ReadRecord()
+    {
+        var text = LegacyKeyValueStore.GetString(KEY, "");
+        if (text.Length == 0)
+            return null;
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(text);
+        }
+        catch (JsonException error)
+        {
+            LegacyKeyValueStore.SetString(KEY + ".broken", text);
+            LegacyKeyValueStore.DeleteKey(KEY);
+            Flush();
+            CoreLogger.LogError($"Issue deserializing model {KEY}, it is kept as {KEY}.broken, {Place(error)}", "data");
+            return null;
+        }
+    }
+
+    /// <summary>The message itself would carry the player's data into the log.</summary>
+    private static string Place(JsonException error) => error switch
+    {
+        JsonReaderException { LinePosition: var at } => $"{error.GetType().Name} at {at}",
+        JsonSerializationException { LinePosition: var at } => $"{error.GetType().Name} at {at}",
+        _ => error.GetType().Name,
+    };
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+using Data.DataBaseNS.RemoteDataNS;
+using Logger.Services;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>What a holder that takes part in the player's backup needs, and aids for developers.</summary>
+public abstract partial class BaseData<T, P>
+{
+    public string ConvertModelToString(JsonSerializerSettings settings) => JsonConvert.SerializeObject(model, settings);
+    public Type GetModelType() => model.GetType();
+
+    /// <summary>Takes over what was backed up; members that are never backed up stay as they are.</summary>
+    public virtual void SaveRemoteData(string text, JsonSerializerSettings settings)
+    {
+        var restored = JsonConvert.DeserializeObject<T>(text, settings) ?? new T();
+        foreach (var member in model.GetType().GetFields())
+        {
+            if (!member.IsStatic && !member.IsDefined(typeof(RemoteDataIgnore), inherit: true))
+                member.SetValue(model, member.GetValue(restored));
+        }
+        SaveData();
+    }
+
+    /// <summary>There is no backup of this player yet that could be removed.</summary>
+    public void CleanRemoteData() => CoreLogger.LogWarning("the cloud backup is not available: nothing was removed", "data");
+
+    /// <summary>Puts the model, as it is backed up, on the clipboard.</summary>
+    public static void GetRemoteData() =>
+        GameHost.Current.Part<DeviceServices>().Clipboard = Instance.ConvertModelToString(RemoteDataContractResolver.NewSettings());
+
+    public void TakeScreenshot() =>
+        GameHost.Current.Window?.SavePicture(string.Create(CultureInfo.InvariantCulture, $"{GameHost.Current.Clock.UnscaledNow}.png"));
+}

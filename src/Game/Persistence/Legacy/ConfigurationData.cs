@@ -1,0 +1,29 @@
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>Holds a model that the configuration sets. It is kept, so that the next start has it before the backend answers.</summary>
+public abstract class ConfigurationData<T, P> : BaseData<T, P> where T : DataModel, new() where P : ConfigurationData<T, P>, new()
+{
+    /// <summary>What the game ships with; it may leave out whatever has a default.</summary>
+    public static string GetInitialModel() => GameHost.Current.Part<ContentResources>().Load<string>("InitialModels/" + KEY) ?? "{}";
+
+    /// <summary>A text that can't be read is the caller's to report; the former model stays.</summary>
+    public static void InitializeConfig(string json) => InitializeConfig(Parse(json));
+
+    public static void InitializeConfig(T newModel)
+    {
+        Instance.model = newModel;
+        SaveData();
+    }
+
+    /// <summary>Puts a model with all its defaults on the clipboard, to write a configuration from.</summary>
+    public static void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new T());
+
+    protected override T NewModel() => Parse(GetInitialModel());
+
+    private static T Parse(string json) => JsonConvert.DeserializeObject<T>(json) ?? new T();
+}

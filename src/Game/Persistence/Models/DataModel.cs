@@ -1,0 +1,121 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Core.Data.Runtime;
+
+/// <summary>A model that can be written to its file, and removed.</summary>
+public interface IWritableDataModel
+{
+    void SaveToDisk();
+    void DeleteFromDisk();
+}
+
+/// <summary>The model's file holds what it held when it was saved.</summary>
+public sealed class DataModelSavedSignal : Signal<IDataModel>;
+
+/// <summary>
+/// One record of a feature, kept as a file of its own. Saving is cheap and may be done often: the file is written after
+/// the frame, one write at a time, and what was saved during a write follows in the next.
+/// </summary>
+public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, string clientDomain)
+    : IDataModel, IWritableDataModel where T : class, new()
+{
+    private const string Tag = "data";
+
+    protected readonly ILogger _logger = logger;
+    private readonly JsonSerializerSettings _jsonSerializerSettings = new();
+    private TaskCompletionSource? _operationTaskSource;
+    private bool _isDirty;
+
+    /// <summary>All models are loaded before the first service starts; until then there is nothing.</summary>
+    public T Data { get; set; } = null!;
+
+    public virtual object DataRaw => Data;
+    private string DataPath => "GamePersistedData/" + clientDomain;
+
+    public virtual void Save() => dataModelDirtyObserver.MarkDirty(this);
+
+    /// <summary>A record that is in memory is never read again.</summary>
+    public virtual async Task Load()
+    {
+        await OperationInFlight();
+        if (Data != null)
+            return;
+        try
+        {
+            var text = await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath);
+            Data = (string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings)) ?? new T();
+        }
+        catch (Exception error)
+        {
+            throw new InvalidDataException($"There's been an issue loading data {clientDomain}, user will not be able to load the game.", error);
+        }
+    }
+
+    public virtual void SaveToDisk() => Write().Forget();
+    public virtual void DeleteFromDisk() => Delete().Forget();
+
+    private async Task Write()
+    {
+        if (_operationTaskSource is { Task.IsCompleted: false })
+        {
+            _isDirty = true;
+            return;
+        }
+        if (Data == null)
+            return;
+        var operation = _operationTaskSource = new TaskCompletionSource();
+        try
+        {
+            var text = JsonConvert.SerializeObject(Data, _jsonSerializerSettings);
+            // Unlike a wait of the game, this one is not cancelled by a restart: the player's data would be lost with it.
+            await Task.Yield();
+            var isSaved = await fileSystem.SaveTextFileAsync(DataPath, TargetDirectory.PersistentDataPath, text, nameof(SaveToDisk));
+            operation.SetResult();
+            if (isSaved)
+                SignalBus.Get<DataModelSavedSignal>().Invoke(this);
+            else
+                _logger.Error($"There's been an issue saving data {clientDomain}, exception is sent in a different log", Tag);
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"There's been an issue saving data {clientDomain}, {error}", Tag);
+        }
+        operation.TrySetResult();
+        SaveWhatIsOwed();
+    }
+
+    /// <summary>Also after a failure, or the model would count as dirty for ever and never be written again.</summary>
+    private void SaveWhatIsOwed()
+    {
+        if (!_isDirty)
+            return;
+        _isDirty = false;
+        SaveToDisk();
+    }
+
+    /// <summary>What was saved meanwhile belongs to the deleted record: the next save writes a fresh one.</summary>
+    private async Task Delete()
+    {
+        await OperationInFlight();
+        var operation = _operationTaskSource = new TaskCompletionSource();
+        try
+        {
+            await Task.Run(() => fileSystem.DeleteFile(DataPath, TargetDirectory.PersistentDataPath, nameof(DeleteFromDisk)));
+            Data = new T();
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"There's been an issue deleting data {clientDomain}. Exception: {error.Message}", Tag);
+        }
+        _isDirty = false;
+        operation.SetResult();
+    }
+
+    private async Task OperationInFlight()
+    {
+        while (_operationTaskSource is { Task: { IsCompleted: false } running })
+            await running;
+    }
+}

@@ -1,0 +1,50 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+
+namespace Core.Data.Runtime;
+
+public interface IDataModelDirtyObserver
+{
+    void MarkDirty(IWritableDataModel model);
+}
+
+/// <summary>Writes, after each frame, the models that were saved during it.</summary>
+public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFrameTickable
+{
+    private readonly List<IWritableDataModel> _dirtyDataModels = [];
+
+    public void MarkDirty(IWritableDataModel model) => _dirtyDataModels.Add(model);
+
+    public void AfterFrameTick()
+    {
+        if (_dirtyDataModels.Count == 0)
+            return;
+        var written = _dirtyDataModels.ToArray();
+        _dirtyDataModels.Clear();
+        foreach (var model in written)
+            model.SaveToDisk();
+    }
+}
+
+[RootInstaller]
+public sealed class DataModelInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<DataModelDirtyObserver>().AsInterfaces().Single();
+}
+
+/// <summary>Removes every model that is kept in a file: the player wants to be forgotten.</summary>
+public sealed class CleanDataModelsCommand
+{
+    public void Execute()
+    {
+        foreach (var model in NelvoApplication.RootContainer.ResolveAll<IWritableDataModel>())
+            model.DeleteFromDisk();
+    }
+}
+
+/// <summary>File names that more than one module knows.</summary>
+public static class DataModelDomainsConst
+{
+    public const string Tutorials = "TutorialsDataModel";
+    public const string NelvoPass = "NelvoPassBalanceData";
+}

@@ -1,0 +1,44 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using News = Nelvora.Core.Signals.Signal;
+
+namespace Nelvora.Game.Presentation.Localization;
+
+public sealed class AddDefaultLocalizationFontSignal : News;
+
+/// <summary>Offers the letters of all languages until one is chosen; then only those that it needs stay in memory.</summary>
+public sealed class LocalizationFontHandler : Component
+{
+    private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
+
+    protected override void OnWake()
+    {
+        AddFonts();
+        SignalBus.Get<LocalizationUpdatedSignal>().Subscribe(KeepWhatIsNeeded);
+        SignalBus.Get<AddDefaultLocalizationFontSignal>().Subscribe(AddFonts);
+    }
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<LocalizationUpdatedSignal>().Unsubscribe(KeepWhatIsNeeded);
+        SignalBus.Get<AddDefaultLocalizationFontSignal>().Unsubscribe(AddFonts);
+    }
+
+    private static void AddFonts()
+    {
+        Fonts.AddFallback(FallbackFont.Asian);
+        Fonts.AddFallback(FallbackFont.Arabic);
+    }
+
+    private void KeepWhatIsNeeded()
+    {
+        if (!LocalizationUtil.IsAsianAlphabets())
+            Fonts.RemoveFallback(FallbackFont.Asian);
+        if (!LocalizationUtil.IsArabicAlphabet())
+            Fonts.RemoveFallback(FallbackFont.Arabic);
+        SceneObject.Destroy();
+    }
+}

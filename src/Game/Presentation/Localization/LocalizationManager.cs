@@ -1,0 +1,72 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Presentation.Localization;
+
+/// <summary>The texts that ship with the game, one file a language in content/texts, and the letters that a language is written with.</summary>
+public static class LocalizationManager
+{
+    private const string Fallback = "en";
+
+    private static readonly PerRun<string> Code = new(static () => Fallback);
+
+    private static readonly Dictionary<string, FontAsset> Fonts = new()
+    {
+        [LocalizationUtil.LanguageBoldFontKey] = new("Bold", 0.01f),
+        [LocalizationUtil.LanguageBlackFontKey] = new("Black", 0.03f),
+    };
+
+    private static readonly Dictionary<string, FontMaterial> Materials = new()
+    {
+        [LocalizationUtil.LanguageOutlineKey] = new(Color.Hex("331C82"), 0.66f, 0.6f),
+        [LocalizationUtil.LanguageOrangeOutlineKey] = new(Color.Hex("8A3C05"), 0.66f, 0.6f),
+        [LocalizationUtil.LanguageAvatarNameOutlineKey] = new(Color.Hex("123F8C"), 0.5f, 0),
+        [LocalizationUtil.LanguageShadowKey] = new(Color.Hex("140E46"), 0, 0.6f),
+    };
+
+    public static string CurrentLanguageCode
+    {
+        get => Code.Value;
+        set
+        {
+            Code.Value = value;
+            GameHost.Current.Part<CanvasRenderer>().Fonts.PrefersJapanese = value == "ja";
+        }
+    }
+
+    public static bool IsRight2Left => CurrentLanguageCode == "ar";
+
+    /// <summary>English where the language lacks the key.</summary>
+    public static bool TryGetTranslation(string key, out string text)
+    {
+        text = TextsOf(CurrentLanguageCode)?.GetValueOrDefault(key) ?? TextsOf(Fallback)?.GetValueOrDefault(key) ?? "";
+        return text.Length > 0;
+    }
+
+    /// <summary>The canvas joins and turns such letters when it lays them out, so texts stay as they are read.</summary>
+    public static string ApplyRTLfix(string text) => text;
+
+    /// <summary>Empty for a language that the game doesn't speak.</summary>
+    public static string GetLanguageCode(string languageName) =>
+        Enum.TryParse<SystemLanguage>(languageName, out var language) ? LocalizationUtil.CodeOf(language) ?? "" : "";
+
+    public static FontAsset GetFont(string term) => Fonts[term];
+    public static FontMaterial GetMaterial(string term) => Materials[term];
+
+    private static Dictionary<string, string>? TextsOf(string code) =>
+        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, string>>($"texts/{code}");
+}
+
+/// <summary>What stands around the letters. Both widths grow with the root of the letters' size.</summary>
+public sealed record FontMaterial(Color Outline, float OutlineWidth, float ShadowY)
+{
+    public TextStyle On(TextStyle style)
+    {
+        var root = MathF.Sqrt(style.Size);
+        return style with { Outline = Outline, OutlineWidth = OutlineWidth * root, ShadowY = ShadowY * root };
+    }
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using Logger.Services;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using News = Nelvora.Core.Signals.Signal;
+
+namespace Nelvora.Game.Presentation.Localization;
+
+/// <summary>The player's language has been chosen.</summary>
+public sealed class LocalizationUpdatedSignal : News;
+
+/// <summary>Texts by key: first those that were downloaded, then those that ship with the game.</summary>
+public static partial class LocalizationUtil
+{
+    private const string CurrentLocalizationKey = "CurrentLocalizationId", Tag = "Localization";
+
+    private static readonly OrderedDictionary<SystemLanguage, string> gameSupportedLanguageToLanguageCodes = new()
+    {
+        [SystemLanguage.English] = "en",
+        [SystemLanguage.German] = "de",
+        [SystemLanguage.Italian] = "it",
+        [SystemLanguage.Spanish] = "es",
+        [SystemLanguage.French] = "fr",
+        [SystemLanguage.Dutch] = "nl",
+        [SystemLanguage.Arabic] = "ar",
+        [SystemLanguage.Japanese] = "ja",
+        [SystemLanguage.Korean] = "ko",
+        [SystemLanguage.Chinese] = "zh",
+        [SystemLanguage.ChineseSimplified] = "zh",
+        [SystemLanguage.ChineseTraditional] = "zh-tw",
+        [SystemLanguage.Portuguese] = "pt",
+        [SystemLanguage.Russian] = "ru",
+    };
+
+    private static readonly List<string> locals = [.. gameSupportedLanguageToLanguageCodes.Values];
+
+    private static SystemLanguage Device => DeviceInfo.Current.SystemLanguage;
+
+    public static IRemoteLocalizationService? RemoteLocalizationService => ServiceLocator.Get<IRemoteLocalizationService>();
+
+    /// <summary>The saved choice, as a place in the list of codes; 0 while there is none.</summary>
+    public static int CurrentLocalizationId
+    {
+        get => PlayerPrefs.Current.GetInt(CurrentLocalizationKey);
+        set
+        {
+            PlayerPrefs.Current.Set(CurrentLocalizationKey, value);
+            PlayerPrefs.Current.Flush();
+        }
+    }
+
+    /// <summary>From the saved choice alone: English without one, even when the texts follow the device.</summary>
+    public static string GetCurrentLocalizationCode => locals[(int)((uint)CurrentLocalizationId % (uint)locals.Count)];
+
+    public static List<string> GetSupportedLanguageCodeList() => locals;
+    public static bool DoesSupportTheCurrentLanguage() => gameSupportedLanguageToLanguageCodes.ContainsKey(Device);
+
+    /// <summary>The player's choice, else the device's language if the game speaks it, else English.</summary>
+    public static void UpdateLocalizationWithId()
+    {
+        ChangeLanguageCode(CurrentLocalizationId != 0 ? GetCurrentLocalizationCode : CodeOf(Device) ?? "en");
+        SignalBus.Get<LocalizationUpdatedSignal>().Invoke();
+    }
+
+    public static void ChangeLanguageCode(string code)
+    {
+        LocalizationManager.CurrentLanguageCode = code;
+        RemoteLocalizationService?.LoadLanguageData(LocalizationManager.CurrentLanguageCode).Forget();
+    }
+
+    /// <summary>The key itself where there is no text.</summary>
+    public static string GetTranslation(string key, bool fixForRTL = false) => GetTranslationOrDefault(key, key, fixForRTL);
+
+    public static string GetTranslationOrDefault(string key, string defaultValue, bool fixForRtl = true, object[]? parameters = null, int lineCharacterLimit = 0)
+    {
+        try
+        {
+            if (RemoteLocalizationService is { } remote && remote.TryGetValue(key, out var remoteText))
+            {
+                var text = Fill(string.IsNullOrEmpty(remoteText) ? defaultValue : remoteText, parameters);
+                return fixForRtl ? ApplyRTLfix(text, lineCharacterLimit) : text;
+            }
+            var found = LocalizationManager.TryGetTranslation(key, out var own);
+            return Fill(!found ? defaultValue : fixForRtl ? LocalizationManager.ApplyRTLfix(own) : own, parameters);
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogError($"Failed to get localization text, Key: {key} Error: {error}", Tag);
+            return defaultValue;
+        }
+    }
+
+    /// <summary>By the language of the shown texts; English for one outside the list.</summary>
+    public static SystemLanguage GetLocalizationLanguage()
+    {
+        foreach (var (language, code) in gameSupportedLanguageToLanguageCodes)
+        {
+            if (code == LocalizationManager.CurrentLanguageCode)
+                return language;
+        }
+        return SystemLanguage.English;
+    }
+
+    public static bool IsArabicAlphabet() => GetLocalizationLanguage() == SystemLanguage.Arabic;
+    public static bool IsAsianAlphabets() => IsAsian(GetLocalizationLanguage());
+
+    /// <summary>As the pages on the web name it.</summary>
+    public static string GetLocalizationCodeForSystemLanguage() => LocalizationManager.GetLanguageCode(Device.ToString()) switch
+    {
+        "" => "en",
+        var code when code.Equals("ja", StringComparison.OrdinalIgnoreCase) => "jp",
+        var code => code,
+    };
+
+    public static string GetLocalizedLevelText(int level) => Numbered("LEVEL_PROGRESS", "{[PROGRESS]}", level);
+    public static string GetLocalizedNelvoMasterLevelText(int number) => Numbered("ROUND_PROGRESS", "{[ROUND]}", number);
+
+    internal static string? CodeOf(SystemLanguage language) => gameSupportedLanguageToLanguageCodes.GetValueOrDefault(language);
+
+    private static string Numbered(string key, string placeholder, int number) =>
+        LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));
+
+    private static string Fill(string text, object[]? parameters) =>
+        parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, parameters) : text;
+
+    private static bool IsAsian(SystemLanguage language) =>
+        language is SystemLanguage.Chinese or SystemLanguage.Japanese or SystemLanguage.Korean or SystemLanguage.ChineseSimplified or SystemLanguage.ChineseTraditional;
+}

@@ -1,0 +1,53 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Localization;
+
+/// <summary>Keeps the text on its object in the player's language.</summary>
+public sealed class TMPLocalization : LocalizedText
+{
+    private string? _defaultText;
+    private object[]? _dynamicParams;
+    private bool _isPlain;
+
+    public string _key = "";
+
+    /// <summary>Letters of a line, for texts that are read from right to left; 0 leaves the lines to the layout.</summary>
+    public int lineCharacterLimit;
+
+    public override string LocalizedKey => _key;
+
+    /// <summary>The piece that is placed and moved for this text, if it isn't the text alone.</summary>
+    public SceneObject? StandsFor { get; init; }
+
+    public override SceneObject Whole => StandsFor ?? SceneObject;
+
+    public Text Text => SceneObject.Get<Text>() ?? throw new InvalidOperationException($"{Name} has no text to localise");
+
+    public override void SetLocalization(string key, string defaultText, params object[] dynamicParams)
+    {
+        (_key, _defaultText, _dynamicParams, _isPlain) = (key, defaultText, dynamicParams, false);
+        Localize();
+    }
+
+    public override void SetNonLocalizedText(string newText) => (Text.Value, _isPlain) = (newText, true);
+
+    protected override void OnWake()
+    {
+        // A name set before the view was first shown isn't a key.
+        if (_isPlain)
+            return;
+        _defaultText ??= Text.Value;
+        Localize();
+    }
+
+    private void Localize() =>
+        Text.Value = LocalizationUtil.GetTranslationOrDefault(_key, _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
+}
+
+/// <summary>Breaks a text that is read from right to left into lines of whole words.</summary>
+public sealed class MultipleLineTMPLocalization(TMPLocalization text, int maxCharCount) : Component
+{
+    protected override void OnStart() => LocalizationUtil.CheckRtlTextAndSeparateLines(text.Text, maxCharCount);
+}

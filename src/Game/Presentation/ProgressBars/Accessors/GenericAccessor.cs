@@ -1,0 +1,59 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.ProgressBars.Accessors;
+
+/// <summary>One number behind which anything can stand that a bar moves.</summary>
+public abstract class GenericAccessor : Component
+{
+    public abstract float Value { get; set; }
+}
+
+/// <summary>Lets another accessor run between two numbers instead of 0 and 1.</summary>
+public sealed class AccessorRangAdapter : GenericAccessor
+{
+    public required GenericAccessor accessor;
+    public float min, max = 1;
+
+    /// <summary>Written as a share, read as the other one's number.</summary>
+    public override float Value
+    {
+        get => accessor.Value;
+        set => accessor.Value = min + Math.Clamp(value, 0, 1) * (max - min);
+    }
+}
+
+/// <summary>Any public float of a component, by its name.</summary>
+public sealed class GenericFloatAccessor : GenericAccessor
+{
+    private Action<float>? _propertyUpdateAction;
+    private Func<float>? _propertyGetFunc;
+    private float? _initialValue;
+
+    public string propertyName = "";
+    public Component? component;
+
+    public override float Value
+    {
+        get => _propertyGetFunc?.Invoke() ?? 0;
+        set
+        {
+            if (_propertyUpdateAction == null)
+                _initialValue = value;
+            else
+                _propertyUpdateAction(value);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        if (component == null)
+            return;
+        var property = component.GetType().GetProperty(propertyName);
+        if (property is not { GetMethod.IsPublic: true, SetMethod.IsPublic: true } || property.PropertyType != typeof(float))
+            throw new InvalidOperationException($"{component.GetType().Name} has no float \"{propertyName}\" that can be read and written");
+        _propertyUpdateAction = property.SetMethod.CreateDelegate<Action<float>>(component);
+        _propertyGetFunc = property.GetMethod.CreateDelegate<Func<float>>(component);
+        if (_initialValue is { } value)
+            Value = value;
+    }
+}

@@ -1,0 +1,40 @@
+using Nelvora.Engine.Scenes;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Presentation.ProgressBars;
+
+/// <summary>Several bars that show the same move, together or one after the other.</summary>
+public sealed class ProgressBarComponents : ProgressBarComponent
+{
+    public List<ProgressBarComponent?> barComponents = [];
+    public bool runParallel = true;
+
+    /// <summary>The others take over how long this one takes.</summary>
+    public bool overrideChildTime;
+
+    private IEnumerable<ProgressBarComponent> Bars => barComponents.Where(static bar => bar.Alive())!;
+
+    public void OverridePreAndPostScenarios(ScenarioBase? preProgressScen, ScenarioBase? postProgressScen) =>
+        (preProgressScenario, postProgressScenario) = (preProgressScen, postProgressScen);
+
+    public override void SetProgress(float progress, float start, float target)
+    {
+        foreach (var bar in Bars)
+        {
+            if (overrideChildTime)
+                bar.OverrideDuration(maxDurationSeconds, maxDownDurationSeconds);
+            bar.SetProgress(progress, start, target);
+        }
+    }
+
+    public override async Task UpdateProgressAsync(float oldProgress, float newProgress, float start, float target)
+    {
+        if (runParallel)
+        {
+            await Task.WhenAll(Bars.Select(bar => bar.ShowProgressAsync(oldProgress, newProgress, start, target)));
+            return;
+        }
+        foreach (var bar in Bars.ToArray())
+            await bar.ShowProgressAsync(oldProgress, newProgress, start, target);
+    }
+}

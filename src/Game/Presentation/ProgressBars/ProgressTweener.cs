@@ -1,0 +1,49 @@
+using Nelvora.Engine.Motion;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.ProgressBars;
+
+public abstract class ProgressTweener
+{
+    private Tween<float>? _tween;
+
+    public Ease upEase, downEase;
+
+    /// <summary>Ends the latest move where it stands.</summary>
+    public void Stop() => _tween?.Kill();
+
+    protected Task Run(float from, float to, float seconds, Action<float> show)
+    {
+        _tween = Move.Value(from, to, seconds, show).Ease(from < to ? upEase : downEase);
+        return _tween.Done;
+    }
+}
+
+/// <summary>Moves whatever the accessor leads to.</summary>
+public sealed class GenericFloatProgressTweener : ProgressTweener
+{
+    public GenericAccessor? _genericFloatAccessor;
+
+    private GenericAccessor Accessor => _genericFloatAccessor ?? throw new InvalidOperationException("a progress bar has no accessor to move");
+
+    public void SetProgress(float progressNormalized) => Accessor.Value = progressNormalized;
+
+    public Task StartProgressAsync(float fromProgressNormalized, float toProgressNormalized, float durationTimeSeconds)
+    {
+        var accessor = Accessor;
+        return Run(fromProgressNormalized, toProgressNormalized, durationTimeSeconds, value => accessor.Value = value);
+    }
+}
+
+/// <summary>Counts in a text. Without one there is nothing to wait for.</summary>
+public sealed class GenericTextProgressTweener : ProgressTweener
+{
+    public LocalizedText? text;
+
+    public void SetProgress(float value, Func<float, string> format) => text?.SetNonLocalizedText(format(value));
+    public void SetProgressComplete(string completedText) => text?.SetNonLocalizedText(completedText);
+
+    public Task StartProgressAsync(float startValue, float endValue, float durationSeconds, Func<float, string> format) =>
+        text == null ? Task.CompletedTask : Run(startValue, endValue, durationSeconds, value => SetProgress(value, format));
+}

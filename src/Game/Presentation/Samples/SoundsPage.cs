@@ -1,0 +1,27 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Samples;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Presentation.Samples;
+
+/// <summary>A key for each effect, to hear them side by side.</summary>
+internal sealed class SoundsPage : Component
+{
+    private readonly SoundManager _sounds = new();
+
+    [Sample("sounds")]
+    public static SceneObject Sample()
+    {
+        var page = new SoundsPage();
+        return Screen(
+            NightSky(),
+            SamplePieces.Keys(Enum.GetValues<SoundFxType>().Select(type => ($"{type}", (Action)(() => page.Play(type))))),
+            page._sounds.SceneObject).With(page);
+    }
+
+    protected override void OnStart() => _sounds.Initialize();
+
+    private void Play(SoundFxType type) => _sounds.PlaySoundFx(type, delay: 0, isLooping: false);
+}

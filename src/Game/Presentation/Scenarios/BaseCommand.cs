@@ -1,0 +1,51 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Scenarios;
+
+namespace Quillfen.ScenarioEditor;
+
+/// <summary>One step of a script. The names of its fields are those of the stored scripts.</summary>
+public abstract class BaseCommand
+{
+    public bool executingInProgress;
+
+    /// <summary>Skipped by every run.</summary>
+    public bool muted;
+
+    /// <summary>The next step starts only when this one is done.</summary>
+    public bool WaitForComplete;
+
+    /// <summary>Whether the step needs services.</summary>
+    public virtual bool InjectCommand => false;
+
+    /// <summary>Whether a run behind the scenes leaves it out.</summary>
+    public virtual bool SkipDuringWarmup => false;
+
+    /// <summary>Done when the step has done its work.</summary>
+    public abstract Task Execute();
+
+    public virtual void OnSave(IEngineObjectSaver saver) { }
+    public virtual void OnRestore(IEngineObjectSaver saver) { }
+    public virtual void ReleaseResources(IEngineObjectSaver saver) { }
+
+    /// <summary>Ends what the step has started.</summary>
+    public virtual void Stop() { }
+
+    /// <summary>Lets go of what it holds: the view was switched off.</summary>
+    public virtual void Dispose() { }
+
+    /// <summary>Once, when the references are there.</summary>
+    public virtual void Init() { }
+
+    /// <summary>Game time in whole milliseconds, and one frame at least.</summary>
+    protected static Task Pause(double seconds)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(seconds);
+        return Wait.Seconds(Math.Round(seconds * 1000) / 1000);
+    }
+}
+
+/// <summary>A step that is given a value before it runs.</summary>
+public abstract class BaseCommand<T> : BaseCommand
+{
+    public abstract void SetParameter(T parameter);
+}

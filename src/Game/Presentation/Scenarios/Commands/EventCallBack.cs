@@ -1,0 +1,11 @@
+using Nelvora.Engine.Scenes;
+
+namespace Common.ScenarioEditor;
+
+/// <summary>An event that a script raises.</summary>
+public sealed class EventCallBack : Component
+{
+    public Action? customEvent;
+
+    public void Execute() => customEvent?.Invoke();
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Common.ScenarioEditor;
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.ScenarioEditor;
+
+/// <summary>A script that moves, shows and sounds what a view consists of. In code it is written as a list of steps.</summary>
+[CollectionBuilder(typeof(Scenario), nameof(Scenario.Of))]
+public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
+{
+    /// <summary>True while a run waits for one of its steps.</summary>
+    public abstract bool IsInExecution { get; set; }
+
+    /// <summary>Starts a run and doesn't wait for it.</summary>
+    public abstract void Execute();
+
+    /// <summary>Done when the run is.</summary>
+    public abstract Task ExecuteCommands();
+    public abstract Task ExecuteCommandsFrameTask();
+
+    /// <summary>For a first run behind the scenes: from now on the script makes no sound.</summary>
+    public abstract void MuteWarmUpIgnoreCommands();
+
+    /// <summary>For every loaded step that takes such a value.</summary>
+    public abstract void SetParameter<T>(T parameter);
+
+    /// <summary>No further step starts; what has started ends by itself.</summary>
+    public abstract void CancelExecution();
+
+    /// <summary>After a cancellation the next run works again.</summary>
+    public abstract void RestoreCancelToken();
+
+    /// <summary>Empty until the first run.</summary>
+    public abstract List<BaseCommand> Commands { get; }
+
+    void IHeld.Join(SceneObject holder) => holder.Adopt(this);
+    IEnumerator<BaseCommand> IEnumerable<BaseCommand>.GetEnumerator() => Commands.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Commands.GetEnumerator();
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Common.ScenarioEditor;
+using Common.ScenarioEditor.ScenarioActions;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Presentation.Scenarios;
+
+/// <summary>The steps of a script as one writes it in a view. Each waits for the one before it.</summary>
+public static class Steps
+{
+    public static BaseCommand Show(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, true);
+    public static BaseCommand Hide(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, false);
+
+    /// <summary>Shows a part and hides its neighbours.</summary>
+    public static BaseCommand Only(SceneObject part) => Call(() =>
+    {
+        foreach (var neighbour in part.Parent ?? throw new InvalidOperationException($"{part} has no neighbours to hide"))
+            neighbour.Active = neighbour == part;
+    });
+
+    /// <summary>Shows a part that grows out of nothing at its place.</summary>
+    public static BaseCommand Pop(SceneObject part, float seconds = 0.35f) => Moving(part, () =>
+    {
+        var motion = PartMotion.Of(part);
+        motion.Alpha(1, 0).Complete();
+        motion.Offset(Vector2.Zero, 0).Complete();
+        return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
+    });
+
+    /// <summary>
+    /// To an opacity from 0 to 1. What isn't meant to be less visible than it is, appears: it begins at nothing,
+    /// unless told from where.
+    /// </summary>
+    public static BaseCommand Fade(SceneObject part, float to, float seconds = 0.25f, float? from = null) => Moving(part, () =>
+    {
+        var now = part.Active ? Placing.RectOf(part).MotionAlpha : 0;
+        return PartMotion.Of(part).Alpha(to, seconds).From(from ?? (to <= now && to > 0 ? 0 : now)).Ease(Ease.Linear);
+    });
+
+    /// <summary>To a distance from its place; without one, back to it.</summary>
+    public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
+        PartMotion.Of(part).Offset(new Vector2(x, y), seconds).Ease(Ease.InOutCubic));
+
+    /// <summary>From a distance to its place.</summary>
+    public static BaseCommand ComeFrom(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
+        PartMotion.Of(part).Offset(Vector2.Zero, seconds).From(new Vector2(x, y)).Ease(Ease.OutCubic));
+
+    /// <summary>By degrees to the left, at an even speed.</summary>
+    public static BaseCommand Turn(SceneObject part, float degrees, float seconds = 0.35f) => Moving(part, () =>
+        PartMotion.Of(part).Angle(degrees, seconds).Ease(Ease.Linear));
+
+    public static BaseCommand Wait(float seconds) => new DelayCommand { _secondsToWait = seconds };
+
+    public static BaseCommand Sound(SoundFxType effect) => new PlaySoundCommand { _soundFxType = effect };
+    public static BaseCommand Haptic(HapticFeedbackType kind = HapticFeedbackType.Light) => new HapticFeedbackCommand { _hapticFeedbackType = kind };
+
+    public static BaseCommand Call(Action method) => new CallStep(() =>
+    {
+        method();
+        return Task.CompletedTask;
+    });
+
+    /// <summary>The next step waits until the method is done.</summary>
+    public static BaseCommand Call(Func<Task> method) => new CallStep(method);
+
+    public static BaseCommand Play(ScenarioBase script) => Awaited(new PlayAnotherScenario { _commandContainer = { value = (Scenario)script } });
+    public static BaseCommand Play(Animator animator, string clip) => Awaited(new PlayAnimator { _animator = { value = animator }, _animationName = clip });
+    public static BaseCommand Play(ParticleSystem particles) => Awaited(new EmitParticlesCommand { _particleSystem = { value = particles } });
+
+    /// <summary>Starts a step and goes on at once.</summary>
+    public static BaseCommand Meanwhile(BaseCommand step)
+    {
+        step.WaitForComplete = false;
+        return step;
+    }
+
+    /// <summary>A script that plays again and again while its view is seen.</summary>
+    public static ScenarioBase Loop(params ReadOnlySpan<BaseCommand> steps)
+    {
+        var script = Scenario.Of(steps);
+        (script.loopScenario, script.stopOnDisable) = (true, true);
+        return script;
+    }
+
+    private static BaseCommand SetActive(ReadOnlySpan<SceneObject> parts, bool isActive)
+    {
+        if (parts.Length == 1)
+            return Awaited(new SetSceneObjectActiveCommand { _proxyObjectSaver = { value = parts[0] }, _isActive = isActive });
+        var all = parts.ToArray();
+        return Call(() => Array.ForEach(all, part => part.Active = isActive));
+    }
+
+    private static BaseCommand Moving(SceneObject part, Func<Movement> start) => new CallStep(async () =>
+    {
+        await start();
+        // Cut short because its view goes: the next step must not run in the middle of that.
+        if (!part.ActiveInHierarchy)
+            await Engine.Hosting.Wait.NextFrame();
+    });
+
+    private static BaseCommand Awaited(BaseCommand step)
+    {
+        step.WaitForComplete = true;
+        return step;
+    }
+
+    private sealed class CallStep : BaseCommand
+    {
+        private readonly Func<Task> _work;
+
+        public CallStep(Func<Task> work) => (_work, WaitForComplete) = (work, true);
+
+        public override Task Execute() => _work();
+    }
+}

@@ -1,0 +1,66 @@
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Sounds;
+
+/// <summary>One channel of music. It always loops, and comes and goes softly.</summary>
+public sealed class MusicPlayerUnit(AudioSource musicPlayer) : Component
+{
+    private const float Silence = 0.02f, StopSeconds = 1;
+
+    public readonly AudioSource musicPlayer = musicPlayer;
+    public float musicVolume = 0.4f;
+    public float fadeTime = 1;
+
+    private Movement? _musicFadeTweener;
+
+    public void Initialize(SoundClip? clip) => musicPlayer.Prepare(clip, loops: true);
+
+    /// <summary>Goes on where it was paused.</summary>
+    public void FadeIn()
+    {
+        if (musicPlayer.Clip == null)
+            return;
+        musicPlayer.Volume = 0;
+        Continue();
+        Fade(0, musicVolume, fadeTime, musicPlayer.Pause);
+    }
+
+    public void FadeOut() => Fade(musicPlayer.Volume, 0, fadeTime, musicPlayer.Pause);
+    public void Pause() => FadeOut();
+
+    /// <summary>From full volume, whatever was heard; afterwards it begins anew.</summary>
+    public void Stop() => Fade(musicVolume, 0, StopSeconds, musicPlayer.Stop);
+
+    public void Play()
+    {
+        if (musicPlayer.Clip == null)
+            return;
+        musicPlayer.Volume = musicVolume;
+        Continue();
+    }
+
+    public void StartMusic()
+    {
+        musicPlayer.Stop();
+        FadeIn();
+    }
+
+    private void Continue()
+    {
+        if (!musicPlayer.IsPlaying)
+            musicPlayer.Play();
+    }
+
+    private void Fade(float start, float end, float duration, Action silenced)
+    {
+        _musicFadeTweener?.Kill();
+        musicPlayer.Volume = start;
+        _musicFadeTweener = Move.Value(start, end, duration, volume => musicPlayer.Volume = volume).For(SceneObject).Completed(() =>
+        {
+            if (musicPlayer.Volume < Silence)
+                silenced();
+        });
+    }
+}

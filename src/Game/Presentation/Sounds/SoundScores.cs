@@ -1,0 +1,33 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Presentation.Sounds;
+
+/// <summary>The scores of one file. Each is rendered once in a process: clips hold no state of a run.</summary>
+public sealed class SoundScores(string file)
+{
+    public static readonly SoundScores Effects = new("sounds/effects");
+    public static readonly SoundScores Music = new("sounds/music");
+
+    private readonly Dictionary<string, SoundClip> _clips = [];
+    private Dictionary<string, Score>? _scores;
+
+    public IEnumerable<string> Names => Scores.Keys;
+
+    private Dictionary<string, Score> Scores => _scores ??=
+        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, Score>>(file) ?? throw new BadInputException($"{file}.json is missing in the game's content");
+
+    public SoundClip this[string name]
+    {
+        get
+        {
+            if (_clips.TryGetValue(name, out var known))
+                return known;
+            if (!Scores.TryGetValue(name, out var score))
+                throw new BadInputException($"{file}.json has no sound named \"{name}\"");
+            return _clips[name] = score.ToClip(name);
+        }
+    }
+}

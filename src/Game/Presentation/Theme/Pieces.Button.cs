@@ -1,0 +1,48 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    private const float IconShare = 0.62f, SmallHeight = 120;
+
+    public static Button Button(string text, Action click, Look? look = null, float width = 560, float height = 176, string? icon = null)
+    {
+        look ??= Green;
+        var depth = DepthOf(height);
+        var style = ButtonWords.On(look).At(MathF.Min(ButtonWords.Size, height * 0.44f));
+        var room = width - height * 0.5f;
+        var face = Group(width, height - depth).Top(0);
+        if (icon == null)
+            face.Add(Label(text, style, room).At(0, 0));
+        else
+            face.Add(Row(18, Icon(icon, height * IconShare * 0.8f), Hugging(Label(text, style, 0), room - height * IconShare)).At(0, 0));
+        return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
+    }
+
+    /// <summary>A square one with a picture.</summary>
+    public static Button IconButton(string icon, Action click, Look? look = null, float size = 150)
+    {
+        var depth = DepthOf(size);
+        var face = Surfaces.Raised(look ?? Blue, size, RadiusOf(size), depth);
+        return Pressable(Plate(face, size, size, Icon(icon, size * IconShare).At(0, depth / 2)), icon, click);
+    }
+
+    /// <summary>Makes any part react to a click.</summary>
+    public static Button Pressable(SceneObject part, string name, Action click)
+    {
+        part.Name = name;
+        if (part.Get<Graphic>() is { } graphic)
+            graphic.RaycastTarget = true;
+        else
+            part.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        var button = part.Add(new Button());
+        button.Clicked += click;
+        return button;
+    }
+
+    private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
+    private static float RadiusOf(float height) => height < SmallHeight ? 30 : height < 200 ? 50 : 62;
+}

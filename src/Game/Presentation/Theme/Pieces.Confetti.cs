@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    private static readonly Color[] Festive = [Color.Hex("FFD84A"), Color.Hex("6FD6FF"), Color.Hex("FF8FAB"), Color.Hex("A6F25B"), Color.White];
+
+    /// <summary>Paper that rains over the whole screen, with twinkling stars.</summary>
+    public static SceneObject Confetti()
+    {
+        var twinkle = Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
+            Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
+        var paper = new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [Scrap, Scrap, Curl],
+            Burst = 80,
+            Rate = 12,
+            Loops = true,
+            Life = (5, 9),
+            Speed = (60, 200),
+            Direction = (250, 290),
+            Size = (17, 30),
+            TurnSpeed = (-160, 160),
+            Gravity = new Vector2(0, -14),
+            Area = new Vector2(1200, 2400),
+            Colors = Festive,
+            AlphaOverLife = FadeInAndOut,
+        });
+        var stars = new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [twinkle],
+            Burst = 8,
+            Rate = 7,
+            Loops = true,
+            Life = (0.8f, 1.8f),
+            Speed = 0,
+            Size = (34, 76),
+            Turn = 0,
+            TurnSpeed = 0,
+            Area = new Vector2(1000, 560),
+            SizeOverLife = FadeInAndOut,
+        });
+        var (sky, rain) = (Group(0, 0).At(0, 760), Group(0, 0).At(0, 0));
+        sky.Add(stars);
+        rain.Add(paper);
+        return Group(0, 0, sky, rain).Fill();
+    }
+
+    private static Engine.Motion.AnimationCurve FadeInAndOut => new(new(0, 0, 5, 5), new(0.25f, 1), new(0.75f, 1), new(1, 0, -5, -5));
+
+    private static Sprite Scrap => Drawn("scrap", new Vector2(40, 26), 0, static canvas => canvas.Round(0, 0, 40, 26, 6, Paints.Plain(Color.White)));
+
+    private static Sprite Curl => Drawn("curl", new Vector2(50, 30), 2, static canvas =>
+        canvas.Shape(Paints.Path($"M5 20 C12 0 20 4 25 15 C30 26 38 30 45 10"), Paints.Line(Color.White, 8)));
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>The root of a view: as large as the window, with a canvas of its own.</summary>
+    public static SceneObject Screen(params ReadOnlySpan<SceneObject> parts)
+    {
+        var root = Group(0, 0, parts).Fill();
+        root.Add(new Canvas());
+        return root;
+    }
+
+    public static SceneObject Group(float width, float height, params ReadOnlySpan<SceneObject> parts)
+    {
+        var group = new SceneObject("", new RectTransform { SizeDelta = new Vector2(width, height) });
+        foreach (var part in parts)
+            group.Add(part);
+        return group;
+    }
+
+    /// <summary>Takes the size of what stands in it.</summary>
+    public static SceneObject Column(float gap, params ReadOnlySpan<SceneObject> parts) => Line(Flow.Column, gap, parts);
+
+    /// <summary>Takes the size of what stands in it.</summary>
+    public static SceneObject Row(float gap, params ReadOnlySpan<SceneObject> parts) => Line(Flow.Row, gap, parts);
+
+    /// <summary>Darkens what lies behind and keeps touches from it.</summary>
+    public static Image Shade()
+    {
+        var shade = new SceneObject("shade", new RectTransform { MotionAlpha = 0.72f }).Fill();
+        return shade.Add(new Image { Tint = Color.Hex("120A3C"), RaycastTarget = true });
+    }
+
+    private static SceneObject Line(Flow flow, float gap, ReadOnlySpan<SceneObject> parts)
+    {
+        var line = Group(0, 0, parts);
+        line.Add(new LayoutGroup { Flow = flow, Gap = new Vector2(gap), FitsWidth = true, FitsHeight = true });
+        return line;
+    }
+
+    /// <summary>A group on a plate.</summary>
+    private static SceneObject Plate(Sprite sprite, float width, float height, params ReadOnlySpan<SceneObject> parts)
+    {
+        var plate = Group(width, height, parts);
+        plate.Add(new Image { Sprite = sprite, Mode = ImageMode.Sliced });
+        return plate;
+    }
+}

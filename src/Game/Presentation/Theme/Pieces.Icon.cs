@@ -1,0 +1,22 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>A picture of content/sprites, by its name.</summary>
+    public static Image Icon(string name, float size)
+    {
+        var icon = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(size) });
+        return icon.Add(new Image { Sprite = Picture(name), KeepsAspect = true });
+    }
+
+    public static Sprite Picture(string name) =>
+        GameHost.Current.Part<ContentResources>().Load<Sprite>($"sprites/{name}")
+        ?? throw new KeyNotFoundException($"there is no picture content/sprites/{name}.svg");
+}

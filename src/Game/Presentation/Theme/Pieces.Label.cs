@@ -1,0 +1,43 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    private const float LineHeight = 1.16f;
+
+    /// <summary>
+    /// Words in the player's language; the English ones are their key. They shrink until they fit the width and the lines.
+    /// Aligned -1 where reading starts, 0 in the middle, 1 where it ends.
+    /// </summary>
+    public static LocalizedText Label(string text, TextStyle style, float width, int align = 0, int lines = 1) =>
+        LabelFor(null, text, style, width, align, lines);
+
+    /// <summary>In a row or column it is only as wide as its words, up to this width.</summary>
+    public static LocalizedText Hugging(LocalizedText label, float most)
+    {
+        label.SceneObject.Get<Text>()!.MostWidth = most;
+        return label;
+    }
+
+    /// <summary>A text that stands for the piece around it.</summary>
+    private static TMPLocalization LabelFor(SceneObject? whole, string text, TextStyle style, float width, int align = 0, int lines = 1)
+    {
+        var label = new SceneObject(text, new RectTransform { SizeDelta = new Vector2(width, style.Size * LineHeight * lines) });
+        label.Add(new Text
+        {
+            Value = text,
+            Style = style,
+            Align = align < 0 ? TextAlign.Left : align > 0 ? TextAlign.Right : TextAlign.Center,
+            AutoSize = true,
+            MinSize = 14,
+            Wraps = lines > 1,
+        });
+        return label.Add(new TMPLocalization { _key = text, StandsFor = whole });
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
+    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow)
+    {
+        var list = new FadingList<T>(_ => newRow(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8, 0, 30) };
+        var view = Group(0, 0).Fill();
+        view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        view.Add(new Mask { Radius = 24 });
+        view.Add(list);
+        var fade = Group(width, 70).Bottom(0);
+        fade.Add(new Image { Sprite = FadeArt, Tint = Color.Hex("FFF3DD") });
+        list.Around.Add(view).Add(fade);
+        return list;
+    }
+
+    private static Sprite FadeArt => GameHost.Current.Part<SpriteAtlas>().Bake("fade", new Vector2(8, 70), 0, default, static canvas =>
+        canvas.Round(0, 0, 8, 70, 0, Paints.Down(0, 64, Color.White.Fade(0), Color.White)));
+
+    private sealed class FadingList<T>(Func<T, IRow<T>> newRow, Func<T, float> length) : RecyclingList<T>(newRow, length)
+    {
+        public required SceneObject Around { get; init; }
+        public override SceneObject Whole => Around;
+    }
+}

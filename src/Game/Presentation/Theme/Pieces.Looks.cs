@@ -1,0 +1,47 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// What every screen is put together from. A view takes these names with "using static" and builds its tree of them,
+/// so colours, type sizes and art stand only in this folder.
+/// </summary>
+public static partial class Pieces
+{
+    /// <summary>For the one action that a screen is about.</summary>
+    public static readonly Look Green = Look.Of("green", "A6F25B", "43BE2D", "2A8F22", "155C1B");
+    public static readonly Look Blue = Look.Of("blue", "6FD6FF", "2B95F3", "1B6BCB", "123F8C");
+    public static readonly Look Orange = Look.Of("orange", "FFE062", "FF9F1C", "D8700C", "8A3C05");
+    public static readonly Look Violet = Look.Of("violet", "B99CFF", "7D57EE", "5A37C2", "331C82");
+    public static readonly Look Red = Look.Of("red", "FF9384", "EC3B3B", "B71F2C", "6E0F1D");
+    public static readonly Look Pink = Look.Of("pink", "FF8FAB", "EE3F70", "C7275A", "7A1238");
+    public static readonly Look Grey = Look.Of("grey", "D5D8E6", "A3A8C2", "7A7F9E", "454A6B");
+
+    public static readonly Look Cream = Look.Of("cream", "FFFEFA", "FFF3DE", "E8CE9C", "EBD3A4");
+    public static readonly Look Gold = Look.Of("gold", "FFF1B0", "FFDC74", "E8951A", "EE9F20");
+    public static readonly Look Sky = Look.Of("sky", "E9F7FF", "CBEBFF", "7CC4F0", "83C8F2");
+    public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
+
+    private static readonly Color Night = Color.Hex("26196B");
+
+    /// <summary>Dark on cream.</summary>
+    public static readonly TextStyle Ink = new(44, Color.Hex("4A3580"));
+    public static readonly TextStyle SmallInk = Ink with { Size = 36 };
+    public static readonly TextStyle LargeInk = Ink with { Size = 58 };
+
+    public static readonly TextStyle PlayWords = White(112, Green.Rim);
+    public static readonly TextStyle Title = White(86, Pink.Rim);
+    public static readonly TextStyle ButtonWords = White(78, Green.Rim);
+    public static readonly TextStyle RibbonWords = White(50, Orange.Rim);
+    public static readonly TextStyle Number = White(46, Night);
+    public static readonly TextStyle Words = White(42, Night);
+    public static readonly TextStyle SmallWords = White(34, Night);
+
+    /// <summary>The same words on a face of another colour.</summary>
+    public static TextStyle On(this TextStyle style, Look look) => style with { Outline = look.Rim };
+
+    // Outlines grow slower than their letters, or small words drown in them.
+    private static TextStyle White(float size, Color outline) =>
+        new(size, Color.White, Color.Hex("F0EEFF"), outline, 4.5f * MathF.Pow(size / 46, 0.72f), 4 * MathF.Pow(size / 46, 0.6f));
+}

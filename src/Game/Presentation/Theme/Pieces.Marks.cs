@@ -1,0 +1,40 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>A few words on a small plate that lies over an edge.</summary>
+    public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66)
+    {
+        look ??= Pink;
+        const float depth = 7;
+        var tag = Plate(Surfaces.Raised(look, height, 22, depth), width, height);
+        var words = LabelFor(tag, text, Words.At(height * 0.6f).On(look), width - 26);
+        tag.Add(words.SceneObject.At(0, depth / 2));
+        return words;
+    }
+
+    /// <summary>A red dot with a number, for what waits for the player.</summary>
+    public static LocalizedText Badge(string text, float size = 54)
+    {
+        var badge = Group(size, size);
+        badge.Add(new Image { Sprite = BadgeArt });
+        var number = LabelFor(badge, text, SmallWords.At(size * 0.62f), size);
+        badge.Add(number.SceneObject.At(0, 1));
+        return number;
+    }
+
+    private static Sprite BadgeArt => GameHost.Current.Part<SpriteAtlas>().Bake("badge", new Vector2(100), 10, default, static canvas =>
+    {
+        canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));
+        canvas.Oval(50, 50, 100, 100, Paints.Plain(Color.White));
+        canvas.Oval(50, 50, 82, 82, Paints.Down(9, 91, Red.Top, Red.Bottom));
+        canvas.Oval(50, 30, 52, 28, Paints.Plain(Color.White.Fade(0.25f)));
+    });
+}

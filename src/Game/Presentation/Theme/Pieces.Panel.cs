@@ -1,0 +1,30 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    public const float PopupWidth = 1010;
+
+    public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+        Plate(Surfaces.Panel, width, height, parts);
+
+    public static SceneObject Card(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+        Plate(Surfaces.Card(look, MathF.Min(40, height * 0.32f)), width, height, parts);
+
+    /// <summary>A card on a coloured ground.</summary>
+    public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
+
+    /// <summary>A panel with its title on a ribbon; without something to close with it has no cross.</summary>
+    public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
+    {
+        var panel = Panel(PopupWidth, height, parts);
+        // Touches on the panel must not reach the shade behind it.
+        panel.Get<Image>()!.RaycastTarget = true;
+        panel.Add(Ribbon(title, PopupWidth - 40).Top(-96));
+        if (close != null)
+            panel.Add(IconButton("close", close, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26));
+        return panel;
+    }
+}

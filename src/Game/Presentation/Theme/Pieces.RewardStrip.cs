@@ -1,0 +1,63 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using UI;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>Prizes in a row on a violet strip, joined by a bar up to what has been reached.</summary>
+    public static RewardStrip RewardStrip(float width) => new(width);
+}
+
+/// <summary>A prize of a <see cref="RewardStrip"/>: its picture, and how many of it.</summary>
+public readonly record struct Prize(string Icon, string Amount);
+
+public sealed class RewardStrip : Component
+{
+    private const float Height = 172, Slot = 112, Margin = 52;
+
+    private readonly float _width;
+    private readonly SceneObject _slots;
+
+    internal RewardStrip(float width)
+    {
+        _width = width;
+        _slots = Pieces.Group(width, Height);
+        var strip = Pieces.Group(width, Height, _slots);
+        strip.Add(new Image { Sprite = Surfaces.Strip(74), Mode = ImageMode.Sliced });
+        strip.Add(this);
+    }
+
+    /// <summary>The first ones have been reached; the next one is what the player is at.</summary>
+    public void Show(ReadOnlySpan<Prize> prizes, int reached)
+    {
+        while (_slots.ChildCount > 0)
+            _slots.Child(0).DestroyNow();
+        var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
+        for (var i = 1; i < prizes.Length; i++)
+            _slots.Add(Link(pitch, i <= reached).At((i - (prizes.Length) / 2f) * pitch, 0));
+        for (var i = 0; i < prizes.Length; i++)
+            _slots.Add(SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0));
+    }
+
+    private static SceneObject Link(float length, bool isReached)
+    {
+        var link = Pieces.Group(length, 30);
+        link.Add(new Image { Sprite = Surfaces.Sunk(Pieces.Dark, 6), Mode = ImageMode.Sliced });
+        if (isReached)
+            link.Add(Pieces.Group(length, 22).At(0, 0)).Child(0).Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(Pieces.Green, 22) });
+        return link;
+    }
+
+    private static SceneObject SlotFor(Prize prize, int ahead)
+    {
+        var look = ahead < 0 ? Pieces.Gold : ahead == 0 ? Pieces.Cream : Pieces.Sky;
+        var slot = Pieces.Card(look, Slot, Slot, Pieces.Icon(prize.Icon, 70).At(0, 2));
+        if (ahead < 0)
+            slot.Add(Pieces.Icon("check", 46).At(40, -40));
+        else if (prize.Amount.Length > 0)
+            slot.Add(Pieces.Label(prize.Amount, Pieces.SmallWords, 70, align: 1).At(20, -42));
+        return slot;
+    }
+}

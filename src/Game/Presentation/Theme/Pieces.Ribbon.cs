@@ -1,0 +1,61 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Localization;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>A band with folded ends; higher ones carry larger words.</summary>
+    public static LocalizedText Ribbon(string text, float width, Look? look = null, float height = 150)
+    {
+        look ??= Pink;
+        var ribbon = Group(width, height);
+        ribbon.Add(new Image { Sprite = RibbonArt(look, width, height) });
+        var style = Title.At(MathF.Min(Title.Size, height * 0.55f)) with { Outline = look.Rim };
+        var words = LabelFor(ribbon, text, style, width - height * 1.8f);
+        ribbon.Add(words.SceneObject.At(0, height * 0.05f));
+        return words;
+    }
+
+    private static Sprite RibbonArt(Look look, float width, float height) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}", new Vector2(width, height), height * 0.35f, default, canvas =>
+        {
+            var (tail, fold, drop, rise, rim) = (height * 0.58f, height * 0.34f, height * 0.16f, height * 0.07f, height * 0.058f);
+            for (var side = 0; side < 2; side++)
+            {
+                Tail(canvas, look, tail, fold, drop, height, rim);
+                canvas.Scale(-1, 1, width / 2, 0);
+            }
+            Band(canvas, look, tail, width - tail, height, rise, rim);
+        });
+
+    private static void Tail(SKCanvas canvas, Look look, float tail, float fold, float drop, float height, float rim)
+    {
+        var (right, bottom) = (tail + fold, height + drop);
+        using var end = Paints.Path($"M{rim / 2} {drop} L{right} {drop} L{right} {bottom} L{rim / 2} {bottom} L{tail * 0.5f} {(drop + bottom) / 2}Z");
+        canvas.Shape(end, Paints.Plain(look.Depth));
+        canvas.Shape(end, Paints.Line(look.Rim, rim * 0.7f));
+        using var shade = Paints.Path($"M{tail} {height * 1.02f} L{right} {bottom} L{right} {height}Z");
+        canvas.Shape(shade, Paints.Plain(look.Rim));
+    }
+
+    private static void Band(SKCanvas canvas, Look look, float left, float right, float height, float rise, float rim)
+    {
+        var middle = (left + right) / 2;
+        using var band = Arch(0, height);
+        canvas.Shape(band, Paints.Down(0, height, look.Top, look.Bottom));
+        using var light = Arch(rim * 0.9f, height * 0.16f);
+        canvas.Shape(light, Paints.Plain(Color.White.Fade(0.4f)));
+        using var shade = Arch(height * 0.88f, height);
+        canvas.Shape(shade, Paints.Plain(look.Rim.Fade(0.2f)));
+        canvas.Shape(band, Paints.Line(look.Rim, rim));
+
+        SKPath Arch(float top, float bottom) => Paints.Path(
+            $"M{left} {top + rise} Q{middle} {top - rise} {right} {top + rise} L{right} {bottom + rise} Q{middle} {bottom - rise} {left} {bottom + rise}Z");
+    }
+}

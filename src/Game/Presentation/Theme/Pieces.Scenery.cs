@@ -1,0 +1,42 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    public static SceneObject DaySky() => Scene("sky", Skies.Day);
+    public static SceneObject NightSky() => Scene("night", Skies.Night);
+
+    /// <summary>The meadow that floats in the lobby. The hole lies 90 above its middle.</summary>
+    public static SceneObject Meadow()
+    {
+        var island = Group(Island.Width, Island.Height);
+        island.Add(new Image { Sprite = Drawn("island", new Vector2(Island.Width, Island.Height), 40, Island.Draw) });
+        return island;
+    }
+
+    /// <summary>What a thing throws on the ground it hovers over.</summary>
+    public static SceneObject GroundShadow(float width)
+    {
+        var shadow = Group(width, width * 0.3f);
+        shadow.Add(new Image { Sprite = Drawn("groundShadow", new Vector2(100, 30), 20, static canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex("0E3B1C").Fade(0.42f), 6))) });
+        return shadow;
+    }
+
+    private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)
+    {
+        var scene = Group(0, 0).Fill();
+        scene.Name = name;
+        scene.Add(new Painting(paint) { RaycastTarget = true });
+        return scene;
+    }
+
+    private static Sprite Drawn(string name, Vector2 size, float bleed, Action<SKCanvas> draw) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake(name, size, bleed, default, draw);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    public const float TabBarHeight = 250;
+
+    /// <summary>One place in a <see cref="TabBar"/>.</summary>
+    public static TabView Tab(string icon, string text, Action click) => new(icon, text, click);
+
+    /// <summary>The strip along the lower edge; the first click on a tab selects it.</summary>
+    public static SceneObject TabBar(params ReadOnlySpan<TabView> tabs)
+    {
+        var bar = Group(0, TabBarHeight).Fill();
+        bar.Name = "tabs";
+        var rect = Placing.RectOf(bar);
+        (rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (Vector2.UnitX, new Vector2(0.5f, 0), new Vector2(0, TabBarHeight));
+        bar.Add(new Image { Sprite = TabBarArt, Mode = ImageMode.Sliced, RaycastTarget = true });
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var place = Placing.RectOf(tabs[i]);
+            place.SetAnchor(new Vector2((i + 0.5f) / tabs.Length, 0.5f));
+            place.AnchoredPosition = Vector2.Zero;
+            bar.Add(tabs[i]);
+        }
+        return bar;
+    }
+
+    private static Sprite TabBarArt => GameHost.Current.Part<SpriteAtlas>().Bake("tabs", new Vector2(200, TabBarHeight), 20, new Vector4(90, 0, 90, 0), static canvas =>
+    {
+        const float below = TabBarHeight + 60;
+        canvas.Round(0, 0, 200, below, 66, Paints.Plain(Violet.Rim));
+        canvas.Round(0, 7, 200, below, 62, Paints.Down(0, TabBarHeight, Color.Hex("A07CFF"), Color.Hex("7D5AEA")));
+        canvas.Round(4, 11, 196, below, 58, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
+    });
+}
+
+/// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
+public sealed class TabView : Component
+{
+    private const float Width = 225;
+    private readonly SceneObject _plate, _content;
+    private LocalizedText? _notice;
+
+    public TabView(string icon, string text, Action click)
+    {
+        _plate = Pieces.Group(250, 290).At(0, 49);
+        _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
+        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, Width - 40).At(0, -54));
+        Pieces.Pressable(Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)), text, click).SceneObject.Add(this);
+    }
+
+    /// <summary>Says in a badge that something waits there; an empty text takes it away.</summary>
+    public TabView Notice(string text)
+    {
+        if (_notice == null)
+            _content.Add(_notice = Pieces.Badge(text).At(56, 78));
+        _notice.Whole.Active = text.Length > 0;
+        _notice.SetNonLocalizedText(text);
+        return this;
+    }
+
+    public bool IsSelected
+    {
+        get;
+        set
+        {
+            field = value;
+            _plate.Active = value;
+            _content.At(0, value ? 44 : 0);
+            _content.Transform.LocalScale = new Vector3(value ? 1.3f : 1);
+            if (value)
+                SceneObject.SiblingIndex = int.MaxValue;
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Nelvora.Engine.Canvases;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    private const float TileSize = 160;
+
+    /// <summary>The way into an event, at the edge of the lobby: its picture and, below, the time that is left.</summary>
+    public static Button Tile(string icon, LocalizedText note, Action click, Look? look = null)
+    {
+        var plate = Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, note.At(0, 1));
+        var tile = Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), plate.Bottom(-26));
+        return Pressable(tile, icon, click);
+    }
+
+    /// <summary>The words under a <see cref="Tile"/>.</summary>
+    public static LocalizedText TileNote(string text) => Label(text, SmallWords, TileSize - 16);
+}

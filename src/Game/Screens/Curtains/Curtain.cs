@@ -1,0 +1,52 @@
+using Modules.UI.Curtain.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Masters;
+
+namespace Nelvora.Game.Screens;
+
+/// <summary>Covers everything while the game switches between lobby and level, and can take all touches away.</summary>
+public sealed partial class Curtain : Component
+{
+    private Sequence? curtainSequence;
+
+    /// <summary>Whether the player takes part in the masters mode; nobody does while there is no such service.</summary>
+    public INelvoMasterProgressService? NelvoMasterProgressService { get; private set; }
+    public int curtainType => CurtainConfigData.Instance.model.curtainType;
+
+    [Inject]
+    public void Construct(Container container) => NelvoMasterProgressService = container.TryResolve<INelvoMasterProgressService>();
+
+    /// <summary>Covers the screen.</summary>
+    public Sequence CloseCurtain() => Play(ActiveModule.CloseCurtain());
+
+    /// <summary>Uncovers it.</summary>
+    public Sequence OpenCurtain() => Play(ActiveModule.OpenCurtain());
+
+    /// <summary>Whether open screens stay until they are covered.</summary>
+    public bool shouldCloseScreenOnCurtainClosed() => curtainType is 2 or 3;
+
+    public void BlockInput() => inputBlocker.RaycastTarget = true;
+    public void DontBlockInput() => inputBlocker.RaycastTarget = false;
+
+    public void InitializeForTheGameStart()
+    {
+        curtainSequence?.Kill();
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 100);
+        DontBlockInput();
+    }
+
+    protected override void OnWake() => InitializeForTheGameStart();
+
+    private CurtainModuleBase ActiveModule =>
+        NelvoMasterProgressService?.HasJoined() == true ? nelvoMasterCurtain : curtains[Math.Abs(curtainType) % curtains.Count];
+
+    private Sequence Play(Movement module)
+    {
+        curtainSequence?.Kill();
+        curtainSequence = Move.Sequence().Insert(0, module);
+        return module.IsUnscaled ? curtainSequence.Unscaled() : curtainSequence;
+    }
+}

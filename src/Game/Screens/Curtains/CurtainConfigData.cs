@@ -1,0 +1,12 @@
+using Data.DataBaseNS;
+
+namespace Modules.UI.Curtain.Scripts;
+
+/// <summary>Which curtain covers the switch between lobby and level, and how it looks.</summary>
+public sealed class CurtainConfigDataModel : DataModel
+{
+    public int curtainType, centerImageType, movingBackgroundType;
+    public bool isBackGroundMovementOn, isOutroMovement;
+}
+
+public sealed class CurtainConfigData : ConfigurationData<CurtainConfigDataModel, CurtainConfigData>;

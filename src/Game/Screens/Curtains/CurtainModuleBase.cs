@@ -1,0 +1,20 @@
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Modules.UI.Curtain.Scripts;
+
+/// <summary>One way to cover the whole screen and to uncover it again. Both tell by their motion when they are done.</summary>
+public abstract class CurtainModuleBase : Component
+{
+    /// <summary>Covers the screen.</summary>
+    public virtual Movement CloseCurtain() => After(0, static () => { });
+
+    /// <summary>Uncovers it.</summary>
+    public virtual Movement OpenCurtain() => After(0, static () => { });
+
+    /// <summary>In the device's time: the game may stand still behind the curtain.</summary>
+    protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();
+}
+
+/// <summary>Nothing is to be seen of it.</summary>
+public sealed class WithOutAnimationCurtainModule : CurtainModuleBase;

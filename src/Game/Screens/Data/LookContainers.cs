@@ -1,0 +1,76 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Data;
+
+/// <summary>The pictures of one gift box, by their names.</summary>
+public sealed class GiftBoxParts
+{
+    public string name = "", topPartSprite = "", bottomPartSprite = "", backPartSprite = "", completePartSprite = "";
+}
+
+public sealed class GiftBoxColorsContainer
+{
+    private static readonly PerRun<GiftBoxColorsContainer?> Default = new(static () => Shipped.Load<GiftBoxColorsContainer>("GiftBoxColorsContainer"));
+
+    public List<GiftBoxParts> GiftBoxPartses = [];
+
+    public static int CurrentColor { get; private set; }
+
+    public static GiftBoxColorsContainer? DefaultGiftBoxContainer
+    {
+        get => Default.Value;
+        set => Default.Value = value;
+    }
+
+    public GiftBoxParts Current => GiftBoxPartses[CurrentColor % GiftBoxPartses.Count];
+
+    public static void PutRandomColor() => CurrentColor = Random.Shared.Next(DefaultGiftBoxContainer?.GiftBoxPartses.Count ?? 1);
+}
+
+/// <summary>Effects by the address of their template.</summary>
+public sealed class ParticleContainer
+{
+    public string TileMergeParticle = "", goldenTileCollectGoldennessAnimationPrefab = "";
+
+    public static ParticleContainer? DefaultParticles => Shipped.Load<ParticleContainer>("DefaultParticles");
+}
+
+public sealed class TileVisualizersContainer
+{
+    private static readonly PerRun<TileVisualizersContainer?> Shown = new(static () => Shipped.Load<TileVisualizersContainer>("TileVisualizersContainer"));
+
+    public List<string> TileVisualizers = [];
+
+    public static TileVisualizersContainer? Basic
+    {
+        get => Shown.Value;
+        set => Shown.Value = value;
+    }
+}
+
+/// <summary>The pictures and colours of one theme of the lobby.</summary>
+public sealed class UiThemeSet
+{
+    public string LobbyReturnSprite = "", longIcon = "", roundIcon = "", inLevelRoundIcon = "", playButtonLarge = "", DownMenuImage = "";
+    public string TopMenuBackground = "", playButton = "", leftCollectionBar = "", middleCollectionBar = "", rightCollectionBar = "";
+    public string continueButton = "", x3WinRewarded = "", infoButton = "", gemCompletedBar = "", currentGemProgressBarBackground = "";
+    public string leaderBoardTopBottomButton = "", settingsButton = "", flattenedBoosterButton = "", popUpTop = "";
+    public string dailyLobbyScreenBackButton = "", dailyLobbyScreenBackButtonReturnIcon = "", dailyLobbyScreenBackground = "";
+    public string dailyLobbyScreenNavigationLeft = "", dailyLobbyScreenNavigationRight = "", dailyLobbyScreenCollectionButton = "";
+    public string headerTextMaterial = "";
+    public Color curtainTextureColor, screenBackgroundColor, edgeBackgroundColor;
+}
+
+/// <summary>Tables of templates, by what they show.</summary>
+public sealed class PrefabContainers
+{
+    public Dictionary<string, string> claimableObjectPrefabContainer = [], collectiblePrefabContainer = [], chestPrefabContainer = [];
+    public Dictionary<string, string> giftDataLayoutPrefabContainer = [], giftDataViewerPrefabContainer = [];
+}
+
+internal static class Shipped
+{
+    public static T? Load<T>(string path) where T : class => GameHost.Current.Part<ContentResources>().Load<T>(path);
+}

@@ -1,0 +1,82 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Data.GameItems;
+
+public sealed class MusicDataContainer : GameItem
+{
+    public string audioClip = "";
+
+    public static MusicDataContainer? GetMusicDataContainer(int id) => GameItemManager.GetGameItem<MusicDataContainer>("Musics", id);
+}
+
+/// <summary>The picture of a gift, in two sizes.</summary>
+public sealed class SimpleGiftDataViewerData : GameItem
+{
+    public string giftType = "", giftSprite = "";
+
+    public static SimpleGiftDataViewerData? GetGSimpleGiftDataViewerDataWithGiftData(GiftData gift) =>
+        GameItemManager.GetGameItem<SimpleGiftDataViewerData>("SimpleGiftDataViewerData", IdOf(gift));
+
+    public static SimpleGiftDataViewerData? GetSmallSimpleGiftDataViewerDataWithGiftData(GiftData gift) =>
+        GameItemManager.GetGameItem<SimpleGiftDataViewerData>("SimpleGiftDataViewerData128", IdOf(gift));
+
+    internal static int IdOf(GiftData gift) => gift.giftType switch
+    {
+        GiftType.Booster => OfBooster(gift.type, 4, 5, 6, 19),
+        GiftType.LimitedBooster => OfBooster(gift.type, 15, 16, 17, 18),
+        GiftType.LimitlessLife => 3,
+        GiftType.Life => 1,
+        GiftType.GiftBox => 7,
+        GiftType.MultiplierBy2 => 14,
+        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => 19 + gift.type,
+        _ => 0,
+    };
+
+    private static int OfBooster(int booster, int compass, int timeFreeze, int sizeIncrease, int magnet) => booster switch
+    {
+        0 => compass,
+        1 => timeFreeze,
+        2 => sizeIncrease,
+        4 => magnet,
+        _ => throw new ArgumentOutOfRangeException(nameof(booster), booster, "there is no such booster"),
+    };
+}
+
+public sealed class CollectionThemeData : GameItem
+{
+    public string themeName = "", collectionSprite = "";
+
+    public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
+}
+
+/// <summary>A theme's small picture, from the game or from outside.</summary>
+public sealed class ThumbnailThemeData : GameItem
+{
+    public const string TableName = "ThumbnailThemeData";
+
+    public string themeName = "", themeNameLocalizationId = "THEME_NAME_1";
+
+    private ResourceAsset? _localThumbnail;
+    private IAsset? _remoteThumbnail;
+    private bool _isRemote;
+
+    public IAsset? ThumbnailAsset => _isRemote ? _remoteThumbnail : _localThumbnail;
+
+    public static ThumbnailThemeData? GetThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<ThumbnailThemeData>(TableName, id);
+    public static bool IdExist(int themeId) => GetThemeDataWithThemeId(themeId) != null;
+
+    public void SetRemoteAsset(IAsset asset) => (_remoteThumbnail, _isRemote) = (asset, true);
+    public void SetLocalAsset(ResourceAsset asset) => _localThumbnail = asset;
+    public string GetLocalizationId() => themeNameLocalizationId;
+}
+
+public sealed class WinScreenLetterContainer : GameItem
+{
+    public int width = 10;
+    public string letterImage = "", letter = "";
+
+    public static WinScreenLetterContainer? GetWinScreenLetterContainer(int id) =>
+        GameItemManager.GetGameItem<WinScreenLetterContainer>("WinScreenLetterContainer", id);
+}

@@ -1,0 +1,6 @@
+namespace Nelvora.Game.Screens;
+
+public class LoadingScreen : Screen
+{
+    public override string GetName() => "LoadingScreen";
+}

@@ -1,0 +1,21 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.UI.AssetManagement.Scripts;
+
+public sealed partial class ComingSoonPopup
+{
+    [Template("PlayButtonComingSoon")]
+    public ComingSoonPopup() =>
+        Screen(
+            Shade(),
+            Popup("Coming soon", height: 960, ClosePopup,
+                Icon("hourglass", 300).Top(130),
+                Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(490),
+                Button("Continue", OnContinueClicked, width: 560).Bottom(70)))
+            .With(this);
+
+    [Sample]
+    public static ComingSoonViewData Sample() => new();
+}

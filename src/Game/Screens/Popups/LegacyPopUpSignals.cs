@@ -1,0 +1,7 @@
+using Nelvora.Core.Signals;
+
+namespace UI.PopUpNs.Signals;
+
+public sealed class LegacyPopUpActivatedSignal : Signal<PopUp>;
+
+public sealed class LegacyPopUpDeactivatedSignal : Signal<PopUp>;

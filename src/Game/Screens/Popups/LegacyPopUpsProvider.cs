@@ -1,0 +1,53 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Screens;
+using UI.PopUpNs.Signals;
+
+namespace UI.PopUpNs;
+
+public interface ILegacyPopUpsProvider
+{
+    Task CloseAllLegacyPopUps();
+}
+
+/// <summary>Knows which legacy popups are open.</summary>
+public sealed class LegacyPopUpsProvider : ILegacyPopUpsProvider, IService
+{
+    private readonly Dictionary<string, PopUp> _openedPopUps = [];
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<LegacyPopUpActivatedSignal>().Subscribe(OnActivated);
+        SignalBus.Get<LegacyPopUpDeactivatedSignal>().Subscribe(OnDeactivated);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<LegacyPopUpActivatedSignal>().Unsubscribe(OnActivated);
+        SignalBus.Get<LegacyPopUpDeactivatedSignal>().Unsubscribe(OnDeactivated);
+        return Task.CompletedTask;
+    }
+
+    public async Task CloseAllLegacyPopUps()
+    {
+        var screens = UIContainer.Instance?.screenManager;
+        foreach (var name in _openedPopUps.Keys.ToArray())
+        {
+            if (name == "PiggyBankPopUp" && screens != null)
+                await screens.CloseScreenAsync(name);
+            else
+                screens?.CloseScreen(name);
+            _openedPopUps.Remove(name);
+        }
+    }
+
+    private void OnActivated(PopUp popUp) => _openedPopUps[popUp.GetName()] = popUp;
+    private void OnDeactivated(PopUp popUp) => _openedPopUps.Remove(popUp.GetName());
+}
+
+[RootInstaller]
+public sealed class LegacyPopUpInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LegacyPopUpsProvider>().AsInterfaces().Single();
+}

@@ -1,0 +1,92 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core.Views;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs.Signals;
+
+namespace UI.PopUpNs;
+
+/// <summary>A screen that opens over others: its panel grows out of a background that darkens.</summary>
+public class PopUp : Screen, IPopupVisibility
+{
+    private const float SmallPanel = 0.7f;
+
+    protected Image? BackGroundImage;
+    protected SceneObject? PopUpContainer;
+    protected ScreenArguments? lastScreenArguments;
+
+    /// <summary>Played while another popup takes the front, and when it is gone.</summary>
+    protected ScenarioBase? _closePopup, _openPopup;
+
+    protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
+
+    public override string GetName() => "";
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        StartNewSequence();
+        SetCurrencyPanelVisibility();
+        canvas.Enabled = true;
+        _screenArguments = lastScreenArguments = screenArguments;
+        (canvasGroup.BlocksRaycasts, canvasGroup.Interactable, canvasGroup.Alpha) = (true, false, animData.PopupStartAlpha);
+        Darken(0);
+        ScalePanel(SmallPanel);
+        AddEntrance(sequence!);
+        SignalBus.Get<LegacyPopUpActivatedSignal>().Invoke(this);
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        Exit();
+        SignalBus.Get<LegacyPopUpDeactivatedSignal>().Invoke(this);
+    }
+
+    public override Task DeactivateAsync(CloseScreenArguments closeScreenArguments) => Exit().Done;
+
+    public void DoInvisibleAsync() => _closePopup.ExecuteSafe();
+    public void DoVisibleAsync() => _openPopup.ExecuteSafe();
+
+    /// <summary>The background keeps its near-black, more or less of it.</summary>
+    protected void Darken(float alpha)
+    {
+        if (BackGroundImage != null)
+            BackGroundImage.Tint = BackGroundImage.Tint with { A = alpha };
+    }
+
+    protected Tween<float> DarkenOver(float from, float to, float seconds) => Move.Value(from, to, seconds, Darken).Ease(Ease.Linear);
+
+    private void AddEntrance(Sequence entrance)
+    {
+        entrance.Append(canvasGroup.FadeTo(1, animData.PanelFadeDuration));
+        if (PopUpContainer != null)
+            entrance.Insert(0, PopUpContainer.Transform.ScaleTo(1, animData.PopUpPanelEnterDuration).Ease(animData.PopUpEntranceEase));
+        entrance.InsertCall(animData.PopUpPanelEnterDuration, () => canvasGroup.Interactable = true);
+        entrance.Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, animData.BackGroundAlpha, animData.BackGroundFadeInDuration));
+    }
+
+    private Sequence Exit()
+    {
+        ResetScreen();
+        return sequence!
+            .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
+            .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
+            .Insert(0, DarkenOver(animData.BackGroundAlpha, 0, animData.BackGroundDecayTime))
+            .AppendCall(() => canvas.Enabled = false);
+    }
+
+    private void ScalePanel(float scale)
+    {
+        if (PopUpContainer != null)
+            PopUpContainer.Transform.LocalScale = new(scale);
+    }
+}
+
+/// <summary>What can give way to another popup and come back.</summary>
+public interface IPopupVisibility
+{
+    void DoInvisibleAsync();
+    void DoVisibleAsync();
+}

@@ -1,0 +1,16 @@
+namespace Modules.UI.DynamicPopupModule.Scripts.Service;
+
+/// <summary>Each popup lies in front of those that are still open; when all are closed it starts again.</summary>
+public sealed class PopupSortingOrderAllocator : IPopupSortingOrderAllocator
+{
+    private int _openedPopupsCount, _lastSortingOrderIndex;
+
+    public int GetSortingOrder() => _lastSortingOrderIndex++;
+    public void OnPopupOpened() => _openedPopupsCount++;
+
+    public void OnPopupClosed()
+    {
+        if (--_openedPopupsCount == 0)
+            _lastSortingOrderIndex = 0;
+    }
+}

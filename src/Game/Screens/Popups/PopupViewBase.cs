@@ -1,0 +1,77 @@
+using System.Numerics;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>What nearly every popup is built on: it plays itself in and out.</summary>
+public abstract class PopupViewBase : Component, IPopupView
+{
+    protected ScenarioBase? _showScenario, _hideScenario;
+    protected Canvas? canvas;
+
+    private Task? _closing;
+
+    public virtual event Action? OnClosed;
+
+    public virtual bool IsClosed { get; private set; }
+
+    public virtual void Close() => CloseOnce().Forget();
+    public virtual Task CloseAsync() => CloseOnce();
+    public virtual Task ShowAsync() => _showScenario.ExecuteCommandsSafe();
+
+    public virtual void SetCanvasOrder(int sortingOrder)
+    {
+        if (IsDestroyed || (canvas ??= SceneObject.Get<Canvas>()) is not { } found)
+            return;
+        (found.OverrideSorting, found.Layer, found.Order) = (true, PopupConst.SortingLayerName, sortingOrder);
+    }
+
+    /// <summary>Whether a point of the screen lies on what can be touched here.</summary>
+    public virtual bool PressedWithinBounds(Vector2 position) => false;
+
+    /// <summary>A second tap joins the closing that runs already.</summary>
+    private Task CloseOnce() => _closing is { IsCompleted: false } ? _closing : _closing = CloseInOrder();
+
+    private async Task CloseInOrder()
+    {
+        _showScenario.CancelExecutionSafe();
+        try
+        {
+            await _hideScenario.ExecuteCommandsSafe();
+        }
+        catch (Exception error)
+        {
+            // A popup that can't play itself out must not stay in the way.
+            Log.Exception(error);
+        }
+        OnClosed?.Invoke();
+        IsClosed = true;
+    }
+}
+
+public static class PopupConst
+{
+    public const string SortingLayerName = SortingLayers.PopupsContainer, RewardsSortingLayerName = SortingLayers.Rewards;
+}
+
+/// <summary>Keeps a canvas at one place in the order.</summary>
+public sealed class PopupSortLayer : Component
+{
+    public Canvas? canvas;
+    public string sortingLayerName = PopupConst.SortingLayerName;
+    public int sortingOrder = 10001;
+
+    protected override void OnStart()
+    {
+        if (canvas == null)
+            return;
+        canvas.OverrideSorting = true;
+        if (sortingLayerName.Length > 0)
+            canvas.Layer = sortingLayerName;
+        canvas.Order = sortingOrder;
+    }
+}

@@ -1,0 +1,25 @@
+using Modules.UI.AssetManagement.Scripts;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Screens.Samples;
+
+/// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
+internal static class ScreenSamples
+{
+    [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
+    [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
+
+    private static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+
+    private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
+    {
+        protected override void OnStart()
+        {
+            screen.OnLoad();
+            screen.Activate(arguments);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Assets;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Moving;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Common.Common.UI;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using UI;
+using UI.LayoutUtilities;
+
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Screens.Samples;
+
+/// <summary>Timers, bars, tooltips, pages and a flight of coins, all moving.</summary>
+internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
+{
+    private readonly BindableProperty<TimeSpan> _left = new() { Value = TimeSpan.FromSeconds(3725) };
+    private readonly TooltipService _tooltips;
+    private readonly LocalizedText _pouch = Counter("coin", "0", 300);
+    private CommonProgressBar _bar = null!;
+    private ScrollSnap _pages = null!;
+    private int _coins;
+
+    private WidgetsPage()
+    {
+        var logger = new ConsoleLogger();
+        var popups = new PopupService(new AssetManager(logger, new ContentSystem(), []), new NoMetrics(), logger);
+        popups.AssignPopupsContainer(this);
+        _tooltips = new TooltipService(popups, logger);
+        ServiceLocator.Add<ILocalizationService>(new LocalizationService());
+    }
+
+    public SceneObject Anchor => SceneObject;
+
+    [Sample("widgets")]
+    public static SceneObject Create()
+    {
+        return Screen(NightSky()).With(new WidgetsPage());
+    }
+
+    public void EachFrame()
+    {
+        _tooltips.Tick();
+        _left.Value -= TimeSpan.FromSeconds(GameHost.Current.Clock.Delta);
+    }
+
+    protected override void OnWake()
+    {
+        SceneObject.Add(Timers().Top(60)).Add(Bars().Top(330)).Add(Words().Top(640)).Add(Pages().Top(1010)).Add(Letters().Top(1400));
+        SceneObject.Add(_pouch.Corner(Vector2.One, 60, 1750));
+        SceneObject.Add(SamplePieces.Keys(("Tooltip", ShowTooltip), ("Bar", MoveBar), ("Page", () => _pages.SnapToPage(1, SnapSource.OpeningButton)), ("Coins", () => ThrowCoins().Forget())));
+        ShowAll().Forget();
+    }
+
+    private async Task ShowAll()
+    {
+        await Wait.Seconds(0.3f, Token);
+        MoveBar();
+        _pages.SnapToPage(1, SnapSource.OpeningButton);
+        ShowTooltip();
+        await ThrowCoins();
+    }
+
+    private SceneObject Timers() =>
+        SamplePieces.Wrapping(16, [.. Enum.GetValues<TimeFormatterKind>().Select(kind => Bound(Timer(320, kind)))]);
+
+    private SceneObject Bound(TimerView timer)
+    {
+        timer.BindTimer(_left);
+        return timer;
+    }
+
+    private SceneObject Bars()
+    {
+        _bar = ProgressBar(500, 90);
+        var upright = new[] { FillDirection.Left, FillDirection.Up, FillDirection.Down }.Select(direction =>
+        {
+            var bar = ProgressBar(500, 90, Green);
+            (bar.stepProgressImage!.fillDirection, bar.stepProgressImage.HasRoundEnd) = (direction, direction == FillDirection.Left);
+            bar.SetRatio(0.4f);
+            return bar.Whole;
+        });
+        return SamplePieces.Wrapping(16, [_bar, .. upright]);
+    }
+
+    private static SceneObject Words()
+    {
+        var flow = Group(1000, 0);
+        flow.Add(new DynamicFlowLayoutGroup { Spacing = 16, childAlignment = ChildAlignment.LowerCenter });
+        foreach (var word in "children flow into rows like words and the last row is full".Split(' '))
+            flow.Add(Tag(word, 70 + word.Length * 26, Green, 80));
+        return flow;
+    }
+
+    private SceneObject Pages()
+    {
+        var content = Group(2700, 320, Page("Swipe me", Sky), Page("One page", Gold), Page("at a time", Cream));
+        content.Add(new LayoutGroup { Flow = Flow.Row });
+        var view = Card(Violet, 900, 320);
+        view.Get<Image>()!.RaycastTarget = true;
+        view.Add(new Mask { Radius = 40 });
+        view.Add(content);
+        _pages = view.Add(new ScrollSnap(view.Add(new ScrollView { Content = (RectTransform)content.Transform, IsHorizontal = true }), 900));
+        return view;
+    }
+
+    private static SceneObject Page(string text, Look look) => Card(look, 900, 320, Label(text, LargeInk, 800).At(0, 0));
+
+    private static SceneObject Letters()
+    {
+        var (curved, flat) = (Label("Along a curve", RibbonWords, 500).SceneObject, Label("On the ground", RibbonWords, 500).SceneObject);
+        curved.Add(new Framework.Core.View.Tools.BetterCurveText(curved.Get<Text>()!) { _vertexCurve = Hill(), _curveScale = 40 });
+        flat.Add(new TextPerspectiveEffect());
+        flat.Add(new NoiseTransform { _frequency = 20, _amplitude = 6 });
+        return SamplePieces.Wrapping(16, curved, flat);
+    }
+
+    private static Engine.Motion.AnimationCurve Hill() => new(new(0, 0, 3, 3), new(0.5f, 1), new(1, 0, -3, -3));
+
+    private void MoveBar() => _bar.PlayAnimation(2, 9, 10, 1.2f).Forget();
+
+    private void ShowTooltip() => _tooltips.ShowTooltip(new ShowTooltipSignalPayload(
+        new ResourceAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)_pouch.Whole.Transform, "", "Coins arrive here")));
+
+    private async Task ThrowCoins()
+    {
+        for (var i = 0; i < 12; i++)
+        {
+            SceneObject coin = Icon("coin", 80);
+            SceneObject.Add(coin);
+            coin.Add(new AnimatingToTargetItemView { _moveDuration = 0.9f, _curveXPosition = -0.6f, _curveYPosition = 1 }).AnimateItemToTarget(
+                new Vector3(-1.5f, -3, 0), _pouch.Whole.Transform.Position, true, Arrive, new Vector3(0.7f));
+            await Wait.Seconds(0.07, Token);
+        }
+    }
+
+    private void Arrive(SceneObject coin)
+    {
+        coin.Destroy();
+        _pouch.SetNonLocalizedText($"{++_coins}");
+    }
+}

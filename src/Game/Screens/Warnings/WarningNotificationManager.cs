@@ -1,0 +1,59 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+
+namespace Nelvora.Game.Screens;
+
+/// <summary>Where the banner goes, and how fast.</summary>
+public sealed class WarningNotificationManagerSO
+{
+    public Vector2 startPosition = new(0, -120), finalPos = new(0, 260);
+    public float popInTime = 0.25f, riseDuration = 1.3f, fadeOutDuration = 0.35f;
+    public Ease popInEase = Ease.OutBack;
+    public AnimationCurve riseEase = AnimationCurve.EaseInOut(0, 0, 1, 1);
+}
+
+/// <summary>Shows short warnings above everything but the curtain.</summary>
+public sealed class WarningNotificationManager : Component
+{
+    private readonly Canvas canvas;
+    private readonly WarningNotificationManagerSO warningSO = new();
+    private readonly WarningNotification warningNotification = new();
+
+    [Template("WarningNotificationManager")]
+    public WarningNotificationManager()
+    {
+        var rect = new RectTransform();
+        rect.Stretch();
+        var root = new SceneObject("Warnings", rect);
+        canvas = root.Add(new Canvas());
+        root.Add(warningNotification.Whole).With(this);
+    }
+
+    public void NotifyWarnMessage(string key)
+    {
+        warningNotification.Initialize(warningSO, key);
+        warningNotification.PlayAnimation();
+    }
+
+    public void WarnMessageWithOutTranslation(string text)
+    {
+        warningNotification.InitializeWithOutTranslation(warningSO, text);
+        warningNotification.PlayAnimation();
+    }
+
+    public void InitializeForTheGameStart() => (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 99);
+
+    protected override void OnWake()
+    {
+        InitializeForTheGameStart();
+        SignalBus.Get<WarningSignal>().Subscribe(OnWarnMessageWithSignal);
+    }
+
+    protected override void OnDestroy() => SignalBus.Get<WarningSignal>().Unsubscribe(OnWarnMessageWithSignal);
+
+    private void OnWarnMessageWithSignal(WarnMessage message) => NotifyWarnMessage(message.translationKey);
+}

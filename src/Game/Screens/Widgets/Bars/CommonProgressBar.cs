@@ -1,0 +1,89 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using UI;
+
+namespace Quillfen.Nelvora.Common;
+
+/// <summary>Shows how much of something there is: as a bar, a turning tip and a counter, each if it is there.</summary>
+public sealed class CommonProgressBar : Component
+{
+    private Tween<float>? animationTween;
+
+    public CommonSlicedFilledImage? stepProgressImage { get; init; }
+    public Image? progressImageAlternative { get; init; }
+    public Text? progressCountText { get; init; }
+    public Transform? _progressBarTipTransform { get; init; }
+    public AnimationCurve animationCurve { get; init; } = AnimationCurve.Linear(0, 0, 1, 1);
+
+    /// <summary>The part of the picture that the bar goes through.</summary>
+    public float _remappedStartValue { get; init; }
+    public float _remappedEndValue { get; init; } = 1;
+
+    public void SetRatio(float ratio) => Show(ratio, "");
+
+    /// <summary>Nothing of nothing is an empty bar.</summary>
+    public void SetRatio(int current, int total) => SetRatio(current, total, total == 0 ? 0 : current / (float)total);
+
+    public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current}/{total}");
+
+    /// <summary>Moves the bar alone, along the curve. Done after the duration, whatever becomes of the motion.</summary>
+    public Task PlayAnimation(float lastRatio, float duration)
+    {
+        animationTween?.Kill();
+        var from = stepProgressImage?.fillAmount ?? progressImageAlternative?.FillAmount ?? 0;
+        animationTween = Move.Value(from, lastRatio, duration, value => Fill(animationCurve.Evaluate(value), onlyFirst: true)).For(SceneObject);
+        return Wait.RealSeconds(duration);
+    }
+
+    /// <summary>The counter steps through the whole numbers between.</summary>
+    public Task PlayAnimation(int previous, int next, int total, float duration)
+    {
+        animationTween?.Kill();
+        SetRatio(previous, total);
+        animationTween = Move.Value(previous, next, duration, value => SetRatio((int)value, total, total == 0 ? 0 : value / total)).For(SceneObject);
+        return Wait.RealSeconds(duration);
+    }
+
+    public void PlayAnimationCountdown(float duration, float total)
+    {
+        animationTween?.Kill();
+        SetRatio(duration / total);
+        animationTween = Move.Value(duration / total, 0, duration, SetRatio).Ease(Ease.Linear).For(SceneObject);
+    }
+
+    public void TogglePauseResumeCurrentAnimation(bool pause)
+    {
+        if (animationTween != null)
+            animationTween.IsPaused = pause;
+    }
+
+    public void Reset()
+    {
+        animationTween?.Kill();
+        Fill(0);
+    }
+
+    public void Activate() => animationTween?.Kill();
+    public void Deactivate() => animationTween?.Kill();
+
+    private void Show(float ratio, string count)
+    {
+        var value = _remappedStartValue + ratio * (_remappedEndValue - _remappedStartValue);
+        Fill(value);
+        if (_progressBarTipTransform != null)
+            _progressBarTipTransform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.Tau * value);
+        if (progressCountText != null)
+            progressCountText.Value = count;
+    }
+
+    private void Fill(float amount, bool onlyFirst = false)
+    {
+        if (stepProgressImage != null)
+            stepProgressImage.fillAmount = amount;
+        if (progressImageAlternative != null && !(onlyFirst && stepProgressImage != null))
+            progressImageAlternative.FillAmount = Math.Clamp(amount, 0, 1);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+
+namespace UI;
+
+public enum FillDirection { Right, Left, Up, Down }
+
+/// <summary>A bar with round ends that stay round while it fills.</summary>
+public sealed class CommonSlicedFilledImage : Graphic
+{
+    private const float LeastFill = 0.001f;
+
+    public Sprite? sprite { get; set; }
+
+    /// <summary>Drawn instead of the sprite.</summary>
+    public Sprite? overrideSprite { get => field ?? sprite; set; }
+    public FillDirection fillDirection { get; set; }
+    public float fillAmount { get; set => field = Math.Clamp(value, 0, 1); } = 1;
+    public bool fillCenter { get; set; } = true;
+
+    /// <summary>The end that moves is as round as the other one, instead of cut off.</summary>
+    public bool HasRoundEnd { get; set; }
+
+    /// <summary>The larger it is, the smaller are the borders.</summary>
+    public float pixelsPerUnitMultiplier { get; set => field = MathF.Max(value, 0.01f); } = 1;
+
+    /// <summary>Above 0 only the part that is filled can be touched; above 1 none.</summary>
+    public float alphaHitTestMinimumThreshold { get; set; }
+
+    protected override void Draw(Brush brush)
+    {
+        if (fillAmount < LeastFill)
+            return;
+        var isShort = HasRoundEnd && fillAmount < 1;
+        var slice = new NineSlice(overrideSprite ?? brush.Atlas.White, isShort ? FilledPart(bleed: 0) : RectTransform.Rect)
+        {
+            BorderScale = 1 / pixelsPerUnitMultiplier,
+            HasCenter = fillCenter,
+            Visible = fillAmount < 1 && !isShort ? FilledPart(overrideSprite?.Bleed ?? 0) : null,
+        };
+        slice.Draw(brush, Tint, Additive);
+    }
+
+    protected override bool Accepts(Vector2 point) =>
+        alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart(overrideSprite?.Bleed ?? 0).Contains(point));
+
+    /// <summary>It reaches out to all sides but the one at which the bar grows, since a sprite may have a shadow.</summary>
+    private Rect FilledPart(float bleed)
+    {
+        var rect = RectTransform.Rect;
+        var (outer, filled) = (rect.Grow(bleed), rect.Size * fillAmount);
+        return fillDirection switch
+        {
+            FillDirection.Right => Rect.Between(outer.Min, outer.Max with { X = rect.X + filled.X }),
+            FillDirection.Left => Rect.Between(outer.Min with { X = rect.Max.X - filled.X }, outer.Max),
+            FillDirection.Up => Rect.Between(outer.Min, outer.Max with { Y = rect.Y + filled.Y }),
+            FillDirection.Down => Rect.Between(outer.Min with { Y = rect.Max.Y - filled.Y }, outer.Max),
+        };
+    }
+}

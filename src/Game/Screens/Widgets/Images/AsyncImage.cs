@@ -1,0 +1,85 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace UI;
+
+/// <summary>A picture on its object's <see cref="Image"/> that may have to be downloaded first.</summary>
+public class AsyncImage : Component
+{
+    public static readonly ResourceAsset DefaultLoaderAsset = new("UI/Loaders/DefaultLoader_UI");
+
+    public bool _hideLoader, _hideOnInit = true, _hideOnReload = true;
+    public ResourceAsset _loaderOverrideAsset = new();
+    public float _loaderAppearThresholdInSeconds = 0.2f;
+
+    private AsyncSpriteLoader? _asyncSpriteLoader;
+
+    public AsyncSpriteLoader AsyncSpriteLoader => _asyncSpriteLoader ??= CreateLoader();
+    public AsyncSpriteEvents AsyncSpriteEvents => AsyncSpriteLoader.Events;
+    public bool Initialized => _asyncSpriteLoader != null;
+
+    protected virtual ResourceAsset LoaderAsset => DefaultLoaderAsset;
+
+    public void Load(IAsset? asset) => LoadAsync(asset).Forget();
+    public Task LoadAsync(IAsset? asset) => asset == null && !Initialized ? Task.CompletedTask : AsyncSpriteLoader.Load(asset);
+    public void Unload() => _asyncSpriteLoader?.Unload();
+
+    protected override void OnWake()
+    {
+        if (_hideOnInit && !Initialized)
+            SetAlpha(0);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_asyncSpriteLoader is not { } loader)
+            return;
+        loader.Unload();
+        loader.Events.OnAlphaChanged -= SetAlpha;
+        loader.Events.OnSpriteChanged -= SetSprite;
+    }
+
+    protected void SetSprite(Sprite? sprite) => Picture.Sprite = sprite;
+    protected void SetAlpha(float alpha) => Picture.Tint = Picture.Tint with { A = alpha };
+
+    protected virtual AsyncSpriteLoader CreateLoader()
+    {
+        var loader = new AsyncSpriteLoader(ServiceLocator.Get<IAssetManager>(), ServiceLocator.Get<ILogger>(), new AsyncSpriteLoaderParams(
+            Name, _hideLoader, _hideOnReload, SceneObject,
+            _loaderOverrideAsset.ResourcesPath.Length > 0 ? _loaderOverrideAsset : LoaderAsset, _loaderAppearThresholdInSeconds));
+        loader.Events.OnAlphaChanged += SetAlpha;
+        loader.Events.OnSpriteChanged += SetSprite;
+        return loader;
+    }
+
+    private Image Picture => SceneObject.GetOrAdd<Image>();
+}
+
+/// <summary>The same for a picture in the 2D world; its placeholder is sorted with it.</summary>
+public sealed class AsyncSpriteRenderer : AsyncImage
+{
+    public new static readonly ResourceAsset DefaultLoaderAsset = new("UI/Loaders/DefaultLoader_SpriteRenderer");
+
+    protected override ResourceAsset LoaderAsset => DefaultLoaderAsset;
+
+    protected override AsyncSpriteLoader CreateLoader()
+    {
+        var loader = base.CreateLoader();
+        if (!_hideLoader)
+            loader.Events.OnLoaderShow += SortWithPicture;
+        return loader;
+    }
+
+    private void SortWithPicture(SceneObject? placeholder)
+    {
+        if (placeholder == null || SceneObject.Get<Canvas>() is not { } own)
+            return;
+        var canvas = placeholder.GetOrAdd<Canvas>();
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, own.Layer, own.Order);
+    }
+}

@@ -1,0 +1,122 @@
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Utilities;
+
+namespace UI;
+
+/// <summary>Loads one picture at a time; a newer wish ends the older one.</summary>
+public sealed class AsyncSpriteLoader
+{
+    private static readonly LogOptions Options = new("AsyncSpriteLoader", true, AssetManagerConstants.ErrorTag);
+
+    private readonly IAssetManager? _assetManager;
+    private readonly ILogger? _logger;
+    private readonly AsyncSpriteLoaderParams _params;
+    private readonly SpritePlaceholder _placeholder;
+    private object? _loading;
+    private IAsset? _loadedAsset;
+    private Sprite? _loadedSprite;
+    private bool _isLoading;
+    private float _alpha = 1;
+
+    public AsyncSpriteLoader(IAssetManager? assetManager, ILogger? logger, AsyncSpriteLoaderParams parameters)
+    {
+        (_assetManager, _logger, _params) = (assetManager, logger, parameters);
+        _placeholder = new SpritePlaceholder(assetManager, parameters, Events, Options);
+    }
+
+    public AsyncSpriteEvents Events { get; } = new();
+
+    /// <summary>While a picture is on its way it counts from its arrival on.</summary>
+    public float Alpha
+    {
+        get => _alpha;
+        set
+        {
+            _alpha = value;
+            if (!_isLoading)
+                Events.InvokeAlphaChanged(value);
+        }
+    }
+
+    /// <summary>Done when the picture is shown, or isn't wanted any more. A failure leaves the placeholder.</summary>
+    public async Task Load(IAsset? asset)
+    {
+        if (asset == null)
+        {
+            Unload();
+            return;
+        }
+        if (asset.Equals(_loadedAsset))
+            return;
+        _isLoading = true;
+        Unload();
+        if (_params.HideOnReload)
+            Events.InvokeAlphaChanged(0);
+        _loadedAsset = asset;
+        var mine = _loading = new object();
+        try
+        {
+            await LoadAndShow(asset, mine);
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"Error loading {asset} in object {_params.Identifier}, {error}", AssetManagerConstants.ErrorTag);
+        }
+        finally
+        {
+            if (_loading == mine)
+                (_loading, _isLoading) = (null, false);
+        }
+    }
+
+    public void Unload()
+    {
+        _loading = null;
+        _placeholder.Hide();
+        _loadedAsset = null;
+        if (_loadedSprite is not { } sprite)
+            return;
+        _loadedSprite = null;
+        _assetManager?.Release(sprite);
+        Events.InvokeSpriteChanged(null);
+    }
+
+    /// <summary>While the turn is no longer this one's, what arrives isn't wanted any more.</summary>
+    private async Task LoadAndShow(IAsset asset, object mine)
+    {
+        var manager = _assetManager ?? throw new InvalidOperationException("there is no asset manager");
+        var loading = manager.LoadAssetAsync<Sprite>(asset, Options);
+        var isPlaceholderAsked = _params.LoaderAsset != null && await IsSlow(loading, mine);
+        if (isPlaceholderAsked)
+            _placeholder.Show(asset).Forget();
+        var result = await loading;
+        if (result is { IsSuccessful: true, Result: { } sprite } && _loading == mine)
+        {
+            _loadedSprite = sprite;
+            Events.InvokeSpriteChanged(sprite);
+            Events.InvokeAlphaChanged(_alpha);
+            _placeholder.Hide();
+            return;
+        }
+        if (ReferenceEquals(_loadedAsset, asset))
+            _loadedAsset = null;
+        if (_loading != mine)
+            manager.Release(result.Result);
+        else if (!isPlaceholderAsked)
+            _placeholder.Show(asset).Forget();
+    }
+
+    private async Task<bool> IsSlow(Task loading, object mine)
+    {
+        var end = GameHost.Current.Clock.Now + _params.LoaderAppearThreshold;
+        await Wait.Until(() => loading.IsCompleted || GameHost.Current.Clock.Now >= end);
+        await Wait.NextFrame(CancellationToken.None);
+        return !loading.IsCompleted && _loading == mine;
+    }
+}

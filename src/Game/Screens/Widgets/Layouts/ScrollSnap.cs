@@ -1,0 +1,103 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.ScenarioEditor;
+
+namespace UI.LayoutUtilities;
+
+/// <summary>What has turned the page.</summary>
+public enum SnapSource { Swipe, OpeningButton }
+
+/// <summary>Turns a horizontal scroll view into pages: a swipe moves one.</summary>
+public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _snapDuration = 0.25f) : Component, IDragTarget
+{
+    private float _touchStart;
+    private int _currentPageIndex, _totalPagesNumber, _snap;
+
+    public event Action<int, SnapSource>? OnSnap;
+
+    private RectTransform Content => _scrollRect.Content;
+
+    public void SnapToPage(int pageIndex, SnapSource snapSource)
+    {
+        if (_totalPagesNumber <= 0)
+            return;
+        SmoothScroll(pageIndex * _itemWidth).Forget();
+        _currentPageIndex = pageIndex;
+        OnSnap?.Invoke(pageIndex, snapSource);
+    }
+
+    public void ResetSnapper(SnapSource snapSource)
+    {
+        _currentPageIndex = 0;
+        UpdatePagesNumber();
+        MoveTo(0);
+        OnSnap?.Invoke(0, snapSource);
+    }
+
+    public void UpdateItemWidth(int newWidth) => _itemWidth = newWidth;
+    public void UpdatePagesNumber() => _totalPagesNumber = (int)MathF.Round(Content.Size.X / _itemWidth);
+
+    /// <summary>The content has changed: counted when this frame's layout is done.</summary>
+    public void OnContentSizeUpdate() => Recount().Forget();
+
+    public void OnBeginDrag(PointerEvent pointer) => _touchStart = pointer.Position.X;
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        var way = pointer.ToUnits(pointer.Delta).X;
+        MoveTo(Math.Clamp(Place - way, _itemWidth * (_currentPageIndex - 1), _itemWidth * (_currentPageIndex + 1)));
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        var way = pointer.Position.X - _touchStart;
+        var page = way > 0 ? Math.Max(_currentPageIndex - 1, 0) : way < 0 ? Math.Min(_currentPageIndex + 1, _totalPagesNumber - 1) : _currentPageIndex;
+        SnapToPage(page, SnapSource.Swipe);
+    }
+
+    protected override void OnEnable()
+    {
+        // The view's own drag would glide on past the page.
+        _scrollRect.Enabled = false;
+        ResetSnapper(SnapSource.OpeningButton);
+    }
+
+    private float Place => -Content.AnchoredPosition.X;
+
+    private void MoveTo(float place)
+    {
+        Content.SetAnchor(new Vector2(0, 1));
+        Content.Hold = new Vector2(0, 1);
+        Content.AnchoredPosition = Content.AnchoredPosition with { X = -place };
+    }
+
+    private async Task SmoothScroll(float goal)
+    {
+        var (start, mine) = (Place, ++_snap);
+        for (var time = 0f; time < 1; time += GameHost.Current.Clock.Delta / _snapDuration)
+        {
+            MoveTo(start + (goal - start) * time * time * (3 - 2 * time));
+            await Wait.NextFrame(Token);
+            if (mine != _snap)
+                return;
+        }
+        MoveTo(goal);
+    }
+
+    private async Task Recount()
+    {
+        await Wait.EndOfFrame(Token);
+        LayoutPass.Run(Content.SceneObject);
+        UpdatePagesNumber();
+    }
+}
+
+/// <summary>Leads to a page and shows whether it is the one in sight.</summary>
+public sealed class NavigationButton(Button _button, ScenarioBase? _scenarioOn = null, ScenarioBase? _scenarioOff = null) : Component
+{
+    public void Activate() => _scenarioOn.ExecuteSafe();
+    public void Deactivate() => _scenarioOff.ExecuteSafe();
+    public void AddButtonAction(Action action) => _button.Clicked += action;
+}

@@ -1,0 +1,69 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.Common.SettingsNotification;
+
+/// <summary>A dot on a button, with a number if there is one.</summary>
+public sealed class SettingsNotificationMarkView(LocalizedText markText) : Component
+{
+    public SettingsButton SettingsButton { get; set; }
+    public ScenarioBase? displayGeneralMark, displayNumberMark, hideMark;
+
+    private ISettingsNotification? _settingsNotification;
+
+    protected override void OnWake()
+    {
+        _settingsNotification = ServiceLocator.Get<ISettingsNotification>();
+        if (_settingsNotification is not { } marks)
+            return;
+        marks.OnNotificationMarkChanged += OnMarkChanged;
+        marks.GetNotificationByType(SettingsButton, out var data);
+        OnMarkChanged(SettingsButton, data);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_settingsNotification != null)
+            _settingsNotification.OnNotificationMarkChanged -= OnMarkChanged;
+    }
+
+    private void OnMarkChanged(SettingsButton button, NotificationMarkData? data)
+    {
+        if (SettingsButton == SettingsButton.All)
+            SetAnyData(_settingsNotification!);
+        else if (SettingsButton == button)
+            SetData(data);
+    }
+
+    private void SetData(NotificationMarkData? data)
+    {
+        if (data == null)
+            hideMark.ExecuteSafe();
+        else if (data.Type == NotificationMarkType.Number)
+            ShowNumber(data.Value);
+        else if (data.Type == NotificationMarkType.General)
+            displayGeneralMark.ExecuteSafe();
+    }
+
+    private void SetAnyData(ISettingsNotification marks)
+    {
+        if (!marks.IsAnyNotification())
+        {
+            hideMark.ExecuteSafe();
+            return;
+        }
+        var sum = marks.GetAllNotification().Where(mark => mark.Type == NotificationMarkType.Number).Sum(mark => mark.Value);
+        if (sum != 0)
+            ShowNumber(sum);
+        else
+            displayGeneralMark.ExecuteSafe();
+    }
+
+    private void ShowNumber(int number)
+    {
+        displayNumberMark.ExecuteSafe();
+        markText.SetNonLocalizedText($"{number}");
+    }
+}

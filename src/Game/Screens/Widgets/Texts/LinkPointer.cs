@@ -1,0 +1,54 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Screens.Widgets;
+
+/// <summary>Opens the links of a text, and tells when the player comes back from them.</summary>
+public sealed class LinkPointer(Text text, string _key) : Component, IClickTarget
+{
+    private bool _isPrivacyPolicyClicked;
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        var renderer = GameHost.Current.Part<CanvasRenderer>();
+        var local = text.Transform.ToLocal(renderer.ScreenCamera.ToWorld(pointer.Position));
+        if (text.LinkAt(new(local.X, local.Y)) is not { } link)
+            return;
+        var address = link.Length > 0 ? link : ServiceLocator.Get<ITermsAndConditionsService>()?.GetLocalizedPrivacyURL() ?? "";
+        // Texts come from outside: they may lead to a page, but start nothing on the device.
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
+            return;
+        GameHost.Current.Part<DeviceServices>().OpenUrl(address);
+        _isPrivacyPolicyClicked = true;
+    }
+
+    protected override void OnWake()
+    {
+        text.Value = ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(_key, "") ?? "";
+        text.RaycastTarget = true;
+        GameHost.Current.PauseChanged += OnPause;
+        GameHost.Current.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameHost.Current.PauseChanged -= OnPause;
+        GameHost.Current.FocusChanged -= OnFocus;
+    }
+
+    private void OnPause(bool isPaused) => OnFocus(!isPaused);
+
+    private void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus || !_isPrivacyPolicyClicked)
+            return;
+        _isPrivacyPolicyClicked = false;
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat("PrivacyPreferencesPopUp");
+    }
+}

@@ -1,0 +1,19 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.Nelvora.UIAnimationUtillies.Runtime;
+
+/// <summary>Counts a number up or down in a text.</summary>
+public sealed class UpdateTextAmountAnimation : Component
+{
+    public float _tweenDuration = 1;
+
+    private Tween<float>? _tokensTextTween;
+
+    /// <summary>The action runs when the number is there, or when nobody counts any more.</summary>
+    public void UpdateTextAmount(long displayValue, long newValue, Text text, Action? completeAction = null) =>
+        _tokensTextTween = text.CountTo(displayValue, newValue, _tweenDuration, static number => $"{number}").Killed(() => completeAction?.Invoke());
+
+    protected override void OnDestroy() => _tokensTextTween?.Kill();
+}

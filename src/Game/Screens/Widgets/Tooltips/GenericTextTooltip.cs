@@ -1,0 +1,39 @@
+using System.Numerics;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.View;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>A bubble with a line or two of text.</summary>
+public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
+{
+    public const string Address = "UI/Tooltips/GenericTextTooltip";
+    private const float Width = 560;
+
+    private readonly Text _tooltipText;
+
+    [Template(Address)]
+    public GenericTextTooltip() : base(TooltipArt.Parts(Width))
+    {
+        var words = new SceneObject("Text", new RectTransform { SizeDelta = new Vector2(Width - 80, 0) });
+        _tooltipText = words.Add(new Text { Style = Pieces.Ink });
+        Parts.Body.SceneObject.Add(words);
+        var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(Width, 1) });
+        root.Add(new Canvas());
+        root.Add(Parts.Body.SceneObject).Add(Parts.ArrowImage.SceneObject).With(this);
+    }
+
+    protected override void InitializeTooltip(GenericTextTooltipData data)
+    {
+        if (data.ShouldOverrideTooltipScale)
+            Parts.Body.LocalScale = data.NewTooltipScale;
+        _tooltipText.Value = ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(data.LocalisationTitleKey, data.DefaultTitleText, true, data.DynamicParams)
+            ?? data.DefaultTitleText;
+    }
+}

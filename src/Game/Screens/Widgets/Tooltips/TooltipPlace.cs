@@ -1,0 +1,44 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+
+namespace Quillfen.Nelvora.Tooltip.Runtime.View;
+
+/// <summary>What a tooltip consists of, and how far it keeps away.</summary>
+public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite NormalOrientationArrow, Sprite FlippedOrientationArrow, Button? CloseButton = null)
+{
+    /// <summary>From the target to the body beside the arrow, as a part of half the screen's height.</summary>
+    public float ArrowUpperHeightOffset { get; init; } = 0.1f;
+    public float ArrowLowerHeightOffset { get; init; } = 0.1f;
+
+    /// <summary>How much farther from the edge than the body the arrow stays, as a part of the body's width.</summary>
+    public float ArrowHorizontalBoundaryLimit { get; init; } = 0.05f;
+    public RectTransform Arrow => (RectTransform)ArrowImage.Transform;
+}
+
+/// <summary>Where a tooltip stands: above its target, or below it near the top, and never over the screen's edges.</summary>
+public readonly record struct TooltipPlace(Vector2 Anchor, Vector2 Pivot, float ArrowX, bool IsBelow)
+{
+    /// <summary>All in the world's units, seen from the middle of the screen; reach is the part of the screen that may be used.</summary>
+    public static TooltipPlace Find(Rect target, Rect body, Rect arrow, Rect own, float root, Vector2 halfScreen, float reach, TooltipParts parts)
+    {
+        var middle = target.Center.X;
+        var side = halfScreen.X * reach;
+        // The body's place if the view stood at the target's middle.
+        var left = body.X + middle - root;
+        var bodyX = Clamp(middle - own.Width / 2, left, left + body.Width, -side, side);
+        var limit = side - body.Width * parts.ArrowHorizontalBoundaryLimit;
+        var arrowX = Clamp(middle, middle - arrow.Width / 2, middle + arrow.Width / 2, -limit, limit);
+        var isBelow = body.Height + target.Max.Y + arrow.Height + parts.ArrowUpperHeightOffset >= reach * halfScreen.Y;
+        var edge = isBelow ? target.Y : target.Max.Y;
+        var bodyY = isBelow
+            ? edge - arrow.Height - halfScreen.Y * parts.ArrowLowerHeightOffset
+            : edge + arrow.Height + halfScreen.Y * parts.ArrowUpperHeightOffset;
+        return new TooltipPlace(new Vector2(middle, edge), new Vector2((middle - bodyX) / own.Width, (edge - bodyY) / own.Height), arrowX, isBelow);
+    }
+
+    /// <summary>Moves a value back by what its span sticks out.</summary>
+    private static float Clamp(float value, float min, float max, float left, float right) =>
+        value - (MathF.Min(min - left, 0) + MathF.Max(max - right, 0));
+}

@@ -1,0 +1,7 @@
+namespace Nelvora.Game.Settings;
+
+public interface ITermsAndConditionsService
+{
+    /// <summary>The page with the privacy policy, in the device's language.</summary>
+    string GetLocalizedPrivacyURL();
+}

@@ -1,0 +1,11 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Presentation.Localization;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>The services that the start-up commands and older code rely on. Their order is the order in which they start.</summary>
+[RootInstaller]
+public sealed class CommandsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
+}

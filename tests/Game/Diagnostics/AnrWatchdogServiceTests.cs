@@ -1,0 +1,34 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Diagnostics;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Tests.Diagnostics;
+
+public class AnrWatchdogServiceTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AStallOfTheGamesThreadIsReportedOnceIfTheBackendWantsIt(bool enabled)
+    {
+        using var host = new GameHost();
+        var configuration = new ConfigurationService();
+        var service = new AnrWatchdogService(configuration, new FakeLogger());
+        service.InitializeAsync();
+        configuration.ClientConfigData = new() { AnrWatchdogEnabled = enabled, AnrWatchdogTimeout = 0.05f };
+        using var reported = new CountdownEvent(1);
+        void Hear(LogEntry entry)
+        {
+            if (entry.Text.StartsWith("[Crashlytics] Application Not Responding"))
+                reported.Signal();
+        }
+        Log.Written += Hear;
+        SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
+        // The test's thread is the game's: while it waits here, the game stands still.
+        Assert.Equal(enabled, reported.Wait(TimeSpan.FromSeconds(enabled ? 20 : 0.3)));
+        Log.Written -= Hear;
+    }
+}

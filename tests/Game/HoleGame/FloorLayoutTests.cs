@@ -1,0 +1,81 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public class FloorLayoutTests
+{
+    [Theory]
+    [InlineData("0,0", false, "Solo 0")]
+    [InlineData("0,0 0,1 1,0 1,1", false, "OutCorner 180, OutCorner 270, OutCorner 90, OutCorner 0")]
+    [InlineData("0,0 1,0 0,1", false, "OutCorner 180, OutCornerTwo 90, OutCornerTwo 0, InCorner 0")]
+    [InlineData("0,0 1,0 0,1", true, "OutCornerRound 180, OutCornerTwo 90, OutCornerTwo 0, InCorner 0")]
+    [InlineData("0,0 1,0 1,1 2,1", false, "OutCornerTwo 270, OutCorner 90, OutCorner 270, OutCornerTwo 90, InCorner 270, InCorner 90")]
+    [InlineData("0,0 1,0 1,1 2,1", true, "OutCornerTwo 270, OutCornerRound 90, OutCornerRound 270, OutCornerTwo 90")]
+    public void EachCellGetsThePieceThatFitsItsNeighbours(string cells, bool rounded, string pieces)
+    {
+        var layout = new ModularSurfaceViewData(Cells(cells), 60, 60, rounded);
+        Assert.Equal(pieces + ", Water 0", string.Join(", ", layout.Items.Select(item => $"{item.Type} {item.Angle}")));
+    }
+
+    [Theory]
+    [InlineData(2.5f, 2)]
+    [InlineData(3.5f, 4)]
+    public void HalfwayBetweenTwoCellsItIsTheEvenOne(float column, int expected)
+    {
+        var layout = new ModularSurfaceViewData(null, 0, 0, false);
+        Assert.Equal(expected, layout.CellAt(new Vector3(column * layout.CellSize, 0, 0)).X);
+    }
+
+    [Theory]
+    [InlineData("Right", 90)]
+    [InlineData("Left", 270)]
+    [InlineData(null, 0)]
+    public void AChestStandsInTheMiddleOfItsCells(string? direction, int angle)
+    {
+        var chest = new ModularSurfaceChestViewData(Cells("2,2 2,3 3,2 3,3"), new ModularSurfaceData { Rows = 60, Columns = 60 }, direction);
+        var piece = Assert.Single(chest.Items);
+        Assert.Equal(angle, piece.Angle);
+        Assert.Equal(chest.PositionOf(new(2, 2)) + new Vector3(0.5f, 0, 0.5f) * chest.CellSize, piece.LocalPosition);
+    }
+
+    [Theory]
+    [InlineData("0,1 2,1", "SidesTwo 0")]
+    [InlineData("1,0", "Side 0")]
+    [InlineData("1,0 0,1 2,1", "OutCornerTwo 0")]
+    public void LinesRunWhereAPlatformPasses(string platform, string line)
+    {
+        var lines = new ModularSurfaceCautionLinesData(Cells(platform), Cells("1,1"), new ModularSurfaceData { Rows = 60, Columns = 60 });
+        Assert.Equal(line, string.Join(", ", lines.Items.Select(item => $"{item.Type} {item.Angle}")));
+    }
+
+    [Fact]
+    public void PlatformsJoinWhatTheyTouchAndCornersDont()
+    {
+        var pieces = Cells("0,0 2,0 3,1").ToDictionary(cell => cell, Piece);
+        var data = new ModularSurfaceConnectedData(pieces, Cells("1,0"), new(0, 0), 60, 60);
+        Assert.Equal(["0,0", "2,0"], data.ReachablePoints.Select(piece => piece.Coordinates.ConvertToString()).Order());
+        Assert.Empty(new ModularSurfaceConnectedData(pieces, null, new(9, 9), 60, 60).ReachablePoints);
+    }
+
+    [Fact]
+    public void TheSeedAloneDecidesTheNumbers()
+    {
+        var (ours, known) = (new SubtractiveRandom(1234), new Random(1234));
+        for (var i = 0; i < 200; i++)
+            Assert.Equal(known.Next(), ours.Next());
+        Assert.Equal(known.Next(17), ours.Next(17));
+    }
+
+    private static HoleGameModularSurfaceItemView Piece(Coordinates2Int cell)
+    {
+        var piece = new HoleGameModularSurfaceItemView();
+        new Engine.Scenes.SceneObject("piece").Add(piece);
+        piece.Initialize(ModularSurfaceItemConfigType.Full, null, 0, cell, 0);
+        return piece;
+    }
+
+    private static List<Coordinates2Int> Cells(string text) =>
+        [.. text.Split(' ').Select(cell => cell.Split(',')).Select(parts => new Coordinates2Int(int.Parse(parts[0]), int.Parse(parts[1])))];
+}

@@ -1,0 +1,53 @@
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public class SettingsTests
+{
+    private readonly FakeLogger _logger = new();
+    private readonly HoleGameConfigService _settings;
+
+    public SettingsTests() => _settings = new HoleGameConfigService(_logger, new FakeToggles());
+
+    [Fact]
+    public void WhatTheBackendSendsIsLaidOverTheDefaults()
+    {
+        Assert.Equal(0, _settings.GetLevelCoins(default));
+        Assert.Equal(["Hole LevelEarnings is null"], _logger.Errors);
+        _settings.Apply(JsonConvert.DeserializeObject<HoleGameSettingsConfig>("""
+            {"Mechanics":{"HoleLevelsConfig":[{"Index":3,"Speed":99}]}, "general":{"StartLevelZoomEnabled":true},
+             "blockerSettings":{"producer_item":{"metadata":{"producerThrowInterval":4}}}}
+            """));
+        Assert.Equal(7.2f, _settings.GetCurrentHoleLevelMechanicConfig(2)!.Speed);
+        Assert.Equal(99, _settings.GetCurrentHoleLevelMechanicConfig(25)!.Speed);
+        Assert.Null(_settings.GetCurrentHoleLevelMechanicConfig(-1));
+        Assert.Equal((4, 15), (_settings.ProducerSettings.ThrowInterval, _settings.ProducerSettings.ThrowMaxRadius));
+        Assert.False(_settings.GeneralLevelConfig!.StartLevelZoomEnabled);
+        Assert.Equal((2, 10, 3), (_settings.GetFreeBomb, _settings.GetLevelCoins(default), _settings.ConveyorBelt!.Speed));
+    }
+
+    [Theory]
+    [InlineData(61, false, 3)]
+    [InlineData(60, false, 2)]
+    [InlineData(31, false, 2)]
+    [InlineData(30, false, 1)]
+    [InlineData(1, true, 3)]
+    public void StarsFollowTheTimeThatIsLeft(float left, bool isBonus, int stars)
+    {
+        _settings.Apply(new HoleGameSettingsConfig { StarsTimer = new SinkoraTimerConfig { Star1 = 30, Star2 = 60 } });
+        var controller = new HoleGameStarsController(new Clock(left), _settings);
+        controller.StartLevel(null!, new(), new HoleGameLevelState { LevelDuration = 100, IsBonusLevel = isBonus });
+        Assert.Equal(stars, controller.CurrentStarsAmount);
+    }
+
+    private sealed record Clock(float Left) : ITimeBaseLevelDataController
+    {
+        public float GetRemainingTime() => Left;
+        public float GetRemainingTimeView() => Left;
+    }
+}

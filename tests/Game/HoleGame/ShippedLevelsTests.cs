@@ -1,0 +1,69 @@
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class ShippedLevelsTests : IDisposable
+{
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "levels");
+
+    private readonly GameHost _host = new();
+    private readonly ItemContentProvider _content;
+
+    public ShippedLevelsTests() => _content = new ItemContentProvider(_host, _ => null);
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void EveryItemIsWhole()
+    {
+        var logger = new FakeLogger();
+        var catalogue = HoleGameContent.CreateConfiguration(logger);
+        Assert.All(_content.Items, item => Assert.True(catalogue.TryAddRemoteItem(_content.FindItem(item.Id)), item.Id));
+        Assert.Empty(logger.Errors);
+    }
+
+    [Fact]
+    public void EveryLevelCanBePlayed()
+    {
+        var known = _content.Items.Select(item => item.Id).ToHashSet();
+        for (var number = 1; number <= LevelPlans.All.Count; number++)
+        {
+            var data = Read(number);
+            var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
+            Assert.True(layout is { Elements.Count: >= 150, UsedItems.Count: >= 8 }, $"level {number}");
+            Assert.Subset(known, layout.UsedItems);
+            Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());
+            Assert.True(new ModularSurfaceViewData(layout.ModularSurfaceData!.SelectedCells, layout.ModularSurfaceData).TryGetItemByLocalPosition(layout.SpawnPosition, out _));
+        }
+    }
+
+    /// <summary>A change of a plan, an item or a rug needs the files to be written anew.</summary>
+    [Fact]
+    public void TheFilesAreThoseOfThePlans()
+    {
+        var composer = new LevelComposer(_content.Items);
+        for (var number = 1; number <= LevelPlans.All.Count; number += 7)
+            Assert.Equal(JsonConvert.SerializeObject(Read(number)), JsonConvert.SerializeObject(composer.Compose(LevelPlans.All[number - 1], number)));
+    }
+
+    [Fact]
+    public void AHandThatKnowsTheWayWinsAndOneThatWandersDoesnt()
+    {
+        var items = _content.Items.ToDictionary(item => item.Id, item => _content.FindItem(item.Id)!);
+        using var sure = new LevelTrial(items, Read(12), isBonus: false);
+        Assert.True(sure.Run(50));
+        using var lost = new LevelTrial(items, Read(12), isBonus: false, wanderSeed: 12);
+        Assert.False(lost.Run(50));
+    }
+
+    private static HoleGameLevelData Read(int number) =>
+        JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))))!;
+}

@@ -1,0 +1,139 @@
+using Core.Data.Runtime;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.Persistence;
+
+public sealed class DataModelTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly SlowDisk _disk = new();
+    private readonly FakeLogger _logger = new();
+    private readonly DataModelDirtyObserver _observer = new();
+    private readonly TestModel _model;
+
+    public DataModelTests()
+    {
+        _model = new TestModel(_disk, _logger, _observer);
+        _host.On(FramePhase.AfterFrame, _observer.AfterFrameTick);
+        _model.Load().Forget();
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void SavesDuringAFrameAndAWriteBecomeTwoWrites()
+    {
+        Save(1);
+        Save(2);
+        Save(3);
+        Assert.Equal(0, _disk.Begun);
+        _host.Run(0.1f);
+        Save(4);
+        Save(5);
+        _host.Run(0.1f);
+        Assert.Equal(1, _disk.Begun);
+        _disk.Finish(true);
+        _host.Run(0.1f);
+        _disk.Finish(true);
+        _host.Run(0.1f);
+        Assert.Equal([3, 5], _disk.Written);
+    }
+
+    [Fact]
+    public void AFailedWriteDoesNotKeepLaterOnesAway()
+    {
+        Save(1);
+        _host.Run(0.1f);
+        Save(2);
+        _host.Run(0.1f);
+        _disk.Finish(false);
+        _host.Run(0.1f);
+        Assert.Contains("issue saving data Test", Assert.Single(_logger.Errors));
+        _disk.Finish(true);
+        _host.Run(0.1f);
+        Save(3);
+        _host.Run(0.1f);
+        _disk.Finish(true);
+        Assert.Equal([2, 3], _disk.Written);
+    }
+
+    [Fact]
+    public void ADeletedModelStartsAfresh()
+    {
+        Save(1);
+        _host.Run(0.1f);
+        _model.DeleteFromDisk();
+        _host.Run(0.1f);
+        Assert.False(_disk.IsDeleted);
+        _disk.Finish(true);
+        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return _disk.IsDeleted && _model.Data.First == 0; }, 20_000));
+    }
+
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData("", 0)]
+    [InlineData("null", 0)]
+    [InlineData("{\"First\":7}", 7)]
+    public void AMissingOrEmptyFileIsAFreshRecord(string? content, int first)
+    {
+        _disk.Content = content;
+        var model = new TestModel(_disk);
+        Assert.True(model.Load().IsCompletedSuccessfully);
+        Assert.Equal(first, model.Data.First);
+    }
+
+    [Fact]
+    public async Task AnUnreadableFileFailsTheLoadAndIsNeverReplaced()
+    {
+        _disk.Content = "{\"First\":";
+        var model = new TestModel(_disk, _logger, _observer);
+        var error = await Assert.ThrowsAsync<InvalidDataException>(model.Load);
+        Assert.Equal("There's been an issue loading data Test, user will not be able to load the game.", error.Message);
+        model.Save();
+        _host.Run(0.1f);
+        Assert.Equal(0, _disk.Begun);
+    }
+
+    private void Save(int number)
+    {
+        _model.Data.Set(number);
+        _model.Save();
+    }
+
+    /// <summary>Each write ends when the test says so.</summary>
+    private sealed class SlowDisk : IFileSystem
+    {
+        private TaskCompletionSource<bool> _write = new();
+        private int _number;
+
+        public string? Content { get; set; }
+        public int Begun { get; private set; }
+        public List<int> Written { get; } = [];
+        public bool IsDeleted { get; private set; }
+
+        public void Finish(bool isSaved)
+        {
+            if (isSaved)
+                Written.Add(_number);
+            _write.SetResult(isSaved);
+        }
+
+        public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "")
+        {
+            Assert.Equal("GamePersistedData/Test", relativeFilePath);
+            Begun++;
+            _number = JsonConvert.DeserializeObject<TestRecord>(content)!.Last;
+            _write = new TaskCompletionSource<bool>();
+            return _write.Task;
+        }
+
+        public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult(Content);
+        public void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => IsDeleted = true;
+        public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => Content != null;
+        public Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, string callerMemberName = "") => Task.FromResult(false);
+        public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult<byte[]?>(null);
+        public string GetFullPath(string relativeFilePath, TargetDirectory targetDirectory) => relativeFilePath;
+    }
+}

@@ -1,0 +1,112 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Tests.Persistence;
+
+public sealed class LegacyModelTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private GameHost _host = new();
+
+    public LegacyModelTests() => _host.Part<GameFolders>().Use(_folder);
+
+    private string OnDisk => File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void AValueIsOnDiskAtOnceUnlessWritesArePutOff()
+    {
+        PlayerData.Coin = 1234;
+        Assert.Contains("1234", OnDisk);
+        BaseData.DeferStoreFlush = true;
+        PlayerData.Coin = 5678;
+        Assert.DoesNotContain("5678", OnDisk);
+        BaseData.DeferStoreFlush = false;
+        LegacyKeyValueStore.Save();
+        Assert.Contains("5678", OnDisk);
+    }
+
+    [Fact]
+    public void ABrokenRecordIsSetAsideAndDoesNotStopTheStart()
+    {
+        LegacyKeyValueStore.SetString("PlayerModel", "{\"coin\":12,\"initialProfile\":\"secret\",\"Progress\":\"many\"}");
+        LegacyKeyValueStore.SetString("GameSettingsModel", "{\"GroupSize\":5}");
+        var log = new List<string>();
+        void Hear(LogEntry entry) => log.Add(entry.Text);
+        Log.Written += Hear;
+        PlayerData.LoadData(false);
+        GameSettingsData.LoadData(false);
+        Log.Written -= Hear;
+
+        Assert.Equal((0, 5, 7), (PlayerData.Coin, GameSettingsData.Instance.model.GroupSize, GameSettingsData.Instance.model.StackSize));
+        Assert.Contains("secret", LegacyKeyValueStore.GetString("PlayerModel.broken", ""));
+        Assert.DoesNotContain("many", Assert.Single(log));
+    }
+
+    /// <summary>The start loads all models, but not before the first code that sets a value.</summary>
+    [Fact]
+    public void AValueSetBeforeTheModelsAreLoadedDoesNotBuryTheRecord()
+    {
+        PlayerData.Coin = 70;
+        _host.Dispose();
+        _host = new GameHost();
+        _host.Part<GameFolders>().Use(_folder);
+        PlayerData.IsSoundOn = false;
+        PlayerData.LoadData(false);
+        Assert.Equal((70, false), (PlayerData.Coin, PlayerData.IsSoundOn));
+    }
+
+    [Theory]
+    [InlineData(true, 37)]
+    [InlineData(false, 0)]
+    public void OldValuesAreTakenOverOnlyWhereThereIsNoRecord(bool isOldInstallation, int progress)
+    {
+        LegacyKeyValueStore.SetInt("Progress", 37);
+        LegacyKeyValueStore.SetString("ThemeChangePeriodDynamic", "1,2");
+        LegacyKeyValueStore.SetString("ThemeOrderText", "1,none");
+        PlayerData.LoadData(isOldInstallation);
+        GameSettingsData.LoadData(isOldInstallation);
+        Assert.Equal(progress, PlayerData.Progress);
+        Assert.Equal(isOldInstallation ? 2 : 5, GameSettingsData.ThemeChangePeriodDynamic.Length);
+        Assert.Equal(12, GameSettingsData.Instance.model.ThemeOrder.Length);
+
+        PlayerData.Progress = 40;
+        PlayerData.LoadData(isOldInstallation);
+        Assert.Equal(40, PlayerData.Progress);
+    }
+
+    [Fact]
+    public void AHolderIsFoundByItsModelAndTellsWhatItSaved()
+    {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        var saved = new List<Type>();
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(saved.Add);
+        var holder = BaseData.HolderOf(typeof(PlayerModel))!;
+        holder.Save();
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(saved.Add);
+        Assert.Same(PlayerData.Instance.model, holder.ModelObject);
+        Assert.Equal([typeof(PlayerModel)], saved);
+    }
+
+    [Fact]
+    public void TheBackupLeavesOutWhatBelongsToThisDevice()
+    {
+        PlayerData.AddToCoinQueue(50);
+        PlayerData.Progress = 9;
+        var settings = global::Data.DataBaseNS.RemoteDataNS.RemoteDataContractResolver.NewSettings();
+        var text = PlayerData.Instance.ConvertModelToString(settings);
+        Assert.DoesNotContain("coinQueue", text);
+        PlayerData.Instance.Reset();
+        PlayerData.AddOnlyToCoinQueue(3);
+        PlayerData.Instance.SaveRemoteData(text, settings);
+        Assert.Equal((50, 9, 3), (PlayerData.Coin, PlayerData.Progress, PlayerData.Instance.model.coinQueue));
+    }
+}

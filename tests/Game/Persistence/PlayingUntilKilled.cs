@@ -1,0 +1,31 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Files;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Tests.Screens;
+
+namespace Nelvora.Game.Tests.Persistence;
+
+/// <summary>A player who wins one level after another and is never done: only killing ends it.</summary>
+internal static class PlayingUntilKilled
+{
+    public static void Main(string[] arguments)
+    {
+        using var host = new GameHost();
+        host.Part<GameFolders>().Use(arguments[0]);
+        var backup = new TestModel(new FileSystemUtility(new FakeLogger()));
+        backup.Load().Forget();
+        host.RunUntil(() => backup.Data != null);
+        while (true)
+        {
+            PlayerData.AddToCoin(10);
+            PlayerData.Progress++;
+            backup.Data.Set(PlayerData.Progress);
+            var isWritten = backup.NextWrite();
+            backup.SaveToDisk();
+            while (!isWritten.IsCompleted)
+                host.RunFrame(0.01f);
+            Console.WriteLine(PlayerData.Progress);
+        }
+    }
+}

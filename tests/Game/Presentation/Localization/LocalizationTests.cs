@@ -1,0 +1,96 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+
+namespace Nelvora.Game.Tests.Presentation.Localization;
+
+public sealed class LocalizationTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly DeviceInfo _device = DeviceInfo.Current;
+
+    public void Dispose()
+    {
+        DeviceInfo.Current = _device;
+        _host.Dispose();
+        ServiceLocator.Clear();
+    }
+
+    [Theory]
+    [InlineData(0, "de", "DE", "Spielen", "en", "1,234")]       // texts follow the device, numbers only a choice
+    [InlineData(0, "pl", "PL", "Play", "en", "1,234")]
+    [InlineData(0, "zh", "TW", "開始", "en", "1,234")]
+    [InlineData(3, "de", "DE", "Jugar", "es", "1.234")]
+    [InlineData(14, "de", "DE", "Play", "en", "1,234")]         // one beyond the list begins anew
+    public void TheSavedChoiceGoesBeforeTheDevicesLanguage(int saved, string language, string region, string play, string code, string number)
+    {
+        DeviceInfo.Current = _device with { Language = language, Region = region };
+        LocalizationUtil.CurrentLocalizationId = saved;
+        LocalizationUtil.UpdateLocalizationWithId();
+        Assert.Equal((play, code, number),
+            (LocalizationUtil.GetTranslation("PLAY"), LocalizationUtil.GetCurrentLocalizationCode, 1234.ToLocalizedIntFormatNumber("N0")));
+    }
+
+    [Theory]
+    [InlineData("PLAY", "Go!")]
+    [InlineData("HINT", "default")]                 // known to the remote texts, but empty
+    [InlineData("booster_locked_button", "Unlocks at level 7")]
+    [InlineData("remote only", "7 pears")]
+    [InlineData("nobody knows it", "default")]
+    [InlineData("too many", "default")]             // asks for a parameter that isn't there
+    public void RemoteTextsGoBeforeOurOwnAndTheDefaultIsLast(string key, string shown)
+    {
+        ServiceLocator.Add<IRemoteLocalizationService>(new FakeRemoteTexts(new()
+        {
+            ["PLAY"] = "Go!",
+            ["HINT"] = "",
+            ["remote only"] = "{0} pears",
+            ["too many"] = "{3}",
+        }));
+        Assert.Equal(shown, LocalizationUtil.GetTranslationOrDefault(key, "default", parameters: [7]));
+    }
+
+    [Theory]
+    [InlineData("en", "one two three four", 9, "one two\nthree four")]
+    [InlineData("en", "one two", 7, "one two")]
+    [InlineData("en", "wonderful things", 4, "wonderful things")]           // only spaces are replaced, and none lies before the limit
+    [InlineData("ar", "حفرة أكبر", 20, "حفرة أكبر\n")]
+    [InlineData("ar", "واحد اثنان ثلاثة أربعة", 12, "واحد اثنان\nثلاثة أربعة\n")]
+    public void LinesBreakBetweenWords(string code, string text, int limit, string expected)
+    {
+        LocalizationManager.CurrentLanguageCode = code;
+        Assert.Equal(expected, code == "ar" ? LocalizationUtil.SeparateRtlTextToLines(text, limit) : LocalizationUtil.SeparateLinesAccordingToCharCount(text, limit));
+    }
+
+    [Fact]
+    public void OnlyTheArabicBlocksCountAsRightToLeft() =>
+        Assert.Equal("\u0600\u08FF\uFEFF", string.Concat("a\u0600\u0750\u08FF\uFE00\uFEFF".Where(LocalizationUtil.IsRtlCharacter)));
+
+    [Theory]
+    [InlineData("ja", true, false)]
+    [InlineData("ar", false, true)]
+    [InlineData("fr", false, false)]
+    public void OnceTheLanguageIsChosenOnlyItsLettersStay(string language, bool asian, bool arabic)
+    {
+        var fonts = _host.Part<CanvasRenderer>().Fonts;
+        DeviceInfo.Current = _device with { Language = language };
+        var handler = _host.World.Add(new SceneObject("fonts"));
+        handler.Add(new LocalizationFontHandler());
+        LocalizationUtil.UpdateLocalizationWithId();
+        _host.RunFrame(0.01f);
+        Assert.Equal((asian, arabic, true), (fonts.Fallbacks.Contains(FallbackFont.Asian), fonts.Fallbacks.Contains(FallbackFont.Arabic), handler.IsDestroyed));
+        Assert.Equal(asian, fonts.Has('花'));
+    }
+
+    private sealed class FakeRemoteTexts(Dictionary<string, string?> texts) : IRemoteLocalizationService
+    {
+        public void Initialize(IFileSystemCache fileSystemCache, IHttpWebRequest httpWebRequest) { }
+        public string GetValue(string key, string defaultValue) => texts.GetValueOrDefault(key) ?? defaultValue;
+        public bool TryGetValue(string key, out string? value) => texts.TryGetValue(key, out value);
+        public Task LoadLanguageData(string languageCode) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,76 @@
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Presentation.Localization;
+
+namespace Nelvora.Game.Tests.Presentation.Localization;
+
+public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsService, IHttpWebRequest
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly GameHost _host = new();
+    private readonly Dictionary<string, NetworkResponse> _answers = [];
+    private readonly List<string> _reported = [];
+    private readonly RemoteLocalizationService _texts = new();
+
+    public RemoteLocalizationTests()
+    {
+        _host.Part<GameFolders>().Use(_folder);
+        ServiceLocator.Add<IAppCycleAnalyticsService>(this);
+        RemoteLocalizationConfigData.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
+        LocalizationManager.CurrentLanguageCode = "de";
+        _texts.Initialize(new FileSystemCache(), this);
+    }
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        ServiceLocator.Clear();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(true, """{"PLAY":"Los!"}""", "Los!", 0)]
+    [InlineData(true, "{}", "none", 0)]
+    [InlineData(true, "null", "Alt", 0)]
+    [InlineData(true, "{broken", "Alt", 1)]
+    [InlineData(true, "", "Alt", 1)]
+    [InlineData(false, "502", "Alt", 1)]
+    public void ADownloadReplacesTheTextsOnlyWhenItIsWhole(bool succeeds, string body, string shown, int reports)
+    {
+        Load("de", new NetworkResponse(true, """{"PLAY":"Alt"}""", null));
+        Load("de", new NetworkResponse(succeeds, body, "error"));
+        Assert.Equal((shown, reports), (_texts.GetValue("PLAY", "none"), _reported.Count));
+        // The next start has them before any download.
+        var next = new RemoteLocalizationService();
+        next.Initialize(new FileSystemCache(), this);
+        Assert.Equal(shown, next.GetValue("PLAY", "none"));
+    }
+
+    [Fact]
+    public void AFailedDownloadDoesNotLeaveTheWordsOfAnotherLanguage()
+    {
+        Load("fr", new NetworkResponse(true, """{"PLAY":"Allez !"}""", null));
+        Load("de", new NetworkResponse(false, null, "no connection"));
+        Assert.Equal("none", _texts.GetValue("PLAY", "none"));
+        Assert.Equal(["de.json: no connection"], _reported);
+        Load("fr", new NetworkResponse(false, null, "no connection"));
+        Assert.Equal("Allez !", _texts.GetValue("PLAY", "none"));
+        Load("nl", default);
+        Assert.Equal("none", _texts.GetValue("PLAY", "none"));
+    }
+
+    Task<NetworkResponse> IHttpWebRequest.Get(string path) => Task.FromResult(_answers[path]);
+    void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
+    void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
+    void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
+
+    private void Load(string code, NetworkResponse answer)
+    {
+        _answers[code] = answer;
+        Assert.True(_texts.LoadLanguageData(code).IsCompletedSuccessfully);
+    }
+}

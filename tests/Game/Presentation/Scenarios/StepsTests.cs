@@ -1,0 +1,91 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.Tests.Presentation.Scenarios;
+
+public sealed class StepsTests : IDisposable
+{
+    private readonly GameHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void StepsFollowEachOtherAndBeginWhatGoesBesideThem()
+    {
+        var view = Open();
+        view.ShowScript.Execute();
+        Assert.Equal((false, false), (view.Lid.Active, view.Button.Active));
+        _host.Run(0.3f);
+        Assert.True(view.Button.Active && !view.Lid.Active);
+        _host.Run(0.5f);
+        Assert.Equal((new Vector2(0, 120), 0.5f, 1), (Rect(view.Lid).MotionOffset, Rect(view.Button).MotionAlpha, view.Calls));
+    }
+
+    [Fact]
+    public void AScriptThatIsCutShortLeavesNothingCrooked()
+    {
+        var view = Open();
+        view.ShowScript.Execute();
+        _host.Run(0.2f);
+        Assert.InRange(Rect(view.Button).MotionScale.X, 0.01f, 0.99f);
+        view.SceneObject.Active = false;
+        Assert.Equal((Vector2.One, 0), (Rect(view.Button).MotionScale, view.Calls));
+    }
+
+    [Fact]
+    public void AScriptLivesWithTheViewThatHoldsIt()
+    {
+        var view = Open();
+        view.Glow.Execute();
+        _host.Run(0.5f);
+        Assert.InRange(Rect(view.Lid).MotionAngle, 150, 210);
+        view.SceneObject.Active = false;
+        _host.Run(0.1f);
+        Assert.False(Motions.Current.IsMoving(view.Lid));
+        Assert.Equal(view.SceneObject.Components.Count, view.SceneObject.Clone().Components.Count);
+        view.SceneObject.DestroyNow();
+        Assert.True(view.Glow.IsDestroyed && view.ShowScript.IsDestroyed);
+    }
+
+    [Fact]
+    public void ACopyPlaysItsOwnEffects()
+    {
+        var view = Open();
+        var copy = _host.World.Add(view.SceneObject.Clone()).Get<TestView>()!;
+        copy.Effects.Play("count");
+        copy.Effects.Play("");
+        Assert.Equal((0, 1), (view.Calls, copy.Calls));
+    }
+
+    private TestView Open()
+    {
+        var view = new TestView();
+        _host.World.Add(view);
+        return view;
+    }
+
+    private static RectTransform Rect(SceneObject part) => (RectTransform)part.Transform;
+
+    private sealed class TestView : Component
+    {
+        public readonly SceneObject Lid = new("lid", new RectTransform()), Button = new("button", new RectTransform());
+        public readonly ScenarioBase ShowScript, Glow;
+        public List<KeyScenarioMap> Effects;
+
+        public TestView()
+        {
+            new SceneObject("view", new RectTransform()).Add(Lid).Add(Button).With(this);
+            ShowScript = [Hide(Lid, Button), Wait(0.1f), Pop(Button), Meanwhile(Move(Lid, y: 120)), Fade(Button, 0.5f), Call(() => Calls++)];
+            Effects = [new() { ScenarioKey = "count", Scenario = [Call(() => Calls++)] }];
+            Glow = Loop(Turn(Lid, degrees: 360, seconds: 1));
+        }
+
+        public int Calls { get; private set; }
+    }
+}
