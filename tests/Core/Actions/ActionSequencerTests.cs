@@ -3,7 +3,6 @@ using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core.Tests.Foundation;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
