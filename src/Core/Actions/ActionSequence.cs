@@ -1,0 +1,171 @@
+using FeatureToggles.Runtime;
+using Logger.Services;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.ActionSequencer;
+
+/// <summary>Runs its actions one after another.</summary>
+public class ActionSequence : IActionSequence
+{
+    private readonly List<IAction> _sequence = [];
+    private readonly Container? _diContainer = NelvoApplication.RootContext?.Container;
+    private readonly IOfflineService? _offlineService;
+    private IConfigDefaultsService? _configDefaultsService;
+    private IAction? _runningAction;
+    private bool _isPaused;
+
+    public ActionSequence()
+    {
+        _configDefaultsService = _diContainer?.TryResolve<IConfigDefaultsService>();
+        _offlineService = _diContainer?.TryResolve<IOfflineService>();
+    }
+
+    public virtual event Action<IAction>? Completed;
+    public virtual event Action<IAction>? Cancelled;
+    public virtual event Action<IAction>? SingleActionCompleted;
+    public virtual event Action<IAction>? SingleActionCancelled;
+    public virtual bool CancelOnPaused { get; set; }
+    public virtual int Priority { get; set; }
+    public virtual bool RequiresOnlineConnection { get; set; }
+    public virtual bool HasAnyActions => _sequence.Count > 0;
+    public virtual bool IsRunning => _runningAction != null;
+    public virtual bool ShouldBlockFlow => _sequence.Exists(action => action.ShouldBlockFlow);
+    public int Size => _sequence.Count;
+
+    [Inject]
+    public void Inject(IConfigDefaultsService configDefaultsService)
+    {
+        _configDefaultsService ??= configDefaultsService;
+        foreach (var action in _sequence)
+            _diContainer?.Inject(action);
+    }
+
+    public virtual bool Contains(IAction action) => _runningAction == action || _sequence.Contains(action);
+
+    public virtual void AddAction(IAction action)
+    {
+        if (_sequence.Contains(action))
+            return;
+        _diContainer?.Inject(action);
+        OnAddAction(_sequence, action);
+        action.Cancelled += OnActionCancelled;
+        OnPostAddAction();
+    }
+
+    public virtual void Remove(IAction action)
+    {
+        if (!_sequence.Contains(action))
+            return;
+        Leave(action);
+        _sequence.RemoveAll(other => other == action);
+    }
+
+    public virtual void Pause()
+    {
+        _isPaused = true;
+        if (_runningAction is ActionSequence { CancelOnPaused: true } nested)
+            nested.Cancel();
+    }
+
+    public virtual void Unpause() => _isPaused = false;
+
+    public virtual void Run()
+    {
+        if (_sequence.Count == 0)
+            Completed?.Invoke(this);
+        else if (!_isPaused && _runningAction == null)
+            RunNext();
+    }
+
+    public virtual void Cancel()
+    {
+        for (var i = _sequence.Count - 1; i >= 0; i--)
+        {
+            if (i >= _sequence.Count)
+                continue;
+            var action = _sequence[i];
+            Leave(action);
+            action.Cancel();
+            _sequence.Remove(action);
+        }
+        if (_runningAction is { } running)
+        {
+            running.Cancel();
+            if (_configDefaultsService?.GetToggle("cancel_running_action_toggle") == true)
+                return;
+        }
+        Cancelled?.Invoke(this);
+    }
+
+    public override string ToString() => _sequence.Count > 0
+        ? $"[{GetType().Name} that contains {_sequence.Count} actions : \n{string.Join(",\n", _sequence)}]"
+        : $"[{GetType().Name} with no actions in it.]";
+
+    protected virtual void OnAddAction(List<IAction> sequence, IAction action) => sequence.Add(action);
+    protected virtual void OnPostAddAction() { }
+
+    /// <summary>A step that fails, or needs a connection that isn't there, counts as done: the flow goes on.</summary>
+    private void RunNext()
+    {
+        var action = _runningAction = _sequence[0];
+        _sequence.RemoveAt(0);
+        action.Completed += OnActionCompleted;
+        if (action.RequiresOnlineConnection && _offlineService?.IsOffline == true)
+        {
+            OnActionCompleted(action);
+            return;
+        }
+        try
+        {
+            action.Run();
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogError($"Attempted to run the action {action} but there are errors, completing the action immediately. Message:{error}", "ActionSequence");
+            OnActionCompleted(action);
+        }
+    }
+
+    private void OnActionCompleted(IAction action)
+    {
+        Leave(action);
+        _runningAction = null;
+        SingleActionCompleted?.Invoke(action);
+        Continue();
+    }
+
+    private void OnActionCancelled(IAction action)
+    {
+        Leave(action);
+        _sequence.Remove(action);
+        SingleActionCancelled?.Invoke(action);
+        if (_runningAction != action)
+            return;
+        _runningAction = null;
+        Continue();
+    }
+
+    private void Continue()
+    {
+        if (_sequence.Count == 0)
+            Completed?.Invoke(this);
+        else if (!_isPaused && _runningAction == null)
+            RunNext();
+    }
+
+    private void Leave(IAction action)
+    {
+        action.Completed -= OnActionCompleted;
+        action.Cancelled -= OnActionCancelled;
+    }
+}
+
+/// <summary>Low priorities first.</summary>
+public class PrioritisedActionSequence : ActionSequence
+{
+    private readonly LowValueFirstAddStrategy _sequenceAddStrategy = new();
+
+    protected override void OnAddAction(List<IAction> sequence, IAction action) => _sequenceAddStrategy.AddToSequence(sequence, action);
+}

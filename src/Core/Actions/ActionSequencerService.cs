@@ -1,0 +1,128 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+
+namespace Quillfen.Nelvora.ActionSequencer;
+
+public interface IActionSequencerService
+{
+    void ChangeSequenceKind(SequenceKind sequenceKind);
+
+    /// <summary>The kind may name several screens: the action runs on the first that reaches it.</summary>
+    void AddAction(SequenceKind sequenceKind, IAction action);
+    bool IsActiveActionsInSequence(SequenceKind sequenceKind);
+    void CancelActionsInSequence(SequenceKind sequenceKind);
+
+    /// <summary>Holds everything until the same object, and all others that pause, resume.</summary>
+    void Pause(object obj);
+    void Resume(object obj);
+}
+
+/// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
+public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService)
+    : IActionSequencerService, IService, IAfterFrameTickable
+{
+    private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
+
+    private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
+    private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
+    private SequenceKind _activeSequenceKind;
+    private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
+
+    private IActionSequence Active => _sequencesByKind[_activeSequenceKind];
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(SetUp);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(SetUp);
+        return Task.CompletedTask;
+    }
+
+    public void AddAction(SequenceKind sequenceKind, IAction action)
+    {
+        var isAdded = false;
+        foreach (var kind in AllKinds)
+        {
+            if ((sequenceKind & kind) == 0 || _sequencesByKind[kind].Contains(action))
+                continue;
+            _sequencesByKind[kind].AddAction(action);
+            isAdded = true;
+        }
+        if (isAdded)
+            diContainer.Inject(action);
+    }
+
+    /// <summary>What runs on the old screen goes on to its end; the new screen waits for it.</summary>
+    public void ChangeSequenceKind(SequenceKind sequenceKind)
+    {
+        var next = _sequencesByKind[sequenceKind];
+        Active.Pause();
+        _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
+        _activeSequenceKind = sequenceKind;
+        next.Unpause();
+        SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
+    }
+
+    public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
+    public void CancelActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].Cancel();
+
+    public void Pause(object obj)
+    {
+        _pauseRegisteredObjects.Add(obj);
+        if (_initialized)
+            Active.Pause();
+    }
+
+    public void Resume(object obj)
+    {
+        _pauseRegisteredObjects.Remove(obj);
+        if (_initialized && _pauseRegisteredObjects.Count == 0)
+            Active.Unpause();
+    }
+
+    public void AfterFrameTick()
+    {
+        if (_initialized && _pauseRegisteredObjects.Count == 0 && !_isWaitingForPreviousSequenceToStopRunning && Active is { HasAnyActions: true, IsRunning: false } active)
+            active.Run();
+    }
+
+    private void SetUp()
+    {
+        foreach (var kind in AllKinds)
+        {
+            var sequence = kind == SequenceKind.Lobby && configDefaultsService.GetToggle("fast_accumulation_animations_385")
+                ? (IActionSequence)new ExternallyProvidedActionSequence(new LobbyActionSequenceController(logger))
+                : new PrioritisedActionSequence();
+            _sequencesByKind[kind] = sequence;
+            sequence.SingleActionCompleted += OnActionFinished;
+            sequence.SingleActionCancelled += OnActionFinished;
+            sequence.Pause();
+        }
+        _activeSequenceKind = SequenceKind.Loading;
+        Active.Unpause();
+        _initialized = true;
+    }
+
+    private void OnActionFinished(IAction action)
+    {
+        foreach (var sequence in _sequencesByKind.Values)
+            sequence.Remove(action);
+        _isWaitingForPreviousSequenceToStopRunning = false;
+    }
+}
+
+[RootInstaller]
+public sealed class ActionSequencerInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ActionSequencerService>().AsInterfaces().Single();
+        container.Bind<ActionBatcher>().AsInterfaces().Single();
+    }
+}

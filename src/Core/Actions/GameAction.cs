@@ -1,0 +1,93 @@
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.ActionSequencer.Utils;
+
+namespace Quillfen.Nelvora.ActionSequencer.Utils
+{
+    public enum GameActionState
+    {
+        Idle = 0,
+        Running = 1,
+        Completed = 2,
+        Cancelled = 3,
+    }
+}
+
+namespace Quillfen.Nelvora.ActionSequencer
+{
+    /// <summary>One queued step of a flow that the player sees: a popup, a reward, a tutorial. Lower priorities run first.</summary>
+    public interface IAction
+    {
+        event Action<IAction>? Completed;
+        event Action<IAction>? Cancelled;
+        int Priority { get; set; }
+
+        /// <summary>While it waits, it should hold the screen's flow.</summary>
+        bool ShouldBlockFlow { get; }
+        bool IsRunning { get; }
+        bool RequiresOnlineConnection { get; set; }
+        void Run();
+        void Cancel();
+    }
+
+    /// <summary>The base of nearly all steps. One that runs can't be cancelled, only interrupted: it still ends by completing.</summary>
+    public abstract class GameAction(int priority) : IAction
+    {
+        private GameActionState _internalState;
+
+        protected ILogger? Logger { get; private set; }
+
+        public virtual event Action<IAction>? Completed;
+        public virtual event Action<IAction>? Cancelled;
+        public virtual int Priority { get; set; } = priority;
+        public virtual bool ShouldBlockFlow => false;
+        public virtual bool IsRunning { get; private set; }
+        public virtual bool RequiresOnlineConnection { get; set; }
+
+        [Inject]
+        public void Inject(ILogger logger) => Logger = logger;
+
+        /// <summary>One that has ended already tells so again, so that whoever starts it moves on.</summary>
+        public virtual void Run()
+        {
+            switch (_internalState)
+            {
+                case GameActionState.Running: break;
+                case GameActionState.Completed: Completed?.Invoke(this); break;
+                case GameActionState.Cancelled: Cancelled?.Invoke(this); break;
+                case GameActionState.Idle: (IsRunning, _internalState) = (true, GameActionState.Running); break;
+            }
+        }
+
+        public virtual void Cancel()
+        {
+            if (_internalState == GameActionState.Running)
+                OnInterrupted();
+            else if (_internalState == GameActionState.Idle)
+                End(Cancelled, GameActionState.Cancelled);
+        }
+
+        public virtual void OnInterrupted() { }
+
+        public virtual void Complete()
+        {
+            if (_internalState is GameActionState.Idle or GameActionState.Running)
+                End(Completed, GameActionState.Completed);
+        }
+
+        public virtual void Dispose() { }
+
+        public override string ToString() => $"[{GetType().Name}, priority: {Priority}]";
+
+        /// <summary>Handlers still see the state before.</summary>
+        private void End(Action<IAction>? tell, GameActionState state)
+        {
+            tell?.Invoke(this);
+            (IsRunning, _internalState) = (false, state);
+            Dispose();
+        }
+    }
+
+    public sealed class ActionCancelledException(IAction action) : Exception($"Action {action} was already cancelled.");
+    public sealed class ActionCompletedException(IAction action) : Exception($"Action {action} was already completed");
+    public sealed class ActionRunningException(IAction action) : Exception($"Action {action} is already running");
+}

@@ -1,0 +1,31 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.ActionSequencer;
+
+/// <summary>The screen on which an action may run; an action can wait for several.</summary>
+[Flags]
+public enum SequenceKind
+{
+    None = 0,
+    Loading = 2,
+    Lobby = 4,
+    Level = 8,
+    Curtain = 16,
+    Vanity = 32,
+    Album = 64,
+    MiniGame = 128,
+}
+
+public static class SequenceKinds
+{
+    /// <summary>Loading, lobby and level: not all there are.</summary>
+    public const SequenceKind Any = SequenceKind.Loading | SequenceKind.Lobby | SequenceKind.Level;
+}
+
+public sealed class SequenceKindEqualityComparer : IEqualityComparer<SequenceKind>
+{
+    public bool Equals(SequenceKind x, SequenceKind y) => x == y;
+    public int GetHashCode(SequenceKind kind) => (int)kind;
+}
+
+public sealed class SequenceKindChangedSignal : Signal<SequenceKind>;

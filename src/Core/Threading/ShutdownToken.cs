@@ -1,0 +1,49 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.Common.Common;
+
+public interface IGameShutdownCancellationTokenProvider
+{
+    CancellationToken Token { get; }
+}
+
+/// <summary>Ends long work when the game restarts or ends; afterwards there is a new token.</summary>
+public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancellationTokenProvider, IService, IDisposable
+{
+    private CancellationTokenSource _cancellationTokenSource = new();
+
+    public CancellationToken Token => _cancellationTokenSource.Token;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<GameRestartSignal>().Subscribe(CancelToken);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(CancelToken);
+        CancelToken();
+        return Task.CompletedTask;
+    }
+
+    public void CancelToken()
+    {
+        _cancellationTokenSource.Cancel();
+        _cancellationTokenSource.Dispose();
+        _cancellationTokenSource = new CancellationTokenSource();
+    }
+
+    public void Dispose() => _cancellationTokenSource.Dispose();
+}
+
+/// <summary>For callbacks that arrive on other threads.</summary>
+public static class MainThreadUtil
+{
+    public static void Post(Action callback) => GameHost.Current.Main.Post(_ => callback(), null);
+
+    /// <summary>Returns when the callback has run.</summary>
+    public static void Send(Action callback) => GameHost.Current.Main.Send(_ => callback(), null);
+}

@@ -1,0 +1,45 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Core.Ticking;
+
+/// <summary>Tells once a second, of real time, that time has passed: countdowns need no more.</summary>
+public sealed class UpdateRunner : ITickable, IService
+{
+    private double _nextTime;
+
+    public static event Action? SecondsUpdate;
+
+    public Task InitializeAsync() => Task.CompletedTask;
+
+    public Task DeinitializeAsync()
+    {
+        SecondsUpdate = null;
+        return Task.CompletedTask;
+    }
+
+    public void Tick()
+    {
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (now <= _nextTime)
+            return;
+        _nextTime = now + 1;
+        SecondsUpdate?.Invoke();
+    }
+}
+
+/// <summary>Of a burst of requests only the last is carried out, ten ticks later.</summary>
+public sealed class Throttler<T>(Action<T>? process) : ITickable
+{
+    private const int MaxTick = 10;
+    private int _ticks;
+    private T _type = default!;
+
+    public void Throttle(T type) => (_type, _ticks) = (type, MaxTick);
+
+    public void Tick()
+    {
+        if (_ticks >= 1 && --_ticks == 0)
+            process?.Invoke(_type);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Engine;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>All items on the board, by their index in the level's state. An unknown index does nothing.</summary>
+public interface IHoleGameItemsView
+{
+    HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState);
+    void ActivatePhysics(int dataIndex);
+
+    /// <summary>Nothing while the item is out of sight.</summary>
+    HoleGameItemView? GetSpawnedItem(int dataIndex);
+
+    /// <summary>Throws for an index that doesn't exist, as the next two do.</summary>
+    Vector3 GetItemPosition(int dataIndex);
+    Bounds GetItemBounds(int dataIndex);
+    Vector3 GetItemCenterByIndex(int dataIndex);
+    bool HasCulledItemInSphere(Vector3 center, float radius);
+
+    /// <summary>The same list is filled anew at each call.</summary>
+    List<HoleGameRecoveryLevelLayoutElement> GetItemsRecoveryData();
+    void SetItemBlockerDependencyGroupId(int dataIndex, int groupId);
+    void SetItemOnMovingPlatform(int dataIndex, bool isOn);
+    void SetItemOnConveyorBelt(int dataIndex, bool isOn);
+    void SetItemOnCarrier(int dataIndex, bool isOn, int carrierDataIndex);
+    void ClearItemFromCarrier(int dataIndex);
+    void SetItemFlightExempt(int dataIndex, bool exempt);
+    void ConsumeItemManually(int dataIndex);
+
+    /// <summary>Takes an item off the board without its being swallowed.</summary>
+    void RemoveDynamicItem(int dataIndex);
+    void ConsumeNearbyItemsAutomatically(string itemId, float radiusMultiplier);
+    void ForceUpdateCullingJob();
+}

@@ -1,0 +1,177 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Core.Tests.Foundation;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Core.Tests.Actions;
+
+public sealed class ActionSequencerTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly List<string> _order = [];
+    private readonly Toggles _toggles = new();
+    private readonly Mode _mode = new();
+    private readonly ActionSequencerService _service;
+
+    public ActionSequencerTests()
+    {
+        var root = new RootContext(_host);
+        root.Container.Bind<FakeLogger>().As<ILogger>().Single();
+        root.Container.BindInstance(_toggles).As<IConfigDefaultsService>();
+        root.Container.BindInstance(_mode).As<IOfflineService>();
+        NelvoApplication.RootContext = root;
+        _service = root.Container.Create<ActionSequencerService>();
+        _service.InitializeAsync();
+    }
+
+    public void Dispose()
+    {
+        _service.DeinitializeAsync();
+        NelvoApplication.RootContext = null;
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void ActionsRunOneAtATimeByPriorityOnTheActiveScreen()
+    {
+        Begin(SequenceKind.Lobby);
+        var (a, b, c) = (Add(SequenceKind.Lobby, "a", 40), Add(SequenceKind.Lobby, "b", 10), Add(SequenceKind.Lobby, "c", 40));
+        Add(SequenceKind.Level, "level", 0);
+        _service.AfterFrameTick();
+        _service.AfterFrameTick();
+        Assert.Equal(["b"], _order);
+        b.Complete();
+        a.Complete();
+        c.Complete();
+        _service.AfterFrameTick();
+        Assert.Equal(["b", "a", "c"], _order);
+    }
+
+    [Fact]
+    public void ANewScreenWaitsForWhatStillRunsOnTheOldOne()
+    {
+        Begin(SequenceKind.Lobby);
+        var popup = Add(SequenceKind.Lobby, "popup", 0);
+        Add(SequenceKind.Lobby, "later", 1);
+        var both = Add(SequenceKind.Lobby | SequenceKind.Level, "both", 2);
+        _service.AfterFrameTick();
+        _service.ChangeSequenceKind(SequenceKind.Level);
+        _service.AfterFrameTick();
+        Assert.Equal(["popup"], _order);
+        popup.Complete();
+        _service.AfterFrameTick();
+        Assert.Equal(["popup", "both"], _order);
+        both.Complete();
+        _service.ChangeSequenceKind(SequenceKind.Lobby);
+        _service.AfterFrameTick();
+        Assert.Equal(["popup", "both", "later"], _order);
+    }
+
+    [Fact]
+    public void WithoutAConnectionOnlineActionsAreSkippedEverywhereAndFailingOnesCountAsDone()
+    {
+        Begin(SequenceKind.Lobby);
+        _mode.IsOffline = true;
+        Add(SequenceKind.Lobby | SequenceKind.Level, "online", 0).RequiresOnlineConnection = true;
+        _service.AddAction(SequenceKind.Lobby, new Step(1, () => throw new InvalidDataException()));
+        Add(SequenceKind.Lobby, "offline", 2);
+        _service.AfterFrameTick();
+        Assert.Equal(["offline"], _order);
+        _service.ChangeSequenceKind(SequenceKind.Level);
+        Assert.False(_service.IsActiveActionsInSequence(SequenceKind.Level));
+    }
+
+    [Fact]
+    public void EveryHolderMustResume()
+    {
+        Begin(SequenceKind.Lobby);
+        var (a, b) = (new object(), new object());
+        Add(SequenceKind.Lobby, "x", 0);
+        _service.Pause(a);
+        _service.Pause(b);
+        _service.Resume(a);
+        _service.AfterFrameTick();
+        Assert.Empty(_order);
+        _service.Resume(b);
+        _service.AfterFrameTick();
+        Assert.Equal(["x"], _order);
+    }
+
+    [Fact]
+    public void InTheLobbyAFeaturesBadgeComesRightBeforeItsPopup()
+    {
+        _toggles.On.Add("fast_accumulation_animations_385");
+        Begin(SequenceKind.Lobby);
+        Add(SequenceKind.Lobby, "first", 10);
+        foreach (var (name, kind) in new[] { ("tournament", HandlerKind.Popup), ("pass", HandlerKind.Popup), ("tournament", HandlerKind.Badge), ("island", HandlerKind.Badge) })
+            _service.AddAction(SequenceKind.Lobby, new Feature(name, kind, _order));
+        Add(SequenceKind.Lobby, "last", 50);
+        for (var i = 0; i < 10; i++)
+        {
+            _service.AfterFrameTick();
+            Step.Current?.Complete();
+        }
+        Assert.Equal(["first", "tournament Badge", "tournament Popup", "island Badge", "pass Popup", "last"], _order);
+    }
+
+    private void Begin(SequenceKind kind)
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+        _service.ChangeSequenceKind(kind);
+    }
+
+    private Step Add(SequenceKind kind, string name, int priority)
+    {
+        var step = new Step(priority, () => _order.Add(name));
+        _service.AddAction(kind, step);
+        return step;
+    }
+
+    private sealed class Step(int priority, Action run) : GameAction(priority)
+    {
+        public static Step? Current { get; private set; }
+        public override void Run()
+        {
+            base.Run();
+            Current = this;
+            run();
+        }
+    }
+
+    private sealed class Feature(string name, HandlerKind kind, List<string> order) : GameAction(40), IBadgeAndPopupActionHandler
+    {
+        public HandlerKind HandlerKind => kind;
+        public string EventName => name;
+        public bool HasNewVisualUpdate() => true;
+        public override void Run()
+        {
+            base.Run();
+            order.Add($"{name} {kind}");
+            Complete();
+        }
+    }
+
+    private sealed class Toggles : IConfigDefaultsService
+    {
+        public HashSet<string> On { get; } = [];
+        public bool IsInitialized => true;
+        public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
+        public bool GetToggle(string key) => On.Contains(key);
+        public T GetClientDefault<T>(string key, T defaultValue) => defaultValue;
+        public bool GetToggleWithDefaultValueTrue(string key) => true;
+    }
+
+    private sealed class Mode : IOfflineService
+    {
+        public bool IsEnable => true;
+        public GameplayMode CurrentMode => IsOffline ? GameplayMode.Offline : GameplayMode.Online;
+        public bool IsOffline { get; set; }
+        public bool IsOnline => !IsOffline;
+        public bool OfflineModeIsReadyToUse => true;
+        public void OnLoginFailure() { }
+    }
+}
