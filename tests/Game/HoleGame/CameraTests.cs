@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
