@@ -1,0 +1,27 @@
+using Nelvora.Core.Signals;
+
+namespace Levels.Signals
+{
+    /// <summary>The levels of the progression can be asked for.</summary>
+    public sealed class LevelProgressServiceInitializedSignal : Signal;
+
+    /// <summary>From now on news of the backend don't change the level that is about to be played.</summary>
+    public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
+    public sealed class LevelProgressClearCurrentLevelSignal : Signal;
+    public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
+    public sealed class RequestLevelStateSignal : Signal<bool>;
+}
+
+namespace Quillfen.Nelvora.LevelContinuePause.Runtime
+{
+    public sealed class LevelStartSignal : Signal;
+
+    /// <summary>The level is held; each hold is given back by one <see cref="LevelContinueSignal"/>.</summary>
+    public sealed class LevelPauseSignal : Signal;
+    public sealed class LevelContinueSignal : Signal;
+    public sealed class LevelReviveSignal : Signal;
+    public sealed class OnLevelPauseSignal : Signal;
+    public sealed class ZeroLockCounterReachedSignal : Signal;
+    public sealed class TileSlideAnimationFinishedSignal : Signal;
+    public sealed class LuckyTileSpinningAnimationFinishedSignal : Signal;
+}

@@ -1,0 +1,107 @@
+using Nelvora.Core.StartUp;
+using Core;
+using TimeProvider = Core.TimeProvider;
+
+namespace Data.DataBaseNS;
+
+/// <summary>Lives that come back, and hours without limit.</summary>
+public sealed partial class LifeSystemData
+{
+    private const int SecondsBeforeRefill = 5;
+
+    private static DateTime Now => TimeProvider.Current.Now;
+
+    public static DateTime GetNow(Func<DateTime> provider) => provider();
+
+    public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
+
+    public static void ClaimPassedTime() => ClaimPassedTime(Now);
+    public static void ClaimPassedTime(IDateTimeProvider provider) => ClaimPassedTime(provider.Now());
+
+    public static int GetTimeLeftForClaimLife()
+    {
+        ClaimIfDue();
+        return Whole(LifeRefillDurationInSeconds - SecondsSince(RefillStartTime, Now));
+    }
+
+    public static int GetRemainingSecondsToFullLives()
+    {
+        if (IsLivesFull())
+            return 0;
+        ClaimIfDue();
+        return Whole((double)LifeRefillDurationInSeconds * (MaxLifeCount - CurrentLifeCount) - SecondsSince(RefillStartTime, Now));
+    }
+
+    public static bool IsInLimitlessLife() => GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
+    public static int GetElapsedLimitlessLifeDurationAsSeconds() => Whole(SecondsSince(LimitlessLifeStartTime, Now));
+
+    /// <summary>Below zero once it is over.</summary>
+    public static int GetTimeLeftForLimitlessLife()
+    {
+        var left = LimitlessLifeDuration - SecondsSince(LimitlessLifeStartTime, Now);
+        if (left < 0)
+            ClaimPassedTime();
+        return Whole(Math.Ceiling(left));
+    }
+
+    /// <summary>What is left of a running window comes on top.</summary>
+    public static void AddToLimitlessLifeAsSeconds(int amount)
+    {
+        if (amount <= 0)
+            return;
+        var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
+        var remaining = elapsed > 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
+        Model.limitlessLifeDuration = (int)Math.Min((long)amount + remaining, int.MaxValue);
+        Model.limitlessLifeStartTimeUTC = ServiceLocator.Get<ITimeProvider>()?.ServerTimeInMilliseconds ?? 0;
+        Set(ref Model.limitlessLifeStartTime, Now);
+        GrantMaxLifeAmount();
+    }
+
+    public void GiveLimitlessLifeAsSeconds(int count) => AddToLimitlessLifeAsSeconds(count);
+
+    public static void AddToLifeQueue(int amount) => Set(ref Model.lifeQueue, Model.lifeQueue + amount);
+
+    public static void GetFromLifeQueue(int amount)
+    {
+        amount = Math.Min(amount, Model.lifeQueue);
+        Model.lifeQueue -= amount;
+        AddToLimitlessLifeAsSeconds(amount);
+        SaveData();
+    }
+
+    public static void ClaimLifeQueue() => GetFromLifeQueue(Model.lifeQueue);
+
+    /// <summary>For developers: the next life is due in five seconds.</summary>
+    public void Last5SecondsToRefill()
+    {
+        ResetAllLife();
+        model.RefillStartTime = Now.AddSeconds(SecondsBeforeRefill - LifeRefillDurationInSeconds);
+    }
+
+    private static void ClaimIfDue()
+    {
+        if (SecondsSince(RefillStartTime, Now) > LifeRefillDurationInSeconds)
+            ClaimPassedTime();
+    }
+
+    private static void ClaimPassedTime(DateTime now)
+    {
+        var passed = SecondsSince(RefillStartTime, now);
+        if (passed < 0)
+        {
+            // The clock was turned back, which would otherwise bring lives for nothing.
+            CurrentLifeCount = 0;
+            StartRefillingLives(now);
+            return;
+        }
+        if (LifeRefillDurationInSeconds <= 0 || Whole(passed / LifeRefillDurationInSeconds) is not (> 0 and var earned))
+            return;
+        ClaimLifeCounts(earned);
+        StartRefillingLives(IsLivesFull() ? now : now.AddSeconds(-Math.Floor(passed % LifeRefillDurationInSeconds)));
+    }
+
+    /// <summary>Between two instants: summer time and journeys change what the clock shows, not how long it took.</summary>
+    private static double SecondsSince(DateTime moment, DateTime now) => (now.ToUniversalTime() - moment.ToUniversalTime()).TotalSeconds;
+
+    private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);
+}

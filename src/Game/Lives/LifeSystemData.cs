@@ -1,0 +1,86 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Game.Analytics;
+
+namespace Data.DataBaseNS;
+
+/// <summary>Lives that a level costs and that come back by themselves. Each value that is set is kept at once.</summary>
+public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSystemData>, RemoteDataParser, IStatReporter
+{
+    public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }
+    public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
+    public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
+    public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
+    public static int LimitlessLifeDuration { get => Model.limitlessLifeDuration; set => Set(ref Model.limitlessLifeDuration, value); }
+    public static int FirstLimitlessLifeDurationAsSeconds { get => Model.firstLimitlessLifeDurationAsSeconds; set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value); }
+    public static string Version { get => Model.Version; set => Set(ref Model.Version, value); }
+    public static DateTime RefillStartTime => Model.RefillStartTime;
+    public static DateTime LimitlessLifeStartTime => Model.limitlessLifeStartTime;
+
+    private static LifeSystemModel Model => Instance.model;
+
+    public static bool IsLivesFull() => CurrentLifeCount == MaxLifeCount;
+    public static bool IsLiveEmpty() => CurrentLifeCount == 0;
+    public static bool CanUseLives() => CurrentLifeCount != 0 || IsInLimitlessLife();
+
+    /// <summary>What a started level costs.</summary>
+    public static void LooseLife()
+    {
+        if (IsInLimitlessLife())
+            return;
+        LooseLifeOnGameStart(Now);
+        if (IsLiveEmpty())
+            GameStatsManager.LifeFinishedEvent();
+    }
+
+    public static void LooseLifeOnGameStart(DateTime levelEntranceDateTime)
+    {
+        if (IsInLimitlessLife())
+            return;
+        if (IsLivesFull())
+            StartRefillingLives(levelEntranceDateTime);
+        DecreaseLifeCount();
+    }
+
+    public static void LooseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount - count, 0);
+
+    public static void DecreaseLifeCount()
+    {
+        if (CurrentLifeCount > 0)
+            CurrentLifeCount--;
+    }
+
+    /// <summary>Lives above the most that one can have stay.</summary>
+    public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(CurrentLifeCount + count, MaxLifeCount));
+
+    public static void IncreaseLifeCount()
+    {
+        if (CurrentLifeCount < MaxLifeCount)
+            CurrentLifeCount++;
+    }
+
+    public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
+
+    public static void RefillLife()
+    {
+        GameStatsManager.OnRefill();
+        CurrentLifeCount = MaxLifeCount;
+    }
+
+    public static void GrantMaxLifeAmount()
+    {
+        if (!IsLivesFull())
+            CurrentLifeCount = MaxLifeCount;
+    }
+
+    public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);
+
+    public static void InitializeConfig(RootFieldsLives lives) =>
+        (IsLife, LifeRefillDurationInSeconds, MaxLifeCount, FirstLimitlessLifeDurationAsSeconds) =
+        (lives.IsLife, lives.LifeRefillDurationInSeconds, lives.MaxLifeCount, lives.FirstLimitlessLifeDurationAsSeconds);
+
+    public void AddStat(Dictionary<string, object> parameters)
+    {
+        parameters.Add("Life", CurrentLifeCount);
+        parameters.Add("isInLimitlessLife", IsInLimitlessLife());
+    }
+}

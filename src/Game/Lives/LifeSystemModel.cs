@@ -1,0 +1,30 @@
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Data.DataBaseNS;
+
+/// <summary>The player's lives. The earliest date means "never".</summary>
+public sealed class LifeSystemModel : DataModel
+{
+    public int CurrentLifeCount = 5;
+    [RemoteDataIgnore] public int MaxLifeCount = 5;
+    [RemoteDataIgnore] public int LifeRefillDurationInSeconds = 1800;
+    public DateTime RefillStartTime;
+    [RemoteDataIgnore] public bool IsLife = true;
+    public DateTime limitlessLifeStartTime;
+    public long limitlessLifeStartTimeUTC;
+    public int limitlessLifeDuration = 1800;
+    [RemoteDataIgnore] public int firstLimitlessLifeDurationAsSeconds;
+
+    /// <summary>Seconds without limit that were given and haven't begun.</summary>
+    public int lifeQueue;
+}
+
+/// <summary>The part of the game's configuration that is about lives.</summary>
+public sealed class RootFieldsLives
+{
+    public int FirstLimitlessLifeDurationAsSeconds { get; set; }
+    public bool IsLife { get; set; }
+    public int LifeRefillDurationInSeconds { get; set; }
+    public int LimitlessLifeDuration { get; set; }
+    public int MaxLifeCount { get; set; }
+}

@@ -1,0 +1,73 @@
+using Core;
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.Lives;
+
+public sealed class LifeSystemDataTests : IDisposable
+{
+    private readonly GameHost _host = new();
+
+    public LifeSystemDataTests() => LifeSystemData.Instance.Reset();
+
+    public void Dispose()
+    {
+        DeviceClock.Offset = TimeSpan.Zero;
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData(3, 1800, 4000, 5, 0)]
+    [InlineData(1, 1800, 2000, 2, 200)]
+    [InlineData(1, 1800, 1799, 1, 1799)]
+    [InlineData(1, 0, 4000, 1, 4000)]
+    [InlineData(3, 1800, -60, 0, 0)]
+    public void LivesComeBackWithTheTimeThatPassed(int lives, int refillSeconds, int passed, int expected, int stillCounted)
+    {
+        (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (lives, refillSeconds);
+        LifeSystemData.StartRefillingLives(DeviceClock.Now.AddSeconds(-passed));
+        LifeSystemData.ClaimPassedTime();
+        Assert.Equal(expected, LifeSystemData.CurrentLifeCount);
+        Assert.Equal(stillCounted, (DeviceClock.Now - LifeSystemData.RefillStartTime).TotalSeconds, 1.0);
+    }
+
+    [Fact]
+    public void AJourneyToTheWestDoesNotEmptyTheLives()
+    {
+        LifeSystemData.CurrentLifeCount = 2;
+        // Stored a minute ago, five hours further east: there the clock shows a later hour than here.
+        var there = new DateTimeOffset(DeviceClock.UtcNow.AddMinutes(-1)).ToOffset(TimeSpan.FromHours(5));
+        LifeSystemData.StartRefillingLives(JsonConvert.DeserializeObject<DateTime>($"\"{there:O}\""));
+        LifeSystemData.ClaimPassedTime();
+        Assert.Equal(2, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void WhatIsLeftOfAnHourWithoutLimitIsAddedToTheNext()
+    {
+        LifeSystemData.CurrentLifeCount = 1;
+        LifeSystemData.AddToLimitlessLifeAsSeconds(1800);
+        DeviceClock.Offset = TimeSpan.FromSeconds(600);
+        LifeSystemData.AddToLimitlessLifeAsSeconds(3600);
+        Assert.Equal(4800, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+        Assert.True(LifeSystemData.IsLivesFull());
+
+        LifeSystemData.LooseLife();
+        Assert.True(LifeSystemData.IsLivesFull());
+        DeviceClock.Offset += TimeSpan.FromSeconds(4801);
+        Assert.True(LifeSystemData.GetTimeLeftForLimitlessLife() < 0);
+        LifeSystemData.LooseLife();
+        Assert.Equal(4, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void QueuedTimeBeginsWhenItIsClaimedAndOnlyOnce()
+    {
+        LifeSystemData.AddToLifeQueue(60);
+        Assert.False(LifeSystemData.IsInLimitlessLife());
+        LifeSystemData.GetFromLifeQueue(100);
+        LifeSystemData.ClaimLifeQueue();
+        Assert.Equal(60, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+    }
+}
