@@ -1,7 +1,6 @@
 using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 
 namespace Levels;

@@ -1,4 +1,3 @@
-using Core.Event;
 using Core.Signal;
 using Data.SharedData.Levels;
 using FeatureToggles.Runtime;
@@ -19,7 +18,7 @@ using TimeProvider = Core.TimeProvider;
 namespace Levels;
 
 /// <summary>Turns the numbers of boards into boards, keeps them, and fetches those of later levels ahead of time.</summary>
-public sealed partial class LevelService : ILevelService, IRecoveryLevelService
+public sealed partial class LevelService : ILevelService, IRecoveryLevelService, IDisposable
 {
     private const string MissingLevels = "missing_levels";
 
@@ -80,6 +79,8 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService
         SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);
         StopOfflineDownload();
     }
+
+    public void Dispose() => Deinitialize();
 
     public List<int> GetBoardIdsForCurrentAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         (nelvoMasterProgressService.HasJoined(), gameState) switch

@@ -56,7 +56,8 @@ public sealed class LevelServiceTests
         using var levels = new LevelsFixture();
         PlayerData.Progress = 4;
         LevelServiceBootstrap.Install(levels.Container);
-        var source = new FakeLevels(index => new LevelBuildInSource().GetLevel(index).Result);
+        var text = levels.Finish(new LevelBuildInSource().GetLevel(5));
+        var source = new FakeLevels(_ => text);
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         var both = Task.WhenAll(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1), levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1));
         Assert.Equal([true, true], levels.Finish(both));

@@ -3,7 +3,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Quillfen.Nelvora.LevelContinuePause.Runtime
 {
