@@ -1,3 +1,5 @@
+using Quillfen.Nelvora.OfflineMode;
+
 namespace Core.BoardNS;
 
 /// <summary>The golden tiles of the running level. Without a connection none count.</summary>

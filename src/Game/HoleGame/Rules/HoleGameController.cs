@@ -5,12 +5,12 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Maths;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Builds a level, turns what falls into the hole into swallowed items, and tears the level down.</summary>
 public sealed partial class HoleGameController(
-    IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services, Container container,
+    IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
     ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
     IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController)
     : IHoleGameController, IService
@@ -111,7 +111,7 @@ public sealed partial class HoleGameController(
         var view = configuration.LevelView.Clone();
         GameHost.Current.World.Add(view);
         LevelView = view.GetInChildren<HoleGameLevelView>(includeInactive: true);
-        if (UIContainer.Instance?.GetScreenManager() is not { } screens)
+        if (UIContainer.Instance?.screenManager is not { } screens)
             return;
         screens.OpenScreen("HoleGamePlayScreen", new HoleGamePlayScreenArguments(state, LevelView!, layout));
         recoveryController.InitializeLevel(LevelView!);
