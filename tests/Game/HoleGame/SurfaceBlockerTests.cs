@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -8,17 +7,14 @@ using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 

@@ -1,7 +1,6 @@
 using Core.Event;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core;
-using Nelvora.Core.Threading;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;

@@ -1,8 +1,6 @@
 using Core.BoardNS;
 using Core.Signal;
-using Levels;
 using Modules.HoleGame.Runtime.Balance;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Service;
@@ -15,7 +13,6 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

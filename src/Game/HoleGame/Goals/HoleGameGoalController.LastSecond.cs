@@ -1,4 +1,3 @@
-using Nelvora.Core.Threading;
 using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.BoardNS;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
@@ -68,8 +67,11 @@ public sealed class HoleGameSpecialItemController(
     private static HoleGameSpecialItemData Restore(List<Recovery.Data.HoleGameRecoveryLevelLayoutElement> tiles, HoleGameLevelState state)
     {
         foreach (var tile in tiles)
-            state.AddItem(new HoleGameLevelItemState(
-                GoldenTile, tile.Position, tile.Rotation, tile.Scale, false, -1, -1, tile.ShrunkAmount, false) { Consumed = tile.Consumed });
+        {
+            var item = new HoleGameLevelItemState(GoldenTile, tile.Position, tile.Rotation, tile.Scale, false, -1, -1, tile.ShrunkAmount, false);
+            item.Consumed = tile.Consumed;
+            state.AddItem(item);
+        }
         return new HoleGameSpecialItemData { Goal = tiles.Count, CollectedAmount = tiles.Count(static tile => tile.Consumed) };
     }
 

@@ -100,11 +100,16 @@ public sealed partial class HoleGameController(
             LevelDuration = duration,
         };
         foreach (var element in layout.Elements)
-            state.AddItem(new HoleGameLevelItemState(
-                element.ItemId, element.Position, element.Rotation, element.Scale, element.IsGrouped, element.GroupId,
-                element.BlockerDependencyGroupId, 0, false) { ProducedItemIds = element.ProducedItemIds, LayoutId = element.Id });
+            state.AddItem(ItemOf(element));
         return state;
     }
+
+    private static HoleGameLevelItemState ItemOf(HoleGameLevelLayoutElement element) => new(
+        element.ItemId, element.Position, element.Rotation, element.Scale, element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, 0, false)
+    {
+        ProducedItemIds = element.ProducedItemIds,
+        LayoutId = element.Id,
+    };
 
     private void CreateLevelView(HoleGameLevelState state, HoleGameLevelLayout layout)
     {

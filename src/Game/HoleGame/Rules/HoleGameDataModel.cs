@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Nelvora.Core.Files;
 
 namespace Modules.HoleGame.Runtime.Balance;
 

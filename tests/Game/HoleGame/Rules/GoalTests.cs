@@ -3,11 +3,8 @@ using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
@@ -73,7 +70,11 @@ public sealed class GoalTests : RulesFixture
         State.IsRecoveryMode = true;
         Layout.BlockersConfigurationData = Chests(new()
         {
-            BlockerGroupId = 1, BlockerGoalAmount = 2, GoalProgress = 2, AnimationShown = wasSeen, BlockerType = HoleGameBlockerType.Chest,
+            BlockerGroupId = 1,
+            BlockerType = HoleGameBlockerType.Chest,
+            BlockerGoalAmount = 2,
+            GoalProgress = 2,
+            AnimationShown = wasSeen,
         });
         Start(new HoleGameGoalBlockersController(new(Catalogue)));
         var opened = Hear<GoalBlockerProgressCompletedSignal, HoleGameBlockerType, int>();
