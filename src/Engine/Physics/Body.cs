@@ -207,8 +207,8 @@ public sealed class Body
         if (_moveTo is { } place)
         {
             var way = place - Position;
-            mask = new Vector3(way.X != 0 ? 1 : 0, way.Y != 0 ? 1 : 0, way.Z != 0 ? 1 : 0);
-            _body.Velocity = (way / seconds + before.ToGame() * (Vector3.One - mask)).ToPhysics();
+            mask = new Vector3(Moves(way.X), Moves(way.Y), Moves(way.Z));
+            _body.Velocity = (way * mask / seconds + before.ToGame() * (Vector3.One - mask)).ToPhysics();
         }
         if (_turnTo is { } turn)
             _body.AngularVelocity = (Speed(Quaternion.Normalize(turn * Quaternion.Inverse(Rotation))) / seconds).ToPhysics();
@@ -225,6 +225,9 @@ public sealed class Body
     }
 
     internal bool WantsToMove => _moveTo != null || _turnTo != null;
+
+    /// <summary>Less than this is only rounding.</summary>
+    private static float Moves(float way) => MathF.Abs(way) > 1e-4f ? 1 : 0;
 
     private static Vector3 Speed(Quaternion turn)
     {

@@ -53,6 +53,8 @@ public static class ContentJson
             var property = base.CreateProperty(member, mode);
             if (member.IsDefined(typeof(System.Runtime.CompilerServices.RequiredMemberAttribute), inherit: true))
                 property.Required = Required.Always;
+            // A name for reading only may repeat a field's.
+            property.Ignored |= !property.Writable && (property.PropertyType == typeof(string) || property.PropertyType!.IsValueType);
             return property;
         }
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Motion;
@@ -49,7 +50,7 @@ public sealed partial class JumpItemCommand : DynamicItemCommand
 
     public override void Initialize(HoleGameItemView itemView, Vector3 startPosition)
     {
-        _surfaceView = ServiceLocator.Get<HoleGameModularSurfaceView>();
+        _surfaceView = ServiceLocator.Get<IHoleGameController>()?.LevelView?.SurfaceView.ModularSurfaceView;
         var numbers = Settings?.JumpingItem?.Metadata;
         _totalJumpInterval = Tuned(_interval, numbers, MultiplierJumpIntervalKey, _overrideJumpIntervalKey);
         _totalJumpDistance = Tuned(_horizontalDistance, numbers, MultiplierJumpDistanceKey, _overrideJumpDistanceKey);
