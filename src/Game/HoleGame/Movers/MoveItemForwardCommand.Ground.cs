@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Game.HoleGame.Items;
-using static Nelvora.Game.HoleGame.Movers.MovingItems;
 
 namespace Modules.HoleGame.Runtime.Commands;
 

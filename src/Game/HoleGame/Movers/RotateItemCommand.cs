@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
-using static Nelvora.Game.HoleGame.Movers.MovingItems;
 
 namespace Modules.HoleGame.Runtime.Commands;
 
