@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -10,9 +11,11 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
@@ -31,6 +34,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
 
     public CarryingStage(params List<ModularSurfaceSelectedData> blockers)
     {
+        Templates.Scan(typeof(HoleGameItemView).Assembly);
         Configuration = HoleGameContent.CreateConfiguration(Logger);
         Settings = new HoleGameConfigService(Logger, new FakeToggles());
         Settings.Apply(null);
@@ -77,6 +81,16 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
         if (group >= 0 && !State.GroupIdToItemsMap!.TryAdd(group, [state.Index]))
             State.GroupIdToItemsMap[group].Add(state.Index);
         return Items.Spawn(state);
+    }
+
+    public void Run(float seconds, ITickable mechanic)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            Host.Run(1 / 60f);
+            mechanic.Tick();
+        }
+        Host.Run(1 / 60f);
     }
 
     public void Touch(ModularSurfaceType type, Collider collider, bool enters, string cell = "0,0", int group = 1)
@@ -136,6 +150,8 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
 public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 {
     private readonly Dictionary<int, HoleGameItemView> _views = [];
+    private readonly HoleGameItemsPool _pool = new(stage.Configuration);
+    private readonly ItemContentProvider _content = new(stage.Host, _ => null);
 
     public HashSet<int> Hidden { get; } = [];
 
@@ -145,15 +161,17 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 
     public HoleGameItemView Spawn(HoleGameLevelItemState state)
     {
-        var item = new SceneObject(state.Id);
-        item.Add(new BodyView(body =>
-        {
-            body.UsesGravity = false;
-            body.Add(new Collider(new ColliderShape.Sphere(0.5f)) { Layer = BoardLayers.HoleGameProp });
-        }));
+        if (_views.Count == 0)
+            _pool.InitializePools();
+        if (!stage.Configuration.IsItemExist(state.Id))
+            stage.Configuration.TryAddRemoteItem(_content.FindItem(state.Id));
+        var item = _pool.GetItem();
         item.Transform.Position = state.SpawnPosition;
-        stage.Host.World.Add(item);
-        return _views[state.Index] = item.Add(new HoleGameItemView { ItemIndex = state.Index, IsPhysicsActive = true });
+        Assert.True(item.TryInitialize(
+            stage.Configuration.GetConfig(state.Id)!, state, stage.Configuration.GetCachedConfig(state.Id)!, null, 1,
+            new VirtualItemData { DataIndex = state.Index, GroupId = state.GroupId }, activateImmediately: true));
+        item.Body.UsesGravity = false;
+        return _views[state.Index] = item;
     }
 
     public HoleGameItemView? GetSpawnedItem(int dataIndex) => Hidden.Contains(dataIndex) ? null : _views.GetValueOrDefault(dataIndex);
@@ -163,6 +181,8 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public void SetItemOnConveyorBelt(int dataIndex, bool isOn) => Mark(dataIndex, isOn, "belt");
     public void SetItemOnCarrier(int dataIndex, bool isOn, int carrierDataIndex) => Mark(dataIndex, isOn, $"carrier {carrierDataIndex}");
     public void ConsumeItemManually(int dataIndex) => Consumed.Add(dataIndex);
+    public void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera) { }
+    public void UnloadLevel() { }
     public HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState) => Spawn(itemState);
     public void ActivatePhysics(int dataIndex) { }
     public Bounds GetItemBounds(int dataIndex) => default;

@@ -46,11 +46,11 @@ public sealed class ConveyorBeltTests
         Touch(level, item, true);
         level.Touch(ModularSurfaceType.ConveyorBelt, level.Hole.Collider, true, "30,30");
         level.Touch(ModularSurfaceType.ConveyorBelt, level.Hole.Collider, true, "31,30");
-        Run(level, belts, 1);
+        level.Run(1, belts);
         AssertNear(new Vector3(x, 0, z) * 3, item.Transform.Position);
         AssertNear(new Vector3(x, 0, z) * 3, level.Hole.PlayerPosition);
         level.Clock.IsTimerActive.Value = false;
-        Run(level, belts, 1);
+        level.Run(1, belts);
         AssertNear(new Vector3(x, 0, z) * 3, level.Hole.PlayerPosition);
         belts.DeinitializeLevel();
     }
@@ -61,7 +61,7 @@ public sealed class ConveyorBeltTests
         using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, "30,30 31,30", "{}"));
         var belts = Start(level);
         var (item, asleep) = (level.AddItem(Vector3.Zero), level.AddItem(Vector3.Zero));
-        asleep.IsPhysicsActive = false;
+        asleep.FreezeRigidbody();
         Touch(level, asleep, true);
         foreach (var enters in (bool[])[true, true, false])
             Touch(level, item, enters);
@@ -93,17 +93,7 @@ public sealed class ConveyorBeltTests
     }
 
     private static void Touch(CarryingStage level, HoleGameItemView item, bool enters) =>
-        level.Touch(ModularSurfaceType.ConveyorBelt, item.SceneObject.Get<BodyView>()!.Body.Colliders[0], enters);
-
-    private static void Run(CarryingStage level, HoleGameConveyorBeltController belts, float seconds)
-    {
-        for (var i = 0; i < seconds * 60; i++)
-        {
-            level.Host.Run(1 / 60f);
-            belts.Tick();
-        }
-        level.Host.Run(1 / 60f);
-    }
+        level.Touch(ModularSurfaceType.ConveyorBelt, item.Body.Colliders[0], enters);
 
     private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.15f, $"{actual} is not {expected}");
 }
