@@ -5,7 +5,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
-using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.HoleGame.Carrying;
 
@@ -30,9 +29,6 @@ internal static class SurfaceTouch
 
     public static bool IsOfHole(this HoleGameModularSurfaceTriggerPayload touch) =>
         (touch.Collider.Owner?.Tag as SceneObject)?.GetInParents<IHoleGamePlayerView>() != null;
-
-    /// <summary>Nothing for an item that is out of sight.</summary>
-    public static Body? BodyOf(HoleGameItemView? item) => item.Alive() ? item.SceneObject.Get<BodyView>()?.Body : null;
 
     /// <summary>One that moves freely pushes what is in its way.</summary>
     public static void Shift(this Body body, Vector3 step)

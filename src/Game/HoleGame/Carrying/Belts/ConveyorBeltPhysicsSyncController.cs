@@ -36,7 +36,7 @@ public sealed class ConveyorBeltPhysicsSyncController
         {
             foreach (var item in group.Items)
             {
-                if (itemsView.GetSpawnedItem(item) is { Consumed: false } view && SurfaceTouch.BodyOf(view) is { } body
+                if (itemsView.GetSpawnedItem(item) is { Consumed: false, Body: var body }
                     && group.PathDirections.TryGetValue(floor.GetCoordinatesFromWorldPosition(body.Position), out var path))
                     body.Shift((group.IsCircular ? GetDirectionVector(floor, path, body.Position) : group.DirectionVector) * way);
             }

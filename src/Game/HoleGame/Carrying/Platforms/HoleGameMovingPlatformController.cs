@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
@@ -22,9 +21,7 @@ public sealed partial class HoleGameMovingPlatformController(
     private readonly OrderedDictionary<int, MovingPlatformGroupData> _platformGroups = [];
     private readonly HashSet<Coordinates2Int> _platformCoordinates = [];
     private IHoleGameController? _holeGameController;
-    private MovingPlatformBorderController? _borderController;
     private MovingPlatformInteractionController? _interactionController;
-    private MovingPlatformPathController? _pathController;
     private MovingPlatformMovementController? _movementController;
     private MovingPlatformPhysicsSyncController? _physicsSyncController;
     private bool _isInitialized, _isDirty = true;
@@ -66,17 +63,17 @@ public sealed partial class HoleGameMovingPlatformController(
         if (!surfaceView.Alive())
             return;
         var (level, groups) = (_holeGameController?.LevelView, _platformGroups.Values.ToList());
-        var borders = _borderController = new MovingPlatformBorderController(surfaceView);
+        var borders = new MovingPlatformBorderController(surfaceView);
         _interactionController = new MovingPlatformInteractionController();
         _interactionController.Initialize(_platformGroups, level?.ItemsView);
-        _pathController = new MovingPlatformPathController(logger);
         _movementController = new MovingPlatformMovementController();
         _movementController.Initialize(groups, surfaceBlockerController, _interactionController);
         _movementController.RegisterPositionChangedCallback(borders.UpdateBorders);
         _physicsSyncController = new MovingPlatformPhysicsSyncController();
         _physicsSyncController.Initialize(groups, _interactionController, level?.ItemsView, level?.PlayerView);
+        var paths = new MovingPlatformPathController(logger);
         foreach (var group in groups)
-            SetupSinglePlatformGroup(group, surfaceView, _pathController, borders);
+            SetupSinglePlatformGroup(group, surfaceView, paths, borders);
         _isDirty = true;
         RestoreMovingPlatformRecoveryMode(borders);
         DetectAndParentItemsOnPlatforms(surfaceView);
