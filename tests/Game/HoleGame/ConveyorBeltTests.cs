@@ -2,7 +2,6 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Way = Modules.HoleGame.Runtime.Data.ConveyorBeltDirection;
 
