@@ -186,6 +186,10 @@ public sealed class Body
     public void MovePosition(Vector3 position) => _moveTo = position;
     public void MoveRotation(Quaternion rotation) => _turnTo = rotation;
 
+    /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
+    public void MoveBy(Vector3 way) => _moveTo = (_moveTo ?? Position) + way;
+    public void TurnBy(Quaternion turn) => _turnTo = turn * (_turnTo ?? Rotation);
+
     public void Remove()
     {
         if (IsRemoved)
