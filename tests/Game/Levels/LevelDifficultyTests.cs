@@ -1,7 +1,7 @@
 using Data.DataBaseNS;
 using Levels;
 using Levels.Difficulty;
-using Levels.Results;
+using Nelvora.Game.Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

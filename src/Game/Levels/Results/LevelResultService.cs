@@ -2,13 +2,11 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 
-namespace Levels.Results;
+namespace Nelvora.Game.Levels;
 
 public enum LevelKind { None, Normal, Daily, Lucky }
-public enum LevelResultKind { None, Lose, Win, Revive }
 
-/// <summary>The player is through with a level, whatever its end was.</summary>
-public sealed class LevelConcludedSignal : Signal;
+public enum LevelResultKind { None, Lose, Win, Revive }
 
 public interface IReadonlyLevelResultData
 {
@@ -16,49 +14,55 @@ public interface IReadonlyLevelResultData
     LevelKind LevelKind { get; }
 }
 
-public sealed record LevelResultData(LevelResultKind LevelResultKind, LevelKind LevelKind) : IReadonlyLevelResultData;
+/// <summary>The level is over for good: won, or given up.</summary>
+public sealed class LevelConcludedSignal : Signal;
 
+/// <summary>Tells its listeners how a level ended, once nothing can change it any more.</summary>
 public interface ILevelResultService
 {
     void Register(Action<IReadonlyLevelResultData> listener);
     void Unregister(Action<IReadonlyLevelResultData> listener);
+
+    /// <summary>The last report before the end counts.</summary>
     void OnLevelResult(LevelKind levelKind, LevelResultKind levelResultKind);
 }
 
-/// <summary>Keeps the last report about a level until the level is concluded.</summary>
 public sealed class LevelResultService : ILevelResultService, IService
 {
-    private static readonly LevelResultData Nothing = new(LevelResultKind.None, LevelKind.None);
+    private sealed record LevelResultData(LevelKind LevelKind, LevelResultKind LevelResultKind) : IReadonlyLevelResultData;
+
+    private static readonly LevelResultData Nothing = new(LevelKind.None, LevelResultKind.None);
 
     private Action<IReadonlyLevelResultData>? _listeners;
-    private LevelResultData _data = Nothing;
-
-    public void Register(Action<IReadonlyLevelResultData> listener) => _listeners += listener;
-    public void Unregister(Action<IReadonlyLevelResultData> listener) => _listeners -= listener;
-    public void OnLevelResult(LevelKind levelKind, LevelResultKind levelResultKind) => _data = new(levelResultKind, levelKind);
+    private LevelResultData _last = Nothing;
 
     public Task InitializeAsync()
     {
-        SignalBus.Get<LevelConcludedSignal>().Subscribe(Conclude);
+        SignalBus.Get<LevelConcludedSignal>().Subscribe(Tell);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<LevelConcludedSignal>().Unsubscribe(Conclude);
+        SignalBus.Get<LevelConcludedSignal>().Unsubscribe(Tell);
         return Task.CompletedTask;
     }
 
-    private void Conclude()
+    public void Register(Action<IReadonlyLevelResultData> listener) => _listeners += listener;
+    public void Unregister(Action<IReadonlyLevelResultData> listener) => _listeners -= listener;
+    public void OnLevelResult(LevelKind levelKind, LevelResultKind levelResultKind) => _last = new LevelResultData(levelKind, levelResultKind);
+
+    private void Tell()
     {
-        _listeners?.Invoke(_data);
-        _data = Nothing;
+        var result = _last;
+        _last = Nothing;
+        _listeners?.Invoke(result);
     }
 }
 
 public sealed class LevelResultCommand(LevelKind levelKind, LevelResultKind levelResultKind)
 {
-    public void Execute() => NelvoApplication.RootContainer.Resolve<ILevelResultService>().OnLevelResult(levelKind, levelResultKind);
+    public void Execute() => ServiceLocator.Get<ILevelResultService>()?.OnLevelResult(levelKind, levelResultKind);
 }
 
 [RootInstaller]
