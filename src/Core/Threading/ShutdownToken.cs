@@ -16,11 +16,7 @@ public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancell
 
     public GameShutdownCancellationTokenProvider() => Token = _cancellationTokenSource.Token;
 
-<<<<<<< HEAD
-    /// <summary>Can be read by late workers even when all is over.</summary>
-=======
     /// <summary>Work that outlives the game finds it cancelled.</summary>
->>>>>>> main
     public CancellationToken Token { get; private set; }
 
     public Task InitializeAsync()
@@ -46,10 +42,7 @@ public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancell
 
     public void Dispose()
     {
-<<<<<<< HEAD
-=======
         SignalBus.Get<GameRestartSignal>().Unsubscribe(CancelToken);
->>>>>>> main
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource.Dispose();
     }

@@ -2,13 +2,6 @@ using Core.BoardNS;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
-<<<<<<< HEAD
-using Modules.Level.Scripts;
-using Modules.Level.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
-=======
 using Modules.Level.Scripts.Service;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
@@ -16,7 +9,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
->>>>>>> main
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
@@ -48,12 +40,9 @@ public sealed partial class HoleGameLevelManager : LevelManager
     private ILevelAttemptNumberService? _levelAttemptNumberService;
     private INelvoMasterProgressService? _masters;
 
-<<<<<<< HEAD
-=======
     [Template("HoleGameLevelManager")]
     public HoleGameLevelManager() => new SceneObject("LevelManager").With(this);
 
->>>>>>> main
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings) =>
