@@ -2,7 +2,6 @@ using System.Numerics;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Data;
-using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
