@@ -1,3 +1,4 @@
+using Core.BoardNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
@@ -17,6 +18,7 @@ public sealed class HoleGameInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<GoldenTileQuestController>().Single();
         BindRules(container);
         container.Bind<NoBoosters>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();

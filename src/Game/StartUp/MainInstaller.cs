@@ -25,7 +25,6 @@ public sealed class MainInstaller : IInstaller
         container.Bind<DefaultTimeProvider>().As<ITimeProvider>().As<IService>().Single().Eager();
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
         container.Bind<EngineInitializer>().As<IEngineInitializer>();
-        container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
     }
