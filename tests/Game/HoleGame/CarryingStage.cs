@@ -164,7 +164,7 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 {
     private readonly Dictionary<int, HoleGameItemView> _views = [];
     private readonly HoleGameItemsPool _pool = new(stage.Configuration);
-    private readonly ItemContentProvider _content = new(stage.Host, _ => null);
+    private readonly ItemContentProvider _content = new(stage.Host);
 
     public HashSet<int> Hidden { get; } = [];
 
