@@ -1,7 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.Screens.Samples;
