@@ -136,6 +136,7 @@ public sealed class FakeGoalBlockers : IHoleGameGoalBlockersController
     public HashSet<string> GoalTypesHashSet => [];
     public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) => Groups.GetValueOrDefault((blockerType, blockerGroupId));
     public Dictionary<int, HoleGameGoalBlockerGroupData>? GetAllChestGroups() => null;
+    public HoleGameRecoveryBlockersData GetGoalBlockersRecoveryData() => new();
 }
 
 /// <summary>Goes wherever it is carried.</summary>
