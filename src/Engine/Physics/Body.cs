@@ -134,6 +134,18 @@ public sealed class Body
         }
     }
 
+    /// <summary>The box around it where it isn't turned, from its origin.</summary>
+    public Bounds LocalBounds
+    {
+        get
+        {
+            Bounds? all = null;
+            foreach (var collider in _colliders)
+                all = collider.IsTrigger || !collider.Enabled ? all : all?.Include(collider.LocalBounds) ?? collider.LocalBounds;
+            return all is { } box ? box with { Center = box.Center + Middle } : default;
+        }
+    }
+
     public Body Add(params ReadOnlySpan<Collider> colliders)
     {
         foreach (var collider in colliders)
@@ -144,6 +156,17 @@ public sealed class Body
         }
         Weigh();
         return this;
+    }
+
+    /// <summary>Its place and size within the body can be set anew afterwards, and another body can take it.</summary>
+    public void Remove(Collider collider)
+    {
+        if (!_colliders.Remove(collider))
+            return;
+        _world.ForgetPairs(collider);
+        _body.RemoveShape(collider, MassInertiaUpdateMode.Preserve);
+        collider.Owner = null;
+        Weigh();
     }
 
     public void Wake()

@@ -3,6 +3,7 @@ using Jitter2;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Physics;
 
@@ -29,6 +30,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     public float SleepThreshold { get; set; } = 0.1f;
     public IReadOnlyList<Body> Bodies => _bodies;
     internal List<(Body Body, JVector Velocity, JVector Turn)> Moving { get; } = [];
+    internal HookList<BodyView> Views { get; } = new();
 
     public event Action? BeforeStep;
     public event Action? AfterStep;
@@ -92,13 +94,15 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         EndMoves();
         FindTriggers();
         TellContacts();
+        Views.Run(static view => view.FollowStep(), Throw);
         AfterStep?.Invoke();
     }
 
     internal void Forget(Body body)
     {
         _bodies.Remove(body);
-        ForgetPairs(body);
+        foreach (var collider in body.Colliders)
+            ForgetPairs(collider);
         _world.Remove(body.Inner);
     }
 
@@ -118,6 +122,8 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _host.StepSeconds = FixedStep;
         _host.Clock.LongestFrame = MaxStep;
     }
+
+    private static void Throw(Exception error) => System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
 
     private void EndMoves()
     {
