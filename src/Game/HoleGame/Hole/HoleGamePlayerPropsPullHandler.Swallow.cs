@@ -10,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Hole;
@@ -35,7 +36,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     public void EachStep()
     {
-        _cachedCenterPosition = Center.Position;
+        _cachedCenterPosition = center.Position;
         _cachedItemsRemoveList.Clear();
         _cacheConsumedItems.Clear();
         SwallowDeeperThan(MeasureItems());
@@ -64,11 +65,11 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
         if (item.HasMovementBehavior && item.GetWorldBounds().Max.Y < 0)
             item.ShouldCheckCloseToConsume = true;
-        if (!item.IsPhysicsFrozen && other.Owner!.Kind == BodyKind.Kinematic)
+        if (!item.IsPhysicsFrozen && item.Body.Kind == BodyKind.Kinematic)
             item.UnfreezeRigidbody();
         if (!_inRangeItems.TryGetValue(item, out var data))
         {
-            _inRangeItems.Add(item, data = new PullItemData(other.Owner!));
+            _inRangeItems.Add(item, data = new PullItemData(item.Body));
             _inRangeItemIndices.Add(item.ItemIndex);
             SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Invoke(item.ItemIndex);
         }
@@ -105,7 +106,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
                 _cachedItemsRemoveList.Add(item);
                 continue;
             }
-            var box = data.WorldBounds = ItemsView.GetItemBounds(item.ItemIndex);
+            var box = data.WorldBounds = itemsView.GetItemBounds(item.ItemIndex);
             data.CachedDistance = Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition).Length();
             if (box.Max.Y < DisappearHeight)
             {
@@ -143,7 +144,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void CheckCorner()
     {
-        var isInCorner = PlayerMovement.HitCollidersAmount > 1;
+        var isInCorner = playerMovement.HitCollidersAmount > 1;
         if (isInCorner == _isPlayerInTheCorner)
             return;
         _isPlayerInTheCorner = isInCorner;
@@ -155,9 +156,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private void CacheCornerAngles()
     {
         _cachedCornerAngles.Clear();
-        for (var i = 0; i < PlayerMovement.HitCollidersAmount; i++)
+        for (var i = 0; i < playerMovement.HitCollidersAmount; i++)
         {
-            var way = PlayerMovement.OverlapResults[i].ClosestPoint(_cachedCenterPosition) - _cachedCenterPosition;
+            var way = playerMovement.OverlapResults[i].ClosestPoint(_cachedCenterPosition) - _cachedCenterPosition;
             _cachedCornerAngles.Add(MathUtility.NormalizeAngle(float.RadiansToDegrees(MathF.Atan2(way.Z, way.X))));
         }
         _cachedCornerAngles.Sort();

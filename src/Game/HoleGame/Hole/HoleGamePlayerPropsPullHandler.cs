@@ -17,8 +17,12 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Pulls what is near into the hole, and says when it has been swallowed. Its object has the hole's scale.</summary>
-public sealed partial class HoleGamePlayerPropsPullHandler : Component, IEachStep
+/// <summary>
+/// Pulls what is near into the hole, and says when it has been swallowed. Its object has the hole's scale; the detector is a
+/// trigger of radius 1, which is scaled.
+/// </summary>
+public sealed partial class HoleGamePlayerPropsPullHandler(
+    Transform center, Collider detector, PlayerTouchMovement playerMovement, IHoleGameItemsView itemsView) : Component, IEachStep
 {
     private const float DefaultMagnetRadiusMultiplier = 3, RimReach = 0.2f;
 
@@ -40,13 +44,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler : Component, IEachSte
     private float _holeRadius, _pullStrength, _downwardFunnelRadius, _detectorRadius, _superBoosterGravityFactor = 4;
     private float _magnetRadiusMultiplier = DefaultMagnetRadiusMultiplier, _magnetPullItemsRadius;
     private float _reverseMagnetPullStrength = 3, _reverseMagnetItemsRadius = 1.5f, _reverseMagnetRadiusMultiplier = 1.5f;
-
-    public required Transform Center { get; init; }
-
-    /// <summary>A trigger of radius 1, which is scaled.</summary>
-    public required Collider Detector { get; init; }
-    public required PlayerTouchMovement PlayerMovement { get; init; }
-    public required IHoleGameItemsView ItemsView { get; init; }
 
     /// <summary>An item whose top is lower has been swallowed.</summary>
     public float DisappearHeight { get; init; } = -0.5f;
@@ -120,14 +117,14 @@ public sealed partial class HoleGamePlayerPropsPullHandler : Component, IEachSte
 
     protected override void OnEnable()
     {
-        Detector.TriggerEnter += OnColliderEnter;
-        Detector.TriggerExit += OnColliderExit;
+        detector.TriggerEnter += OnColliderEnter;
+        detector.TriggerExit += OnColliderExit;
     }
 
     protected override void OnDisable()
     {
-        Detector.TriggerEnter -= OnColliderEnter;
-        Detector.TriggerExit -= OnColliderExit;
+        detector.TriggerEnter -= OnColliderEnter;
+        detector.TriggerExit -= OnColliderExit;
     }
 
     private static HoleGameItemView? ItemOf(Collider collider) =>
@@ -153,7 +150,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler : Component, IEachSte
     private void UpdateReaches()
     {
         var scale = Transform.Scale.X;
-        Detector.Scale = new Vector3(_detectorRadius * scale, 1, _detectorRadius * scale);
+        detector.Scale = new Vector3(_detectorRadius * scale, 1, _detectorRadius * scale);
         _magnetPullItemsRadius = _detectorRadius * (scale + RimReach);
         _reverseMagnetItemsRadius = GetReverseMagnetRadius() * (scale + RimReach);
     }
