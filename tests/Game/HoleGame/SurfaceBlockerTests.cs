@@ -8,7 +8,6 @@ using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
@@ -101,12 +100,10 @@ public sealed class SurfaceBlockerTests : IDisposable
 
     private (HoleGameItemView Item, Body Body) Item()
     {
-        var item = new SceneObject("item");
-        var body = item.Add(new BodyView(body => body.Add(
-            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp }, new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp })));
-        var view = item.Add(new HoleGameItemView());
-        _host.World.Add(item);
-        return (view, body.Body);
+        var view = _host.World.Add(new HoleGameItemView());
+        view.Body.Add(
+            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp }, new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp });
+        return (view, view.Body);
     }
 
     private static void Touch(ModularSurfaceType kind, Collider collider, bool enters)
