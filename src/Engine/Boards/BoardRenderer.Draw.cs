@@ -6,7 +6,8 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    private const float WaterHeight = -1.25f;
+    /// <summary>The rim lies over whatever is flat on the floor.</summary>
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f;
 
     private readonly List<GpuMesh> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -93,7 +94,7 @@ public sealed partial class BoardRenderer
         Draw(gpu.Tube, [new Instance(place, Color.White)]);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
-        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, 0.02f, 0), Color.White)]);
+        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
     }
 
     private void DrawItems(Matrix4x4 view)

@@ -14,8 +14,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The running level as it is seen: floor, hole and items.</summary>
 public sealed partial class HoleGameLevelView : Component
 {
-    private IHoleGameConfiguration? _configuration;
-    private HoleGameLevelState? _levelState;
+    private IHoleGameConfiguration _configuration = null!;
 
     public required IHoleGameItemsView ItemsView { get; init; }
     public required IHoleGamePlayerView PlayerView { get; init; }
@@ -34,7 +33,7 @@ public sealed partial class HoleGameLevelView : Component
     }
 
     [Inject]
-    public void Construct(IHoleGameConfiguration? configuration) => _configuration = configuration;
+    public void Construct(IHoleGameConfiguration configuration) => _configuration = configuration;
 
     public void SetJoystickActive(bool active) => PlayerView.SetJoystickActive(active);
 
@@ -55,13 +54,14 @@ public sealed partial class HoleGameLevelView : Component
     /// <summary>The hole needs the floor, and the items need the hole.</summary>
     private void OnLevelStarted(HoleGameLevelState levelState)
     {
-        _levelState = levelState;
         SurfaceView.StartLevel(levelState, Camera);
         (PlayerView as HoleGamePlayerView)?.StartLevel(levelState);
+        ItemsView.StartLevel(levelState, _configuration, Camera);
     }
 
     private void OnLevelUnloaded()
     {
+        ItemsView.UnloadLevel();
         (PlayerView as HoleGamePlayerView)?.UnloadLevel();
         SurfaceView.ModularSurfaceView.ClearSurface();
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Common.ScenarioEditor;
+using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Core.Collections;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
@@ -45,13 +46,13 @@ public sealed partial class HoleGamePlayerView
     {
         CreateArrow(turned);
         Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Haptic()];
-        Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Heavy)];
+        Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
         Scenario extraOn = [Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
-        Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Play(_magnetWaves))];
+        Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
         (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);
         CreateSuperBooster();

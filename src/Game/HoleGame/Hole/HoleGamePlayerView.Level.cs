@@ -11,7 +11,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 1, SpotLightIntensity = 0.08f, SpotLightRange = 9, LightDamping = 0.5f, BaseSpeed = 1;
+    private const float LevelUpAnimDuration = 1, SpotLightIntensity = 0.05f, SpotLightRange = 9, LightDamping = 0.5f, BaseSpeed = 1;
 
     private HoleGameLevelState? _levelState;
     private float[] _scaleUpMultiplier = [1], _lightIntensityMultiplier = [1], _lightRangeMultiplier = [1];

@@ -20,7 +20,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>The hole: its parts, how they grow together, and how a level begins.</summary>
 public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
-    private const float BaseHoleRadius = 1.63f, BorderRadius = 0.6f, FirstZoom = 9.93f;
+    private const float BaseHoleRadius = 1.63f, BorderRadius = 0.8f, FirstZoom = 9.93f;
 
     private readonly SceneObject _contentRoot = new("root"), _visualHolder = new("visual"), _collidersHolder = new("colliders");
     private readonly SceneObject _streakItemSpawnLocation = new("streak items");
@@ -57,7 +57,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             holeRotationHolder = turned.Transform,
             playerCollider = (BorderRadius, _collidersHolder.Transform),
         };
-        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius };
+        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);
         _cameraTarget = new CameraTarget(_visualHolder.Transform);
         CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
@@ -77,6 +77,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
+    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
 
     [Inject]
     public void Inject(
