@@ -29,7 +29,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     /// <summary>Slower than this a body may fall asleep; for all that are added from now on.</summary>
     public float SleepThreshold { get; set; } = 0.1f;
     public IReadOnlyList<Body> Bodies => _bodies;
-    internal List<(Body Body, JVector Velocity, JVector Turn)> Moving { get; } = [];
+    internal List<MoveRequest> Moving { get; } = [];
     internal HookList<BodyView> Views { get; } = new();
 
     public event Action? BeforeStep;
@@ -127,10 +127,10 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
 
     private void EndMoves()
     {
-        foreach (var (body, velocity, turn) in Moving)
+        foreach (var request in Moving)
         {
-            if (!body.IsRemoved)
-                (body.Inner.Velocity, body.Inner.AngularVelocity) = (velocity, turn);
+            if (!request.Body.IsRemoved)
+                request.Body.EndMove(request);
         }
         Moving.Clear();
     }

@@ -71,6 +71,7 @@ public sealed partial class HoleGameItemView
         _colliders.Clear();
         SetDynamicBehavior(null);
         DynamicItemHolder?.OnCollisionDynamicItem -= OnCollisionDynamicItem;
+        DynamicItemHolder?.TakeOff();
         // Whoever takes it next must not go on with this one's speed.
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
@@ -161,6 +162,7 @@ public sealed partial class HoleGameItemView
             return;
         holder.OnCollisionDynamicItem -= OnCollisionDynamicItem;
         holder.OnCollisionDynamicItem += OnCollisionDynamicItem;
+        holder.PutOn(Body, Transform.LocalScale);
         holder.InitializeGroupId(groupId);
     }
 

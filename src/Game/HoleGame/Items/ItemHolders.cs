@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
@@ -31,7 +32,25 @@ public sealed class HoleGameDynamicItemHolder : Component
     public event Action? OnCollisionDynamicItem;
     public event Action? OnAnySurfaceContact;
 
+    /// <summary>What it notices with becomes part of the item's body.</summary>
+    public void PutOn(Body body, Vector3 scale)
+    {
+        foreach (var sensor in Sensors)
+        {
+            (sensor.Position, sensor.Scale) = (sensor.Position / sensor.Scale * scale, scale);
+            body.Add(sensor);
+        }
+    }
+
+    public void TakeOff()
+    {
+        foreach (var sensor in Sensors)
+            sensor.Owner?.Remove(sensor);
+    }
+
     public void InitializeGroupId(int groupId) => SurfaceTrigger?.SetGroupId(groupId);
+
+    private IEnumerable<Collider> Sensors => ((Collider?[])[BoundsCollider, SurfaceTrigger?.Collider]).OfType<Collider>();
 
     private void OnTouch(Collider other)
     {
