@@ -66,13 +66,14 @@ public sealed class HoleTests : IDisposable
     public void AShrunkHoleKeepsItsNumberAndGrowsBack()
     {
         State.PlayerLevel.Value = 3;
-        _host.Run(1.5f);
-        var radius = Board.HoleRadius;
+        // It swallows what it has grown over first.
+        _host.Run(3);
+        var (radius, level) = (Board.HoleRadius, State.PlayerLevel.Value);
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
         SignalBus.Get<PowerItemStartedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
         _host.Run(1.5f);
-        Assert.Equal(Hole.GetHoleRadius(1), Board.HoleRadius, 0.01f);
-        Assert.Equal("Size 4", Hole.SceneObject.GetInChildren<BoardText>()!.Value);
+        Assert.Equal(Hole.GetHoleRadius(level - 2), Board.HoleRadius, 0.01f);
+        Assert.Equal($"Size {level + 1}", Hole.SceneObject.GetInChildren<BoardText>()!.Value);
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease].Value = false;
         SignalBus.Get<PowerItemEndedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
         _host.Run(1.5f);

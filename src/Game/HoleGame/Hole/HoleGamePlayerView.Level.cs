@@ -48,9 +48,9 @@ public sealed partial class HoleGamePlayerView
 
     public void UnloadLevel()
     {
-        _playerPropsPullHandler.OnLevelUnloaded();
         if (_levelState is not { } state)
             return;
+        _playerPropsPullHandler.OnLevelUnloaded();
         state.PlayerXp.ValueChanged -= _xpGauge.UpdateGauge;
         state.PlayerLevel.OnValueChanged -= OnLevelChanged;
         state.SizeIncreaseBoosterActive.OnValueChanged -= OnSizeIncreaseChanged;
@@ -58,6 +58,8 @@ public sealed partial class HoleGamePlayerView
         Unsubscribe();
         _levelState = null;
     }
+
+    protected override void OnDestroy() => UnloadLevel();
 
     public void UpdateLevel(int levelValue, bool animate, bool ignoreZoom) => UpdateLevel(levelValue, animate, LevelUpAnimDuration, ignoreZoom);
 

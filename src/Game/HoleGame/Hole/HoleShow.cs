@@ -68,7 +68,8 @@ public sealed class HoleShow(int number) : Component
         Begin(layout, configuration, logger);
     }
 
-    protected override void OnDestroy()
+    /// <summary>While the level still hears it.</summary>
+    protected override void OnDisable()
     {
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(Consume);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTime);
@@ -78,7 +79,7 @@ public sealed class HoleShow(int number) : Component
 
     private static void Load(HoleGameConfiguration configuration, HoleGameLevelLayout layout)
     {
-        var content = new ItemContentProvider(GameHost.Current, _ => null);
+        var content = new ItemContentProvider(GameHost.Current);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(layout.ModularSurfaceData!.MaterialSurfaceId!)!);
         foreach (var id in layout.UsedItems)
             configuration.TryAddRemoteItem(content.FindItem(id));
