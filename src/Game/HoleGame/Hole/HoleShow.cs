@@ -1,9 +1,7 @@
-using System.Numerics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
-using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
@@ -17,7 +15,6 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Levels;
-using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
