@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
@@ -21,6 +22,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<GoldenTileQuestController>().Single();
         BindRules(container);
         container.Bind<NoBoosters>().AsInterfaces().Single();
+        container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
@@ -34,7 +36,8 @@ public sealed class HoleGameInstaller : IInstaller
     private static void BindRules(Container container)
     {
         container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
-        container.Bind<HoleGameConfigService>().AsInterfaces().Single();
+        container.Bind<HoleGameConfigService>().AsInterfaces().AsSelf().Single();
+        container.Bind<ShippedHoleGameSettings>().As<IInitializable>().Single();
         container.Bind<HoleGamePlayerXpController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalController>().AsInterfaces().Single();
         container.Bind<HoleGameSpecialItemController>().AsInterfaces().Single();
@@ -46,7 +49,9 @@ public sealed class HoleGameInstaller : IInstaller
     private static void BindMechanics(Container container)
     {
         container.Bind<HoleGameMovingPlatformController>().AsInterfaces().Single();
+        container.Bind<NoProducers>().AsInterfaces().Single();
         container.Bind<HoleGameConveyorBeltController>().AsInterfaces().Single();
+        container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();
     }
 }
