@@ -22,11 +22,12 @@ public sealed class HoleTests : IDisposable
     private static readonly Vector2 Middle = new(225, 300);
 
     private readonly GameHost _host = new();
-    private readonly HoleShow _show = new(1);
+    private readonly HoleShow _show;
 
     public HoleTests()
     {
         Templates.Scan(typeof(HoleShow).Assembly);
+        _show = new HoleShow(1);
         _host.World.Add(new SceneObject("level").With(_show));
     }
 

@@ -2,10 +2,10 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -13,7 +13,6 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
-using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
@@ -25,10 +24,25 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>A board with a hole that can be dragged, and nothing else: for those who work on how it feels.</summary>
-public sealed class HoleShow(int number) : Component
+public sealed class HoleShow : Component
 {
+    private readonly ConsoleLogger _logger = new();
     private readonly HoleGameLevelState _state = new();
-    private HoleGamePlayerXpController _xp = null!;
+    private readonly HoleGameLevelLayout _layout;
+    private readonly HoleGameConfiguration _configuration;
+    private readonly HoleGamePlayerXpController _xp;
+    private readonly HoleGameItemsPool _pool;
+    private IHoleGameItemsView _items = null!;
+
+    public HoleShow(int number)
+    {
+        var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        (_layout, _configuration) = (level.HoleGameLayout!, HoleGameContent.CreateConfiguration(_logger));
+        (_xp, _pool) = (new HoleGamePlayerXpController(_configuration, _logger), new HoleGameItemsPool(_configuration));
+        // Items go back to it when the level ends, so it must outlive the level.
+        _pool.InitializePools();
+    }
 
     public HoleGamePlayerView Hole { get; private set; } = null!;
     public HoleGameLevelState State => _state;
@@ -39,58 +53,58 @@ public sealed class HoleShow(int number) : Component
 
     protected override void OnWake()
     {
-        var (host, logger) = (GameHost.Current, new ConsoleLogger());
-        var file = Path.Combine(host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
-        var (layout, configuration) = (level.HoleGameLayout!, HoleGameContent.CreateConfiguration(logger));
-        Load(configuration, layout);
-        var settings = new HoleGameConfigService(logger, new NoToggles());
-        settings.Apply(null);
-        using var services = new Container();
-        services.BindInstance<IHoleGameConfiguration>(configuration);
-        services.BindInstance<IHoleGameConfigService>(settings);
-        services.BindInstance<IConfigDefaultsService>(new NoToggles());
-        var items = new ShownItems(configuration);
-        var floor = FloorShow.CreateFloor(configuration);
-        var camera = host.Part<BoardRenderer>().Camera;
-        Hole = new HoleGamePlayerView(items, camera);
-        var view = new HoleGameLevelView { ItemsView = items, PlayerView = Hole, SurfaceView = new HoleGameSurfaceHolderView(floor), Camera = camera };
-        SceneObject.Add(new SoundManager());
-        SceneObject.Add(floor);
-        foreach (var component in Hole.SceneObject.GetAllInChildren<Component>(includeInactive: true))
+        LoadItems();
+        using var services = CreateServices();
+        var view = HoleGameLevelTemplate.Create();
+        foreach (var component in view.GetAllInChildren<Component>(includeInactive: true))
             services.Inject(component);
-        SceneObject.Add(Hole.SceneObject);
-        services.Inject(view);
+        SceneObject.Add(new SoundManager());
         SceneObject.Add(view);
-        Begin(layout, configuration, logger);
+        Hole = view.GetInChildren<HoleGamePlayerView>(includeInactive: true)!;
+        _items = view.GetInChildren<HoleGameItemsView>(includeInactive: true)!;
+        Begin();
     }
 
     /// <summary>While the level still hears it.</summary>
     protected override void OnDisable()
     {
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(Consume);
+        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Unsubscribe(_items.ActivatePhysics);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTime);
         _xp.DeinitializeLevel();
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
     }
 
-    private static void Load(HoleGameConfiguration configuration, HoleGameLevelLayout layout)
+    private Container CreateServices()
     {
-        var content = new ItemContentProvider(GameHost.Current);
-        configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(layout.ModularSurfaceData!.MaterialSurfaceId!)!);
-        foreach (var id in layout.UsedItems)
-            configuration.TryAddRemoteItem(content.FindItem(id));
+        var settings = new HoleGameConfigService(_logger, new NoToggles());
+        settings.Apply(null);
+        var services = new Container();
+        services.BindInstance<IHoleGameConfiguration>(_configuration);
+        services.BindInstance<IHoleGameConfigService>(settings);
+        services.BindInstance<IConfigDefaultsService>(new NoToggles());
+        services.BindInstance<IHoleGameItemsPool>(_pool);
+        services.BindInstance<ILogger>(_logger);
+        return services;
     }
 
-    private void Begin(HoleGameLevelLayout layout, HoleGameConfiguration configuration, ILogger logger)
+    private void LoadItems()
+    {
+        var content = new ItemContentProvider(GameHost.Current);
+        _configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(_layout.ModularSurfaceData!.MaterialSurfaceId!)!);
+        foreach (var id in _layout.UsedItems)
+            _configuration.TryAddRemoteItem(content.FindItem(id));
+    }
+
+    private void Begin()
     {
         (_state.SurfaceId, _state.SurfaceRotation, _state.ModularSurfaceData, _state.SpawnPosition) =
-            (layout.SurfaceId, layout.SurfaceRotation, layout.ModularSurfaceData, layout.SpawnPosition);
-        _xp = new HoleGamePlayerXpController(configuration, logger);
-        _xp.StartLevel(null!, layout, _state);
+            (_layout.SurfaceId, _layout.SurfaceRotation, _layout.ModularSurfaceData, _layout.SpawnPosition);
+        _xp.StartLevel(null!, _layout, _state);
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(Consume);
+        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Subscribe(_items.ActivatePhysics);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(StartTime);
-        foreach (var element in layout.Elements)
+        foreach (var element in _layout.Elements)
             _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false));
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_state);
     }
