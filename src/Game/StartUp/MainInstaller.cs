@@ -6,7 +6,6 @@ using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 

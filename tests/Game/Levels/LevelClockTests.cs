@@ -1,4 +1,3 @@
-using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;

@@ -28,7 +28,10 @@ public sealed class LevelDifficultyTests : IDisposable
     {
         LevelDifficultyConfigData.Instance.model = new()
         {
-            enabled = isEnabled, hardProgressList = [3], superHardProgressList = [3, 4], superHardNelvoMasterProgressList = [7],
+            enabled = isEnabled,
+            hardProgressList = [3],
+            superHardProgressList = [3, 4],
+            superHardNelvoMasterProgressList = [7],
         };
         var service = new LevelDifficultyService(
             new Masters(isMaster), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(progress));

@@ -50,7 +50,11 @@ public sealed class GameStartTests : IDisposable
         SignalBus.Get<GameRestartSignal>().Subscribe(static () => throw new InvalidDataException("a listener fails"));
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
-        _host.Run(0.1f);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _host.RunFrame(0.02f);
+            return _host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene;
+        }, 20_000));
         RunToTheGame();
         Assert.True(_errors.Count == 1 && _errors[0].Contains("a listener fails"), string.Join("\n", _errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
@@ -62,11 +66,11 @@ public sealed class GameStartTests : IDisposable
     /// <summary>Levels are read from the disk meanwhile: that takes real time.</summary>
     private void RunToTheGame()
     {
-        for (var i = 0; i < 500 && _host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene; i++)
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            _host.Run(0.05f);
-            Thread.Sleep(5);
-        }
+            _host.RunFrame(0.02f);
+            return _host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene;
+        }, 20_000));
         _host.Run(1);
     }
 

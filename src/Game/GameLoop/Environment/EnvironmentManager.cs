@@ -1,4 +1,3 @@
-using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;

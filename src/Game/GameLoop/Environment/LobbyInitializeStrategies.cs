@@ -8,7 +8,6 @@ using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;

@@ -3,7 +3,6 @@ using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 
 namespace Nelvora.Game.HoleGame.Composing;
