@@ -12,6 +12,9 @@ public enum ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration
 [Flags]
 public enum Axes { None = 0, MoveX = 1, MoveY = 2, MoveZ = 4, TurnX = 8, TurnY = 16, TurnZ = 32, Move = 7, Turn = 56, All = 63 }
 
+/// <summary>The speeds before a move; the axes on which it moves are 1.</summary>
+internal readonly record struct MoveRequest(Body Body, Vector3 Velocity, Vector3 Moved, Vector3? Turn);
+
 public readonly record struct Contact(Body Other, Vector3 Normal, float Speed);
 
 /// <summary>Something that falls, is moved, or stands.</summary>
@@ -94,13 +97,13 @@ public sealed class Body
     public Vector3 Velocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.Velocity.ToGame() : Vector3.Zero : _velocityBeforePause;
-        set => SetSpeed(value, AngularVelocity);
+        set => SetSpeed(value, null);
     }
 
     public Vector3 AngularVelocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.AngularVelocity.ToGame() : Vector3.Zero : _turnBeforePause;
-        set => SetSpeed(Velocity, value);
+        set => SetSpeed(null, value);
     }
 
     /// <summary>By default it grows with the width, not the volume, or a large body presses small ones into the floor.</summary>
@@ -146,6 +149,17 @@ public sealed class Body
         return this;
     }
 
+    /// <summary>Its place and size within the body can be set anew afterwards, and another body can take it.</summary>
+    public void Remove(Collider collider)
+    {
+        if (!_colliders.Remove(collider))
+            return;
+        _world.ForgetPairs(collider);
+        _body.RemoveShape(collider, MassInertiaUpdateMode.Preserve);
+        collider.Owner = null;
+        Weigh();
+    }
+
     public void Wake()
     {
         if (_kind == BodyKind.Dynamic)
@@ -159,6 +173,10 @@ public sealed class Body
     /// <summary>Moves it there in the next step, pushing what is in the way instead of jumping into it.</summary>
     public void MovePosition(Vector3 position) => _moveTo = position;
     public void MoveRotation(Quaternion rotation) => _turnTo = rotation;
+
+    /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
+    public void MoveBy(Vector3 way) => _moveTo = (_moveTo ?? Position) + way;
+    public void TurnBy(Quaternion turn) => _turnTo = turn * (_turnTo ?? Rotation);
 
     public void Remove()
     {
@@ -175,17 +193,33 @@ public sealed class Body
     {
         if (_moveTo == null && _turnTo == null)
             return;
-        _world.Moving.Add((this, _body.Velocity, _body.AngularVelocity));
+        var (before, turnBefore, mask) = (_body.Velocity, _body.AngularVelocity, Vector3.Zero);
         if (_kind != BodyKind.Static)
             _body.SetActivationState(true);
         if (_moveTo is { } place)
-            _body.Velocity = ((place - Position) / seconds).ToPhysics();
+        {
+            var way = place - Position;
+            mask = new Vector3(Moves(way.X), Moves(way.Y), Moves(way.Z));
+            _body.Velocity = (way * mask / seconds + before.ToGame() * (Vector3.One - mask)).ToPhysics();
+        }
         if (_turnTo is { } turn)
             _body.AngularVelocity = (Speed(Quaternion.Normalize(turn * Quaternion.Inverse(Rotation))) / seconds).ToPhysics();
+        _world.Moving.Add(new MoveRequest(this, before.ToGame(), mask, _turnTo == null ? null : turnBefore.ToGame()));
         (_moveTo, _turnTo) = (null, null);
     }
 
+    /// <summary>Gets its own speed back. Along an axis on which it wasn't moved it goes on as the step has left it, so that it can fall.</summary>
+    internal void EndMove(in MoveRequest request)
+    {
+        _body.Velocity = (request.Velocity * request.Moved + _body.Velocity.ToGame() * (Vector3.One - request.Moved)).ToPhysics();
+        if (request.Turn is { } turn)
+            _body.AngularVelocity = turn.ToPhysics();
+    }
+
     internal bool WantsToMove => _moveTo != null || _turnTo != null;
+
+    /// <summary>Less than this is only rounding.</summary>
+    private static float Moves(float way) => MathF.Abs(way) > 1e-4f ? 1 : 0;
 
     private static Vector3 Speed(Quaternion turn)
     {
@@ -196,17 +230,19 @@ public sealed class Body
         return sin < 1e-6f ? Vector3.Zero : axis / sin * (2 * MathF.Atan2(sin, turn.W));
     }
 
-    private void SetSpeed(Vector3 velocity, Vector3 turn)
+    /// <summary>Only what is given changes: a body that has just been woken tells no speed yet, but has one.</summary>
+    private void SetSpeed(Vector3? velocity, Vector3? turn)
     {
-        if (_kind != BodyKind.Dynamic)
-        {
-            (_velocityBeforePause, _turnBeforePause) = (velocity, turn);
-            if (_kind == BodyKind.Kinematic)
-                (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+        if (_kind == BodyKind.Static)
             return;
-        }
-        _body.SetActivationState(true);
-        (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+        if (_kind == BodyKind.Dynamic)
+            _body.SetActivationState(true);
+        else
+            (_velocityBeforePause, _turnBeforePause) = (velocity ?? _velocityBeforePause, turn ?? _turnBeforePause);
+        if (velocity is { } way)
+            _body.Velocity = way.ToPhysics();
+        if (turn is { } spin)
+            _body.AngularVelocity = spin.ToPhysics();
     }
 
     private float Share(ForceMode mode) => mode switch

@@ -17,7 +17,7 @@ public sealed class Collider : TransformedShape
     public int Layer { get; set; }
 
     /// <summary>One bit for each layer that it passes through.</summary>
-    public uint ExcludeLayers { get; set; }
+    public uint ExcludeLayers { get; set { field = value; Body?.ClearContactCache(); } }
     public bool Enabled { get; set; } = true;
     public bool IsTrigger { get; init; }
 
