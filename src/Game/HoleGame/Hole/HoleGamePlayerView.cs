@@ -30,7 +30,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly BoardText _levelText = new() { Size = 0.9f };
+    private readonly BoardText _levelText = new() { Size = 0.9f, IsAwake = true };
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
