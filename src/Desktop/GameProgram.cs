@@ -22,6 +22,8 @@ internal static class GameProgram
         Log.Written += Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
+        if (options.HoldsExam)
+            return HoldExam();
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -47,6 +49,17 @@ internal static class GameProgram
         using var host = new GameHost();
         foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder))
             Console.WriteLine(line);
+        return 0;
+    }
+
+    private static int HoldExam()
+    {
+        foreach (var assembly in Assemblies)
+            Templates.Scan(assembly);
+        ReflectionUtility.Register(Assemblies);
+        using var exam = new LevelExam();
+        for (var level = 1; level <= exam.Count; level++)
+            Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
         return 0;
     }
 
