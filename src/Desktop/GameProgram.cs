@@ -23,7 +23,7 @@ internal static class GameProgram
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
         if (options.HoldsExam)
-            return HoldExam();
+            return HoldExam(options.ExamLevel);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -52,13 +52,21 @@ internal static class GameProgram
         return 0;
     }
 
-    private static int HoldExam()
+    private static int HoldExam(int? only)
     {
         foreach (var assembly in Assemblies)
             Templates.Scan(assembly);
         ReflectionUtility.Register(Assemblies);
+        // What is wrong with a level would be told in each of its frames.
+        Log.Written -= Print;
+        var told = new HashSet<string?>();
+        Log.Written += entry =>
+        {
+            if (told.Add(entry.Text))
+                Print(entry);
+        };
         using var exam = new LevelExam();
-        for (var level = 1; level <= exam.Count; level++)
+        for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
             Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
         return 0;
     }

@@ -20,10 +20,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>How a level went: lost with a reason, or won.</summary>
-public readonly record struct ExamResult(int Level, bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit)
+/// <summary>How a level went: won, or lost with a reason and what was left to do.</summary>
+public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, string Left)
 {
-    public override string ToString() => IsWon ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}" : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit}";
+    public override string ToString() => IsWon
+        ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}"
+        : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit}; left: {Left}";
 }
 
 /// <summary>
@@ -48,7 +50,6 @@ public sealed class LevelExam : IDisposable
         // Files are read on the pool meanwhile: that takes real time.
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromSeconds(60)))
             throw new TimeoutException("the game didn't start");
-        SignalBus.Get<LoadingStartedSignal>().Invoke();
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         var catalogue = Path.Combine(_host.Part<GameFolders>().Content, "levels", "catalogue.json");
         _levels = (JArray)JObject.Parse(File.ReadAllText(catalogue))["levelData"]!;
@@ -81,13 +82,16 @@ public sealed class LevelExam : IDisposable
         while (!_isWon && _lost == null && _host.Clock.Now - begin < limit * 1.5f)
             _host.RunFrame(Frame);
         // A bonus level gives what was collected until then.
-        var result = new ExamResult(number, _isWon || isBonus, _lost, (float)(_host.Clock.Now - begin), limit);
+        var result = new ExamResult(_isWon || isBonus, _lost, (float)(_host.Clock.Now - begin), limit, LeftIn(game.CurrentLevelState!));
         _lost ??= HoleGameLoseReason.TimeOver;
         _host.Run(0.5f);
         game.DeinitializeLevel();
         _host.Run(0.1f);
         return result;
     }
+
+    private static string LeftIn(HoleGameLevelState state) =>
+        $"{string.Join(", ", state.Goals?.Where(goal => goal.Value.Value > 0).Select(goal => $"{goal.Value.Value} {goal.Key}") ?? [])} (size {state.PlayerLevel.Value + 1})";
 
     private bool HasStarted()
     {
