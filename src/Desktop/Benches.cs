@@ -19,7 +19,7 @@ internal static class Benches
 
     public static void Run(GameHost host, string name)
     {
-        Action eachFrame = () => { };
+        Action eachFrame;
         if (name == "board")
             eachFrame = PlayBoard(host);
         else
