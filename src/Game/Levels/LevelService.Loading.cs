@@ -24,7 +24,8 @@ public sealed partial class LevelService
         }
         catch (Exception error)
         {
-            logger?.Exception(error, "Level JSON");
+            if (!Shutdown.IsCancellationRequested)
+                logger?.Exception(error, "Level JSON");
             return new HoleGameBoardLayoutData { IsSerializationInvalid = true };
         }
     }
@@ -48,7 +49,8 @@ public sealed partial class LevelService
         }
         catch (Exception error)
         {
-            logger?.Error($"Issue while loading level {levelId}. {error}");
+            if (!Shutdown.IsCancellationRequested)
+                logger?.Error($"Issue while loading level {levelId}. {error}");
         }
         finally
         {
