@@ -1,11 +1,9 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -25,7 +23,7 @@ public sealed partial class LobbyScreenLifeSystem
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
     {
-        LocalizedText level = Label("", Number.On(Green), 520);
+        var level = Label("", Number.On(Green), 520);
         SceneObject hard, superHard;
         var bar = ProgressBar(620, 58);
         _showRatio = (won, of) => bar.SetRatio(won, of);
@@ -47,7 +45,7 @@ public sealed partial class LobbyScreenLifeSystem
     {
         var area = PlayerData.Progress / LevelsOfAnArea;
         _areaText.SetLocalization(Areas[area % Areas.Length], Areas[area % Areas.Length]);
-        _areaNumberText.SetNonLocalizedText($"{PlayerData.Progress % LevelsOfAnArea} / {LevelsOfAnArea}");
+        _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", area + 1);
         _showRatio(PlayerData.Progress % LevelsOfAnArea, LevelsOfAnArea);
     }
 

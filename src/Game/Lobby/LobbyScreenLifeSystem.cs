@@ -1,9 +1,5 @@
 using Core.Event;
-using Core.Signal;
-using FeatureToggles.Runtime;
-using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;

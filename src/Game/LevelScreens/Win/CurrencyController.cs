@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
