@@ -38,10 +38,11 @@ public sealed class LevelClockTests : IAsyncLifetime
 
     public async Task InitializeAsync() => await Task.WhenAll(_service.InitializeAsync(), _pause.InitializeAsync());
 
-    public Task DisposeAsync()
+    public async Task DisposeAsync()
     {
+        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(_lost.Add);
+        await Task.WhenAll(_service.DeinitializeAsync(), _pause.DeinitializeAsync());
         _host.Dispose();
-        return Task.CompletedTask;
     }
 
     [Fact]

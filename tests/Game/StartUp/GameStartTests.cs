@@ -27,8 +27,9 @@ public sealed class GameStartTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
-        NelvoApplication.RootContext?.Dispose();
-        NelvoApplication.RootContext = null;
+        // Signals outlive a host: whoever still listened would hear the next test.
+        NelvoApplication.Shutdown().Forget();
+        _host.Run(0.1f);
         _host.Dispose();
     }
 

@@ -20,8 +20,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
 {
     private const float OpensAfter = 0.5f;
 
-    private ITimeBaseLevelViewProvider _timeViews = null!;
-    private ILevelRaycastDetectorController _raycastDetectors = null!;
+    private ITimeBaseLevelViewProvider? _timeViews;
+    private ILevelRaycastDetectorController? _raycastDetectors;
     private IHoleGameConfiguration _catalogue = null!;
     private HoleGameLevelView? _levelView;
 
@@ -72,18 +72,18 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
 
     protected override void OnEnable()
     {
-        _timeViews.RegisterPausePopUp(_pausePopUp);
-        _timeViews.RegisterTimer(_timerView);
-        _raycastDetectors.Register(_raycastDetector);
+        _timeViews?.RegisterPausePopUp(_pausePopUp);
+        _timeViews?.RegisterTimer(_timerView);
+        _raycastDetectors?.Register(_raycastDetector);
         _timerView.Initialize();
         _raycastDetector.Initialize();
     }
 
     protected override void OnDisable()
     {
-        _timeViews.UnRegisterPausePopUp(_pausePopUp);
-        _timeViews.UnRegisterTimer(_timerView);
-        _raycastDetectors.Unregister(_raycastDetector);
+        _timeViews?.UnRegisterPausePopUp(_pausePopUp);
+        _timeViews?.UnRegisterTimer(_timerView);
+        _raycastDetectors?.Unregister(_raycastDetector);
     }
 
     /// <summary>A new player has nothing to do but play.</summary>
