@@ -26,6 +26,7 @@ public sealed partial class GameHost
     /// <summary>Starts the run with the first of the defined scenes.</summary>
     public void Start()
     {
+        TakeThread();
         CallStartHooks(StartMoment.Earliest);
         CallStartHooks(StartMoment.BeforeFirstScene);
         StartFirstScene().Forget();
