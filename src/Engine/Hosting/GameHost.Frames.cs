@@ -33,7 +33,6 @@ public sealed partial class GameHost
 
     public void RunFrame(float seconds)
     {
-        TakeThread();
         Clock.Advance(seconds);
         WatchWindow();
         Call(FramePhase.Input);
@@ -56,9 +55,6 @@ public sealed partial class GameHost
         World.EndFrame();
         RestartIfAsked();
     }
-
-    /// <summary>A test runner has a context of its own for each test, and would wait for everything that the game leaves unfinished.</summary>
-    private void TakeThread() => SynchronizationContext.SetSynchronizationContext(Main);
 
     private void RunSteps()
     {
