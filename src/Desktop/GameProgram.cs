@@ -7,6 +7,7 @@ using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -90,10 +91,11 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
-        if (options.GalleryEntry is not { } entry)
+        var level = LevelStage.NumberOf(options.GalleryEntry ?? "");
+        if (options.GalleryEntry is not { } entry || level != null)
         {
             ReflectionUtility.Register(Assemblies);
-            GameScenes.Define(host);
+            GameScenes.Define(host, level is { } number ? () => LevelStage.Build(number) : null);
             StartUp.HookInto(host);
             host.Start();
             return;
