@@ -7,6 +7,7 @@ using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -22,6 +23,8 @@ internal static class GameProgram
         Log.Written += Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
+        if (options.HoldsExam)
+            return HoldExam(options.ExamLevel);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -50,6 +53,25 @@ internal static class GameProgram
         return 0;
     }
 
+    private static int HoldExam(int? only)
+    {
+        foreach (var assembly in Assemblies)
+            Templates.Scan(assembly);
+        ReflectionUtility.Register(Assemblies);
+        // What is wrong with a level would be told in each of its frames.
+        Log.Written -= Print;
+        var told = new HashSet<string?>();
+        Log.Written += entry =>
+        {
+            if (told.Add(entry.Text))
+                Print(entry);
+        };
+        using var exam = new LevelExam();
+        for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
+            Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
+        return 0;
+    }
+
     private static GameHost Open(Options options)
     {
         var folders = new GameFolders();
@@ -69,10 +91,11 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
-        if (options.GalleryEntry is not { } entry)
+        var level = LevelStage.NumberOf(options.GalleryEntry ?? "");
+        if (options.GalleryEntry is not { } entry || level != null)
         {
             ReflectionUtility.Register(Assemblies);
-            GameScenes.Define(host);
+            GameScenes.Define(host, level is { } number ? () => LevelStage.Build(number) : null);
             StartUp.HookInto(host);
             host.Start();
             return;

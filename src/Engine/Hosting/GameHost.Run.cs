@@ -26,6 +26,8 @@ public sealed partial class GameHost
     /// <summary>Starts the run with the first of the defined scenes.</summary>
     public void Start()
     {
+        // A test runner has a context of its own, and would wait for everything that the game leaves unfinished.
+        SynchronizationContext.SetSynchronizationContext(Main);
         CallStartHooks(StartMoment.Earliest);
         CallStartHooks(StartMoment.BeforeFirstScene);
         StartFirstScene().Forget();

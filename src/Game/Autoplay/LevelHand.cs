@@ -13,41 +13,37 @@ using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.</summary>
-internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue)
+/// <summary>
+/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.
+/// One that wanders goes wherever it can.
+/// </summary>
+internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
     private const float Reach = 90, Thinks = 0.2f;
-    private const int MostStill = 5;
 
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
+    private Vector3? _goal;
 
     /// <summary>Nothing while no level can be played.</summary>
-    public static LevelHand? For(GameHost host)
+    public static LevelHand? For(GameHost host, Random? wandering = null)
     {
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
             return null;
         var gates = ServiceLocator.Get<IHoleGameGoalBlockersController>()!;
-        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!);
+        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
-    public async Task Play()
+    public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+
+    public async Task Play(Func<bool> isOver)
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
-        var (last, still) = (Vector3.Zero, MostStill);
-        while (LevelManager.Instance is { levelState: LevelState.InLevel })
+        touch.Press(middle);
+        while (!isOver())
         {
-            // What covered the board has also kept the finger from taking hold.
-            if (++still > MostStill)
-            {
-                touch.Release(middle);
-                touch.Press(middle);
-                still = 0;
-            }
             touch.MoveTo(middle + Direction() * Reach);
             await Wait.Seconds(Thinks);
-            if (view.PlayerView.PlayerPosition != last)
-                (last, still) = (view.PlayerView.PlayerPosition, 0);
         }
         touch.Release(middle);
     }
@@ -56,6 +52,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var (here, size) = (view.PlayerView.PlayerPosition with { Y = 0 }, state.PlayerLevel.Value);
         map.OpenGates();
+        if (wandering != null)
+            return Wander(here);
         map.Distance = view.PlayerView.HoleRadius + 0.75f;
         map.Dangers.Clear();
         map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && _bombs.Contains(item.Id)).Select(PlaceOf));
@@ -69,6 +67,17 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             return direction.Length() > 1 ? Vector2.Normalize(direction) : direction;
         }
         return Vector2.Zero;
+    }
+
+    private Vector2 Wander(Vector3 here)
+    {
+        if (Vector3.Distance(here, _goal ?? here) < 0.5f || wandering!.NextSingle() < 0.04f)
+        {
+            var cells = map.Land.Where(cell => map.IsFree(here, map.PlaceOf(cell))).ToList();
+            _goal = cells.Count == 0 ? here : map.PlaceOf(cells[wandering!.Next(cells.Count)]);
+        }
+        var way = new Vector2(_goal!.Value.X - here.X, _goal.Value.Z - here.Z);
+        return way.Length() > 1 ? Vector2.Normalize(way) : way;
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };

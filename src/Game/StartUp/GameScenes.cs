@@ -11,10 +11,12 @@ namespace Nelvora.Game.StartUp;
 /// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the game itself.</summary>
 public static class GameScenes
 {
-    public static void Define(GameHost host) => host.Part<SceneLoader>().Define(
+    /// <param name="host">Runs them.</param>
+    /// <param name="game">Stands in place of the game itself.</param>
+    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<SceneLoader>().Define(
         new SceneDefinition("Splash", static () => new SceneObject("Splash").Add(LoadingPicture())),
         new SceneDefinition("Loading", BuildLoading),
-        new SceneDefinition(LoadingChain.ManagersScene, BuildManagers));
+        new SceneDefinition(LoadingChain.ManagersScene, game ?? BuildManagers));
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 

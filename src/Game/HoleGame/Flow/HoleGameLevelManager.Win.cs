@@ -1,6 +1,7 @@
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
+using Levels.Difficulty;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -24,6 +25,8 @@ public sealed partial class HoleGameLevelManager
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), 0, 1, false);
     private float _waitBeforeShowingWinScreen;
 
+    private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+
     public override void LevelWin(LevelWinParams won)
     {
         if (levelState == LevelState.InLevel)
@@ -35,6 +38,7 @@ public sealed partial class HoleGameLevelManager
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Try(() => _generalLevelWinStreakService?.IncrementStep());
         Try(() => _levelWinStreakService?.IncrementStep());
+        Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         Try(PreLevelWin);
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
@@ -61,8 +65,7 @@ public sealed partial class HoleGameLevelManager
     private void PreLevelWin()
     {
         GameStatsManager.PreLevelWon();
-        SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, LevelDifficulty.Normal);
-        var coins = new CoinReward(_settings.GetLevelCoins(LevelDifficulty.Normal), 1);
+        var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), 1);
         _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier: 1, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
@@ -72,6 +75,7 @@ public sealed partial class HoleGameLevelManager
 
     protected override void OnLevelWin(LevelWinParams won)
     {
+        _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);
         TakeGoldenTiles();
         _inLevelRewardsController?.OnLevelWin(null);
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();

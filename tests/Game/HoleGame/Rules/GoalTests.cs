@@ -1,8 +1,11 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -81,6 +84,25 @@ public sealed class GoalTests : RulesFixture
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Assert.Equal(openings, opened.Count);
+    }
+
+    /// <summary>The clock waits for a goal that is falling: once, and once more after a revive.</summary>
+    [Fact]
+    public void AGoalThatFallsInTheLastSecondStillCounts()
+    {
+        Put("apple");
+        Layout.Goals = ["apple"];
+        var clock = new StandingClock { Left = 0.8f };
+        var sinking = new Bounds(new(0, -2, 0), Vector3.One);
+        var goals = Start(new HoleGameGoalController(clock, clock, Logger), FakeLevel.With(State, new HashSet<int> { 0 }, (_, _) => sinking));
+        using var ticks = Host.On(FramePhase.Tick, goals.Tick);
+        Host.Run(0.5f);
+        Assert.Equal(1, clock.Freezes);
+        Host.Run(1);
+        Assert.Equal(0, clock.Freezes);
+        SignalBus.Get<LevelReviveSignal>().Invoke();
+        Host.Run(0.5f);
+        Assert.Equal(1, clock.Freezes);
     }
 
     private HoleGameGoalController Goals() => new(new StandingClock(), new StandingClock(), Logger);

@@ -41,6 +41,23 @@ public sealed class TrickTests : RulesFixture
     }
 
     [Fact]
+    public void ABombTakesItsNeighboursAlong_AndTheLevelIsLostOnce()
+    {
+        Bomb("bomb");
+        Put("bomb", 3);
+        var lost = Hear<HoleGameLostSignal, HoleGameLoseReason>();
+        var level = FakeLevel.With(State, new HashSet<int>(), (_, _) =>
+        {
+            Swallow(0, 2);
+            return null;
+        });
+        Start(Bombs(), level);
+        Swallow(1);
+        Assert.Equal([HoleGameLoseReason.BombExploded], lost);
+        Assert.Equal("bomb1", level.CurrentAnalyticsData!.LastExplodedBombId);
+    }
+
+    [Fact]
     public void BalancingAlwaysTakesTheSameBombsAway()
     {
         Bomb("bomb");
