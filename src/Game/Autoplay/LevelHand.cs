@@ -20,6 +20,7 @@ namespace Nelvora.Game.Autoplay;
 internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
     private const float Reach = 90, Thinks = 0.2f;
+    private const int MostStill = 5;
 
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
     private Vector3? _goal;
@@ -39,11 +40,20 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
-        touch.Press(middle);
+        var (last, still) = (Vector3.Zero, MostStill);
         while (!isOver())
         {
+            // What covered the board has also kept the finger from taking hold.
+            if (++still > MostStill)
+            {
+                touch.Release(middle);
+                touch.Press(middle);
+                still = 0;
+            }
             touch.MoveTo(middle + Direction() * Reach);
             await Wait.Seconds(Thinks);
+            if (view.PlayerView.PlayerPosition != last)
+                (last, still) = (view.PlayerView.PlayerPosition, 0);
         }
         touch.Release(middle);
     }
