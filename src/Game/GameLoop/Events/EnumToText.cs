@@ -1,5 +1,6 @@
 using Nelvora.Game.LevelScreens;
 
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 namespace Core.Event;
 
 /// <summary>Reasons as analytics name them.</summary>
