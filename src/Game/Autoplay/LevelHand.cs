@@ -10,6 +10,7 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Autoplay;
 
@@ -39,6 +40,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
+        await Wait.Until(SeesTheBoard);
         touch.Press(middle);
         while (!isOver())
         {
@@ -47,6 +49,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         }
         touch.Release(middle);
     }
+
+    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
+    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
 
     private Vector2 Direction()
     {

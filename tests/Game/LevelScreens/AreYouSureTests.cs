@@ -7,14 +7,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-public sealed class AreYouSureTests : IAreYouSureDataProvider, IAreYouSureReviveService, IAreYouSureActions
+public sealed class AreYouSureTests
 {
-    private readonly List<string> _done = [];
-    private bool _hasFreeBomb;
-
-    public bool HasLimitlessLife { get; private set; }
-    public bool HasJoinedNelvoMaster => false;
-    public bool IsExplodedByDynamite => false;
+    private readonly Situation _situation = new();
 
     [Theory]
     [InlineData(AreYouSureReason.Bomb, false, false, new[] { AreYouSureContentType.HoleBomb, AreYouSureContentType.HoleBombLoseLife })]
@@ -25,7 +20,7 @@ public sealed class AreYouSureTests : IAreYouSureDataProvider, IAreYouSureRevive
     [InlineData(AreYouSureReason.Quit, false, true, new[] { AreYouSureContentType.QuitGeneral })]
     public void EachLossIsAskedAboutInItsSteps(AreYouSureReason reason, bool hasFreeBomb, bool hasLimitlessLife, AreYouSureContentType[] steps)
     {
-        (_hasFreeBomb, HasLimitlessLife) = (hasFreeBomb, hasLimitlessLife);
+        (_situation.HasFreeBomb, _situation.HasLimitlessLife) = (hasFreeBomb, hasLimitlessLife);
         var shown = Question(reason).AreYouSureSteps.SelectMany(step => step.ComponentsData).OfType<AreYouSureContentComponentData>();
         Assert.Equal(steps, shown.Select(content => content.ContentType));
     }
@@ -57,37 +52,45 @@ public sealed class AreYouSureTests : IAreYouSureDataProvider, IAreYouSureRevive
         Assert.True(screens.Shows("More time"));
         screens.Tap("close");
         screens.Run(1);
-        Assert.Empty(_done);
+        Assert.Empty(_situation.Done);
         screens.Tap("close");
         popup.CloseAsync();
         screens.Run(1);
         SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(Count);
-        Assert.Equal(["fail"], _done);
+        Assert.Equal(["fail"], _situation.Done);
         Assert.Equal(1, closed);
     }
 
-    public bool TryUseRevive(AreYouSureReason reason) => false;
-    public int GetReviveCost(AreYouSureReason reason) => 20;
-    public int GetReviveCount() => 0;
-    public int GetReviveSeconds() => 30;
-    public GenericRewardsData? GetRevivesRewards(GameState gameState) => null;
-    public void PerformFreeBombUndo() { }
-    public bool UseFreeBomb() => _hasFreeBomb;
-    public void OutOfSpacePlayOn() => _done.Add("play on");
-    public void OutOfTimePlayOn() => _done.Add("more time");
-    public void FreeBomb() => _done.Add("free");
-    public void QuitLevel() => _done.Add("quit");
-    public void FailLevel() => _done.Add("fail");
-    public void Continue() => _done.Add("continue");
-
     private AreYouSureViewData Question(AreYouSureReason reason, AreYouSureConfigData? config = null, params IAreYouSureAchievement[] achievements) =>
         AreYouSureDataConverterFactory.GetConverter(reason, new AreYouSureSituation(
-            GameState.NORMALSEQUENCE, LevelDifficulty.Normal, config, this, this, [.. achievements], this, IsNewDailyPuzzle: true)).GetViewData();
+            GameState.NORMALSEQUENCE, LevelDifficulty.Normal, config, _situation, _situation, [.. achievements], _situation, IsNewDailyPuzzle: true)).GetViewData();
 
     private sealed record Achievement(string Type) : IAreYouSureAchievement
     {
         public string SubType => "";
         public int Amount => 1;
         public bool ShouldDisplay() => true;
+    }
+
+    private sealed class Situation : IAreYouSureDataProvider, IAreYouSureReviveService, IAreYouSureActions
+    {
+        public List<string> Done { get; } = [];
+        public bool HasFreeBomb { get; set; }
+        public bool HasLimitlessLife { get; set; }
+        public bool HasJoinedNelvoMaster => false;
+        public bool IsExplodedByDynamite => false;
+        public bool TryUseRevive(AreYouSureReason reason) => false;
+        public int GetReviveCost(AreYouSureReason reason) => 20;
+        public int GetReviveCount() => 0;
+        public int GetReviveSeconds() => 30;
+        public GenericRewardsData? GetRevivesRewards(GameState gameState) => null;
+        public void PerformFreeBombUndo() { }
+        public bool UseFreeBomb() => HasFreeBomb;
+        public void OutOfSpacePlayOn() => Done.Add("play on");
+        public void OutOfTimePlayOn() => Done.Add("more time");
+        public void FreeBomb() => Done.Add("free");
+        public void QuitLevel() => Done.Add("quit");
+        public void FailLevel() => Done.Add("fail");
+        public void Continue() => Done.Add("continue");
     }
 }

@@ -1,4 +1,3 @@
-using Nelvora.Game.LevelScreens;
 
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 namespace Core.Event;

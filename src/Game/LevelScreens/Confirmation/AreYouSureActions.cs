@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Modules.HoleGame.Runtime.Balance;

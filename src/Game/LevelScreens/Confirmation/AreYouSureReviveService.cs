@@ -1,8 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Modules.HoleGame.Runtime.Balance;

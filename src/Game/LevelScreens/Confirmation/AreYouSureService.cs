@@ -100,7 +100,6 @@ public sealed class AreYouSureService(
         if (_viewController.Alive())
             _viewController.CloseAsync().Forget();
         _viewController = null;
-        closed.Dispose();
     }
 }
 

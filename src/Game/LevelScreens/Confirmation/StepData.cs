@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>The whole question: steps that the player closes one after another before the loss is real.</summary>
-public sealed class AreYouSureViewData : IDisposable
+public sealed class AreYouSureViewData
 {
     public List<AreYouSureStepData> AreYouSureSteps { get; init; } = [];
     public Action? MainButtonAction { get; init; }
@@ -16,21 +16,12 @@ public sealed class AreYouSureViewData : IDisposable
     /// <summary>Given to who plays on.</summary>
     public GenericRewardsData? RewardsData { get; init; }
     public AreYouSureAnalyticsDataWrapper AnalyticsDataWrapper { get; init; } = new();
-
-    public void Dispose()
-    {
-        foreach (var component in AreYouSureSteps.SelectMany(static step => step.ComponentsData))
-            component.Dispose();
-    }
 }
 
 public sealed record AreYouSureStepData(List<AreYouSureBaseComponentData> ComponentsData);
 
 /// <summary>What one part of the popup shows in a step.</summary>
-public abstract record AreYouSureBaseComponentData : IDisposable
-{
-    public virtual void Dispose() => GC.SuppressFinalize(this);
-}
+public abstract record AreYouSureBaseComponentData;
 
 /// <summary>A banner that says what happened, and goes by itself.</summary>
 public sealed record AreYouSureStripComponentData(string StripLocalizationKey, string StripDefaultText) : AreYouSureBaseComponentData;
