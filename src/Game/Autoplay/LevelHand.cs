@@ -10,6 +10,7 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Autoplay;
 
@@ -20,7 +21,6 @@ namespace Nelvora.Game.Autoplay;
 internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
     private const float Reach = 90, Thinks = 0.2f;
-    private const int MostStill = 5;
 
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
     private Vector3? _goal;
@@ -40,23 +40,18 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
-        var (last, still) = (Vector3.Zero, MostStill);
+        await Wait.Until(SeesTheBoard);
+        touch.Press(middle);
         while (!isOver())
         {
-            // What covered the board has also kept the finger from taking hold.
-            if (++still > MostStill)
-            {
-                touch.Release(middle);
-                touch.Press(middle);
-                still = 0;
-            }
             touch.MoveTo(middle + Direction() * Reach);
             await Wait.Seconds(Thinks);
-            if (view.PlayerView.PlayerPosition != last)
-                (last, still) = (view.PlayerView.PlayerPosition, 0);
         }
         touch.Release(middle);
     }
+
+    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
+    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
 
     private Vector2 Direction()
     {
