@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Autoplay;
 
@@ -40,6 +41,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
+        await Wait.Until(SeesTheBoard);
         touch.Press(middle);
         while (!isOver())
         {
@@ -48,6 +50,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         }
         touch.Release(middle);
     }
+
+    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
+    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
 
     private Vector2 Direction()
     {

@@ -16,7 +16,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Gathers what a won level has brought, and shows it.</summary>
 public sealed class WinScreenRevampService(
     IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
-    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery) : IWinScreenRevampService
+    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
+    Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
 {
     private static readonly string[] CongratsMessages = ["Well done!", "Fantastic!", "Delicious!", "Brilliant!", "Wonderful!"];
 
@@ -36,8 +37,10 @@ public sealed class WinScreenRevampService(
         {
             logger.Error($"Unable to show WinScreenRevamp, ERROR {error}", "WinScreenV2");
         }
-        EnvironmentManager.Instance?.ReturnToLobbyFromNormal(arguments, LevelState.LevelWon);
+        (goHome ?? GoHome)(arguments);
     }
+
+    private static void GoHome(WinScreenArguments arguments) => EnvironmentManager.Instance?.ReturnToLobbyFromNormal(arguments, LevelState.LevelWon);
 
     private WinScreenPopupData Gather(WinScreenArguments arguments)
     {
