@@ -88,7 +88,7 @@ internal sealed class TrialMap
             foreach (var (x, z) in Sides)
             {
                 var next = (node.X + x, node.Z + z);
-                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next))) && before.TryAdd(next, node))
+                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next)) && HasRoom(PlaceOf(next))) && before.TryAdd(next, node))
                     open.Enqueue(next);
             }
         }
@@ -112,8 +112,14 @@ internal sealed class TrialMap
     {
         if (!IsLand(place) || Dangers.Exists(danger => Vector3.DistanceSquared(danger, place) < Distance * Distance))
             return false;
-        return Clearance == 0 || Array.TrueForAll(Sides, side => IsLand(place + new Vector3(side.X, 0, side.Z) * Clearance));
+        return HasRoom(place);
     }
+
+    private bool HasRoom(Vector3 place) => Clearance == 0 || Array.TrueForAll(Sides, side =>
+    {
+        var beside = place + new Vector3(side.X, 0, side.Z) * Clearance;
+        return IsLand(beside) || IsFerry(beside);
+    });
 
     private bool IsLand(Vector3 place)
     {
