@@ -61,8 +61,9 @@ public sealed class LevelExam : IDisposable
     {
         SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
         SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
-        NelvoApplication.RootContext?.Dispose();
-        NelvoApplication.RootContext = null;
+        // Signals outlive a host: services that still listened would hear the next one.
+        NelvoApplication.Shutdown().Forget();
+        _host.Run(0.1f);
         _host.Dispose();
     }
 

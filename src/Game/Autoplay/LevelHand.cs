@@ -9,6 +9,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.Levels;
 
@@ -20,7 +21,7 @@ namespace Nelvora.Game.Autoplay;
 /// </summary>
 internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
-    private const float Reach = 90, Thinks = 0.2f;
+    private const float Reach = 90, Thinks = 0.1f;
 
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
     private Vector3? _goal;
@@ -59,19 +60,34 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         map.OpenGates();
         if (wandering != null)
             return Wander(here);
-        map.Distance = view.PlayerView.HoleRadius + 0.75f;
+        // It may grow on the way.
+        map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
         map.Dangers.Clear();
         map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && _bombs.Contains(item.Id)).Select(PlaceOf));
         var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bombs.Contains(item.Id) && NeededSize(item) <= size).ToList();
         var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
-        foreach (var item in (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here)).Take(12))
+        var wanted = (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here)).Take(12).ToList();
+        var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
+        map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
+        if (FindWay(here, wanted) is { } safe)
+            return safe;
+        (map.Distance, map.Clearance) = (radius + 0.1f, 0);
+        return FindWay(here, wanted) ?? Vector2.Zero;
+    }
+
+    /// <summary>At full speed, but for its end.</summary>
+    private Vector2? FindWay(Vector3 here, List<HoleGameLevelItemState> wanted)
+    {
+        foreach (var item in wanted)
         {
-            if (map.Toward(here, PlaceOf(item), view.PlayerView.HoleRadius * 0.75f) is not { } way)
+            var goal = PlaceOf(item);
+            if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);
-            return direction.Length() > 1 ? Vector2.Normalize(direction) : direction;
+            var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger, here) < map.Distance + 2);
+            return way.Place == goal || isNearBomb || direction.Length() < 0.01f ? Lean(here, way.Place) : Vector2.Normalize(direction);
         }
-        return Vector2.Zero;
+        return null;
     }
 
     private Vector2 Wander(Vector3 here)
@@ -81,8 +97,17 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var cells = map.Land.Where(cell => map.IsFree(here, map.PlaceOf(cell))).ToList();
             _goal = cells.Count == 0 ? here : map.PlaceOf(cells[wandering!.Next(cells.Count)]);
         }
-        var way = new Vector2(_goal!.Value.X - here.X, _goal.Value.Z - here.Z);
-        return way.Length() > 1 ? Vector2.Normalize(way) : way;
+        return Lean(here, _goal!.Value);
+    }
+
+    /// <summary>Near its goal the hand slows down, or a large hole would rush past it and into a bomb.</summary>
+    private Vector2 Lean(Vector3 here, Vector3 goal)
+    {
+        var way = new Vector2(goal.X - here.X, goal.Z - here.Z);
+        var speed = (view.PlayerView as HoleGamePlayerView)?.PlayerTouchMovement.Speed ?? 5;
+        var share = way.Length() / (speed * Thinks);
+        // The joystick gives its full speed from half of its way on, and less before that along a curve.
+        return share >= 1 ? Vector2.Normalize(way) : way / MathF.Max(way.Length(), 0.001f) * ((3 - MathF.Sqrt(9 - 8 * share)) / 6);
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };

@@ -9,6 +9,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
 using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
 
@@ -153,6 +154,8 @@ public static class FloorModels
             piece.Add(trigger);
         if (outline is { } shape)
             piece.Add(new PointContainer([.. PieceShapes.Outline(shape).Select(point => new Vector3(point.X, 0, point.Y))]));
+        if (view.CollidersBorders.Count > 0)
+            piece.Add(new HoleGameWallBounciness());
         piece.Add(view);
         return view;
     }
