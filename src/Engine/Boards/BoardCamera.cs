@@ -48,6 +48,23 @@ public sealed class BoardCamera
         Matrix4x4.CreateLookAtLeftHanded(Position, Target, Vector3.UnitY)
         * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Screen.X / Screen.Y, MathF.Max(Distance * 0.3f, 0.1f), Distance * 2.2f);
 
+    /// <summary>Stands at the first point and looks at the second.</summary>
+    public void LookFrom(Vector3 eye, Vector3 point)
+    {
+        var way = point - eye;
+        Yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        Pitch = float.RadiansToDegrees(MathF.Atan2(-way.Y, new Vector2(way.X, way.Z).Length()));
+        MoveTo(eye);
+    }
+
+    /// <summary>Keeps its direction.</summary>
+    public void MoveTo(Vector3 eye)
+    {
+        var distance = -eye.Y / Forward.Y;
+        Target = eye + Forward * distance;
+        Width = distance * 2 * MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.X / Screen.Y;
+    }
+
     /// <summary>Pixels from the lower left corner.</summary>
     public Vector2 ToScreen(Vector3 world)
     {

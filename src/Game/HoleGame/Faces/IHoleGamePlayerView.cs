@@ -13,6 +13,9 @@ public interface IHoleGamePlayerView
     SceneObject VisualHolder { get; }
     void SetJoystickActive(bool active);
 
+    /// <summary>Carries the hole along by so much; it slides along walls.</summary>
+    void SetPlayerPosition(Vector3 movement);
+
     /// <summary>Those of the items that its pull reaches.</summary>
     IReadOnlySet<int> InRangeItemIndices { get; }
 }

@@ -33,7 +33,7 @@ namespace Modules.HoleGame.Runtime.Controllers
         public float ElapsedTime;
 
         /// <summary>Without rules it never throws.</summary>
-        public DynamicItemsRules? Rules;
+        public ProducerDynamicItemsRules? Rules;
         public bool IsActive;
     }
 }

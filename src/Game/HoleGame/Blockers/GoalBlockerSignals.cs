@@ -1,0 +1,21 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+
+namespace Modules.HoleGame.Runtime.Blockers.Signals;
+
+public sealed record GoalBlockerProgressPayload(int BlockerGroupId, int NewProgress);
+
+/// <summary>Something was swallowed that counts for a group.</summary>
+public sealed class GoalBlockerProgressSignal : IdentitySignal<HoleGameBlockerType, GoalBlockerProgressPayload>;
+
+/// <summary>A group has all that it asks for. It opens when the player can see it.</summary>
+public sealed class GoalBlockerProgressCompletedSignal : Signal<HoleGameBlockerType, int>;
+
+/// <summary>The player has seen a group open.</summary>
+public sealed class GoalBlockerShowCompletedAnimationSignal : Signal<HoleGameBlockerType, int>;
+
+/// <summary>A group's counter leaves the play screen.</summary>
+public sealed class GoalBlockerTrackerShowHideScenarioSignal : Signal;
+
+/// <summary>A chest has given everything that was in it.</summary>
+public sealed class ChestBlockerCompletedAnimationSignal : Signal;

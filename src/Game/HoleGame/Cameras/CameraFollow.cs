@@ -1,0 +1,91 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.HoleGame.Cameras;
+
+/// <summary>Leads the board's camera behind the hole. Its own object stands where the camera does.</summary>
+public sealed class CameraFollow(BoardCamera camera, Transform target) : Component, IAfterFrame
+{
+    private bool _isFollowingObject, _isIntroAnimationPlayed;
+    private Movement? _move;
+    private int _looks;
+
+    /// <summary>From the target to the camera, at a zoom of 1.</summary>
+    public Vector3 offset { get; init; } = new(0, 5, -3);
+
+    /// <summary>The share of its way that the camera makes up for in a second.</summary>
+    public float smoothSpeed { get; init; } = 0.125f;
+    public float BaseZoom { get; init; } = 1.5f;
+
+    /// <summary>A larger target is seen from farther away.</summary>
+    public bool ZoomsByScale { get; init; }
+    public bool ScalesWithTarget { get; init; }
+
+    /// <summary>How far away the camera is.</summary>
+    public float Zoom { get; private set; }
+
+    public Vector3 GetDesiredPosition(Vector3 point) => point + offset * (Zoom * (ZoomsByScale ? target.LocalScale.X : 1));
+    public void UpdateFollowInstantly() => LookAtObjectInstantly(target.Position);
+    public void LookAtObjectInstantly(Vector3 point) => Transform.Position = GetDesiredPosition(point);
+    public void UpdateZoom(float value) => Zoom = value;
+
+    /// <summary>The camera follows the hole only once this is set, or the zoom has moved for the first time.</summary>
+    public void SetIsAnimationPlayed(bool value) => _isIntroAnimationPlayed = value;
+
+    public async Task UpdateZoomTween(float startZoom, float targetZoom, float duration, float delay, Ease easeType, CancellationToken token = default)
+    {
+        Zoom = startZoom;
+        _isIntroAnimationPlayed = true;
+        await Move.Value(startZoom, targetZoom, duration, value => Zoom = value).Ease(easeType).Delay(delay).For(SceneObject).CancelWith(token);
+    }
+
+    /// <summary>Stays there until it is released.</summary>
+    public async Task LookAtObject(Vector3 point, float duration, Ease ease)
+    {
+        if (!target.SceneObject.Alive())
+            return;
+        (_isFollowingObject, _looks) = (true, _looks + 1);
+        await MoveTo(point, duration, ease);
+    }
+
+    public async Task ReleaseLookAt(float duration, Ease ease)
+    {
+        if (!target.SceneObject.Alive())
+            return;
+        var look = ++_looks;
+        await MoveTo(target.Position, duration, ease);
+        // Somebody else may have begun to look elsewhere meanwhile.
+        if (look == _looks)
+            _isFollowingObject = false;
+    }
+
+    public void AfterFrame()
+    {
+        if (_isIntroAnimationPlayed && !_isFollowingObject && target.SceneObject.Alive())
+        {
+            var share = Math.Clamp(smoothSpeed * Engine.Hosting.GameHost.Current.Clock.Delta, 0, 1);
+            Transform.Position = Vector3.Lerp(Transform.Position, GetDesiredPosition(target.Position), share);
+            if (ScalesWithTarget)
+                Transform.LocalScale = target.LocalScale;
+        }
+        camera.MoveTo(Transform.Position);
+    }
+
+    protected override void OnWake()
+    {
+        Zoom = BaseZoom;
+        UpdateFollowInstantly();
+        camera.LookFrom(Transform.Position, target.Position);
+    }
+
+    private async Task MoveTo(Vector3 point, float duration, Ease ease)
+    {
+        _move?.Kill();
+        if (duration <= 0)
+            LookAtObjectInstantly(point);
+        else
+            await (_move = Transform.To(GetDesiredPosition(point), duration).Ease(ease));
+    }
+}

@@ -1,0 +1,35 @@
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.Recovery.Data;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Pieces of floor that push what lies on them.</summary>
+public interface IHoleGameConveyorBeltController
+{
+    /// <summary>The floor lies.</summary>
+    void LinkViews(HoleGameModularSurfaceView surfaceView);
+}
+
+/// <summary>Pieces of floor that travel and take along what stands on them.</summary>
+public interface IHoleGameMovingPlatformController
+{
+    /// <summary>The cells that platforms cover now or next; for jobs that only read.</summary>
+    HashSet<Coordinates2Int> PlatformCoordinates { get; }
+    void LinkViews(HoleGameModularSurfaceView surfaceView);
+
+    /// <summary>Nothing in a level without platforms.</summary>
+    HoleGameMovingPlatformRecoveryData? GetMovingPlatformRecoveryData();
+
+    /// <summary>To be called before the floor is laid.</summary>
+    void RestoreMovingPlatformState(HoleGameMovingPlatformRecoveryData? recoveryData);
+}
+
+/// <summary>Items that others ride on.</summary>
+public interface IHoleGameCarrierController
+{
+    HoleGameCarrierRecoveryData? GetCarrierRecoveryData();
+
+    /// <summary>To be called before the level starts.</summary>
+    void RestoreCarrierState(HoleGameCarrierRecoveryData? recoveryData);
+}

@@ -1,0 +1,24 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Levels;
+
+/// <summary>The hole has moved for the first time in this level.</summary>
+public sealed class TimeBaseLevelInputDetectedSignal : Signal;
+
+/// <summary>The level's clock runs or stands; with the reason.</summary>
+public sealed class TimeBaseLevelTimeStartedSignal : Signal<string>;
+public sealed class TimeBaseLevelTimeStoppedSignal : Signal<string>;
+public sealed class TimeBaseLevelTimeIsUpSignal : Signal;
+
+/// <summary>A lost level goes on, with so many seconds more.</summary>
+public sealed class TimeBaseLevelOutOfTimeReviveSignal : Signal<int>;
+
+/// <summary>The hole shows that it has got time; its text comes so many seconds later.</summary>
+public sealed class TimeAddedEffectFinishedSignal : Signal<float>;
+public sealed class TimeBaseLevelPausePopUpOpenedSignal : Signal;
+public sealed class TimeBaseLevelPausePopUpClosedSignal : Signal;
+public sealed class TimeBaseLevelContinueClickedSignal : Signal;
+
+/// <summary>By the tutorial's id.</summary>
+public sealed class TimeBaseLevelTutorialStartedSignal : Signal<string>;
+public sealed class TimeBaseLevelTutorialCompletedSignal : Signal<string>;

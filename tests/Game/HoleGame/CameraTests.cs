@@ -1,0 +1,70 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Cameras;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly SceneObject _hole = new("hole"), _eye = new("camera");
+    private readonly BoardCamera _camera = new();
+    private readonly CameraFollow _follow;
+
+    public CameraTests()
+    {
+        _follow = new CameraFollow(_camera, _hole.Transform) { smoothSpeed = 6 };
+        _host.World.Add(_hole);
+        _host.World.Add(_eye).Add(_follow);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void TheCameraWaitsForTheIntroThenFollowsAndLooksElsewhereUntilItIsReleased()
+    {
+        _hole.Transform.Position = new Vector3(10, 0, 0);
+        _host.Run(1);
+        Assert.Equal(0, _camera.Target.X, 0.001f);
+
+        _follow.UpdateZoomTween(1.5f, 3, 1, 0, Ease.OutQuad).Forget();
+        _host.Run(3);
+        Assert.Equal(10, _camera.Target.X, 0.001f);
+        Assert.Equal(15, _camera.Position.Y, 0.001f);
+
+        _follow.LookAtObject(new Vector3(-5, 0, 4), 0.5f, Ease.Linear).Forget();
+        _host.Run(2);
+        Assert.Equal(new Vector3(-5, 0, 4), Rounded(_camera.Target));
+
+        _follow.ReleaseLookAt(0.5f, Ease.Linear).Forget();
+        _host.Run(0.25f);
+        _follow.LookAtObject(new Vector3(-5, 0, 4), 0.5f, Ease.Linear).Forget();
+        _host.Run(2);
+        Assert.Equal(new Vector3(-5, 0, 4), Rounded(_camera.Target));
+    }
+
+    [Fact]
+    public void TheWholeBoardFitsByItsLengthAndACellToSpare()
+    {
+        var camera = new BoardCamera { FieldOfView = 60, Screen = new Vector2(500, 1000) };
+        Assert.Equal(4.456f, HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 10, 1.5f), 0.001f);
+        Assert.Equal(HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 7, 1), HoleGameCameraUtility.CalculateStartZoomLevel(camera, [new(5, 2), new(1, 7)], 1, 1));
+    }
+
+    [Fact]
+    public void TheBoardsMiddleIsShownUnlessTheHoleWouldBeOutOfSight()
+    {
+        var offset = new Vector3(0, 5, -3);
+        Vector3 TargetFor(Vector3 hole) => HoleGameCameraUtility.CalculateOptimalCameraTarget(_camera, hole, Vector3.Zero, offset, 10, 0.1f);
+        Assert.Equal(Vector3.Zero, TargetFor(new Vector3(1, 0, 0)));
+        var target = TargetFor(new Vector3(30, 0, 0));
+        Assert.InRange(target.X, 15, 29);
+        Assert.True(HoleGameCameraUtility.IsVisibleInViewport(_camera, new Vector3(30, 0, 0), target, 10, offset, 0.1f));
+        Assert.False(HoleGameCameraUtility.IsVisibleInViewport(_camera, new Vector3(30, 0, 0), target - new Vector3(0.2f, 0, 0), 10, offset, 0.1f));
+    }
+
+    private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));
+}
