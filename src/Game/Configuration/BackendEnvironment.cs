@@ -27,3 +27,21 @@ public interface IBackendEnvironmentService
     /// <summary>The one in use; it may move while the game runs.</summary>
     BackendEnvironment Environment { get; }
 }
+
+/// <summary>The backend that the program was started with.</summary>
+public sealed class BackendEnvironmentService : IBackendEnvironmentService
+{
+    /// <summary>All its services answer at one address.</summary>
+    public static BackendEnvironment At(Uri address) => new()
+    {
+        Type = BackendEnvironmentKind.Prod,
+        AnalyticsUrl = address.ToString(),
+        StaticUrl = address.ToString(),
+        StaticContentUrl = address.ToString(),
+        ApiGatewayUrl = address.ToString(),
+        BaseRemoteLoggerUrl = address.ToString().TrimEnd('/'),
+        WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws" }.Uri.ToString(),
+    };
+
+    public BackendEnvironment Environment { get; set; } = new();
+}

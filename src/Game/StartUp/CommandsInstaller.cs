@@ -1,3 +1,5 @@
+using Core.BackendEnvironments;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
 
@@ -7,5 +9,10 @@ namespace Nelvora.Game.StartUp;
 [RootInstaller]
 public sealed class CommandsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
+        container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
+        container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
+    }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Core.Views;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 
@@ -46,7 +47,7 @@ public sealed class PopUpTests : ScreensFixture
     [InlineData(false, true)]
     public void AFullScreenPopupHidesTheLobbyUnlessItIsAskedNotTo(bool? hidesLobby, bool isLobbyShown)
     {
-        Host.World.Add(Area().Add(new GameLoop.GameStateManager()));
+        Host.World.Add(Area().Add(new GameStateManager()));
         Screens.OpenScreen(Lobby);
         var popUp = Area().Add(new FastAndFullScreenPopUp());
         Container.GeneralParent.Add(popUp.SceneObject);

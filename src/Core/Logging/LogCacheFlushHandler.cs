@@ -1,0 +1,32 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Core.Logging;
+
+/// <summary>Once in a run, as soon as the game's data are there, sends what an earlier run could not.</summary>
+public sealed class LogCacheFlushHandler(LogCacheService cache, Lazy<IOfflineService> offlineService) : IService
+{
+    private bool _hasFlushed;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Subscribe(TryFlushLogs);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(TryFlushLogs);
+        return Task.CompletedTask;
+    }
+
+    private void TryFlushLogs()
+    {
+        if (_hasFlushed || !offlineService.Value.IsOnline)
+            return;
+        _hasFlushed = true;
+        cache.FlushCacheAsync().Forget();
+    }
+}

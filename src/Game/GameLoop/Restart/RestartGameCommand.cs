@@ -1,0 +1,93 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.GameLoop.Restart;
+
+/// <summary>Starts the game anew without leaving the program. Whatever fails on the way, the first scene comes again.</summary>
+public sealed class RestartGameCommand(string reason)
+{
+    private static readonly PerRun<bool> IsRunning = new(static () => false);
+
+    /// <summary>By class name, since many come from features that may be missing. The order is that of their needs.</summary>
+    private static readonly string[] Managers =
+    [
+        "SoundManager", "MusicManager", "SceneLoader", "LiveEventManager", "LifeSystemManager", "BlueHeartsSystemManager", "WinStreakManager",
+        "LobbyNotificationManager", "TextBubbleDisplayerManager", "BubbleChestDisplayerManager", "CameraController", "InputManager", "AdsManager",
+        "CollectibleAnimationManager", "InAppManager", "TemplateContainerManager", "AppleLoginController", "FacebookLoginController",
+        "TutorialManager", "ParticlesManager", "EconomyManager", "EnvironmentManager", "GameManager", "GameStateManager",
+    ];
+
+    /// <summary>Returns at once. Does nothing before the game has started, or while it restarts.</summary>
+    public void Execute()
+    {
+        if (NelvoApplication.RootContext == null || IsRunning.Value)
+            return;
+        IsRunning.Value = true;
+        Run().Forget();
+    }
+
+    private async Task Run()
+    {
+        var host = GameHost.Current;
+        Try(Report);
+        Try(host.Part<Motions>().EndRun);
+        foreach (var manager in Managers)
+            Try(() => Destroy(host.World, manager));
+        Try(SignalBus.Get<GameRestartSignal>().Invoke);
+        Try(CloseScreens);
+        await Shutdown();
+        host.Restart();
+    }
+
+    private void Report()
+    {
+        ServiceLocator.Get<OutsideServices>()?.Call("statistics", "app_soft_reload", new { reason });
+        ServiceLocator.Get<IMetricsReporter>()?.Send("soft_reload", new MetricDimension("type", reason));
+    }
+
+    private static void Destroy(SceneWorld world, string manager)
+    {
+        foreach (var component in world.FindAll<Component>(includeInactive: true).Where(component => component.GetType().Name == manager))
+            component.SceneObject.DestroyNow();
+    }
+
+    private static void CloseScreens()
+    {
+        if (UIContainer.Instance is not { } screens)
+            return;
+        screens.screenManager?.CloseAllScreensNow();
+        screens.SceneObject.DestroyNow();
+    }
+
+    private static async Task Shutdown()
+    {
+        try
+        {
+            await NelvoApplication.Shutdown();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            Try(() => NelvoApplication.RootContext?.Dispose());
+            NelvoApplication.RootContext = null;
+        }
+    }
+
+    private static void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Containers;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Who plays, in this run.</summary>
+public sealed class UserInfo : IUserInfo, IWritableUserInfo
+{
+    public string NelvoId { get; set; } = "";
+    public string UserId { get; set; } = "";
+    public string UserIdHash { get; set; } = "";
+    public string CountryCode { get; set; } = "";
+    public string ClientDeviceId { get; set; } = "";
+    public bool IsFirstSessionAfterInstall { get; set; }
+    public string SystemDeviceId { get; } = EngineApplication.DeviceUniqueIdentifier;
+}
+
+[RootInstaller]
+public sealed class LoginInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<UserInfo>().AsInterfaces().Single().Eager();
+}

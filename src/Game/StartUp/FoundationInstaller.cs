@@ -1,0 +1,20 @@
+using Nelvora.Core.Files;
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>Files, preferences and JSON.</summary>
+[RootInstaller]
+public sealed class FoundationInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.BindInstance(PlayerPrefs.Current);
+        container.Bind<FileSystemUtility>().As<IFileSystem>().Single();
+        container.Bind<PlayerPrefsLocalData>().As<ILocalData>().Single();
+        container.Bind<JsonSerializer>().As<IJsonSerializer>().Single();
+        container.Bind<NelvoFactory>().Single();
+    }
+}

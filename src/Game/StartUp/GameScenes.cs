@@ -1,0 +1,28 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the game itself.</summary>
+public static class GameScenes
+{
+    public static void Define(GameHost host) => host.Part<SceneLoader>().Define(
+        new SceneDefinition("Splash", static () => new SceneObject("Splash").Add(LoadingPicture())),
+        new SceneDefinition("Loading", BuildLoading),
+        new SceneDefinition(LoadingChain.ManagersScene, BuildManagers));
+
+    private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
+
+    private static SceneObject BuildLoading()
+    {
+        var panel = new LoadingPanel();
+        return new SceneObject("Loading")
+            .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
+            .With(new LoadingChain(panel))
+            .Add(panel.SceneObject);
+    }
+
+    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene).Add(new UIContainer().SceneObject);
+}

@@ -1,0 +1,34 @@
+using Core;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Contracts;
+using Nelvora.Core.Logging;
+using Nelvora.Core.Threading;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>Time, logging and the main thread.</summary>
+[RootInstaller]
+public sealed class MainInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<TickableMainThreadDispatcher>().AsInterfaces().AsSelf().Single().Eager();
+        container.Bind<LogCacheService>().AsInterfaces().AsSelf().Single();
+        container.Bind<LogCacheFlushHandler>().As<IService>().Single().Eager();
+        container.BindMethod(CreateLogger).As<ILogger>().Single();
+        container.Bind<DefaultTimeProvider>().As<ITimeProvider>().As<IService>().Single().Eager();
+        container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
+        container.Bind<EngineInitializer>().As<IEngineInitializer>();
+        container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
+        container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
+    }
+
+    private static QuillfenLogger CreateLogger(Container container) => new(
+        container.Resolve<IConfigDefaultsService>(), new(() => container.Resolve<IErrorReporterService>()), new(() => container.Resolve<ILogCacheService>()),
+        () => container.TryResolve<IOfflineService>());
+}
