@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
+using Nelvora.Game.GameLoop.Restart;
 using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.Network;
@@ -17,7 +17,7 @@ public interface IEngineWebRequestExceptionHandler
 public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, Action<string>? restart = null) : IEngineWebRequestExceptionHandler
 {
     private const int Unauthorized = 401;
-    private bool _restarts;
+    private readonly Action<string> _restart = restart ?? RestartGame;
 
     [DoesNotReturn]
     public void HandleException(Exception exception, Uri uri, Guid requestId)
@@ -26,7 +26,9 @@ public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, A
             throw Failure(0, $"Unknown {exception.GetType().FullName}", "Unhandled exception type");
         if (result.Status == Unauthorized)
         {
-            RestartOnce(uri);
+            // A login is refused for the device's token: a new start would only send the same token again.
+            if (!AuthenticationHeaderProvider.IsLogin(uri))
+                _restart("Token Unauthorized");
             throw Failure(Unauthorized, "Authentication problem", "Authentication problem");
         }
         if (result.Outcome == WebOutcome.TimedOut || result.Error.Contains("timeout") || result.Error.Contains("Timeout"))
@@ -40,14 +42,7 @@ public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, A
         }
     }
 
-    /// <summary>A login is refused for the device's token: a new start would only send the same token again.</summary>
-    private void RestartOnce(Uri uri)
-    {
-        if (_restarts || AuthenticationHeaderProvider.IsLogin(uri))
-            return;
-        _restarts = true;
-        (restart ?? (static _ => GameHost.Current.Restart()))("Token Unauthorized");
-    }
+    private static void RestartGame(string reason) => new RestartGameCommand(reason).Execute();
 
     private void SendMetrics(Uri uri, int status, string reason)
     {
