@@ -1,0 +1,14 @@
+using Modules.Booster.Scripts;
+
+namespace Modules.HoleGame.Runtime.Interfaces;
+
+/// <summary>The boosters while they work in a level.</summary>
+public interface IHoleGameBoosterController
+{
+    /// <summary>Without a duration it lasts as long as it usually does. False when it is active already.</summary>
+    bool TryUseBooster(BoosterType boosterKind, float duration);
+    T GetBoosterValue<T>(BoosterType type, string key, T defaultValue);
+
+    /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
+    Dictionary<BoosterType, float> GetActiveBoosters();
+}
