@@ -27,8 +27,10 @@ public sealed class GameStartTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
-        NelvoApplication.RootContext?.Dispose();
-        NelvoApplication.RootContext = null;
+        // Services that still listen would hear the next test.
+        if (NelvoApplication.RootContext != null)
+            NelvoApplication.Shutdown().Forget();
+        _host.Run(0.1f);
         _host.Dispose();
     }
 

@@ -40,11 +40,12 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
         return Task.CompletedTask;
     }
 
-    public async Task DeinitializeAsync()
+    public Task DeinitializeAsync()
     {
         GameHost.Current.Quitting -= SaveNow;
-        await _savingLoop.CancelAsync();
-        await SavePending();
+        _savingLoop.Cancel();
+        SaveNow();
+        return Task.CompletedTask;
     }
 
     public void Dispose()
@@ -111,7 +112,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
         }
     }
 
-    /// <summary>The program ends: there is no later frame that could go on with it.</summary>
+    /// <summary>The game ends: there may be no later frame that could go on with it.</summary>
     private void SaveNow()
     {
         var writes = _pendingSaves.Values.Select(save => _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None)).ToArray();
