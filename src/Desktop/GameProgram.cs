@@ -41,7 +41,7 @@ internal static class GameProgram
     private static int ComposeLevels(string folder)
     {
         using var host = new GameHost();
-        foreach (var line in new LevelBook(new ItemContentProvider(host, static _ => null)).Write(folder))
+        foreach (var line in new LevelBook(new ItemContentProvider(host)).Write(folder))
             Console.WriteLine(line);
         return 0;
     }

@@ -14,7 +14,10 @@ public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancell
 {
     private CancellationTokenSource _cancellationTokenSource = new();
 
-    public CancellationToken Token => _cancellationTokenSource.Token;
+    public GameShutdownCancellationTokenProvider() => Token = _cancellationTokenSource.Token;
+
+    /// <summary>Work that outlives the game finds it cancelled.</summary>
+    public CancellationToken Token { get; private set; }
 
     public Task InitializeAsync()
     {
@@ -34,9 +37,15 @@ public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancell
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource.Dispose();
         _cancellationTokenSource = new CancellationTokenSource();
+        Token = _cancellationTokenSource.Token;
     }
 
-    public void Dispose() => _cancellationTokenSource.Dispose();
+    public void Dispose()
+    {
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(CancelToken);
+        _cancellationTokenSource.Cancel();
+        _cancellationTokenSource.Dispose();
+    }
 }
 
 /// <summary>For callbacks that arrive on other threads.</summary>

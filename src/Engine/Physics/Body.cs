@@ -12,6 +12,9 @@ public enum ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration
 [Flags]
 public enum Axes { None = 0, MoveX = 1, MoveY = 2, MoveZ = 4, TurnX = 8, TurnY = 16, TurnZ = 32, Move = 7, Turn = 56, All = 63 }
 
+/// <summary>The speeds before a move; the axes on which it moves are 1.</summary>
+internal readonly record struct MoveRequest(Body Body, Vector3 Velocity, Vector3 Moved, Vector3? Turn);
+
 public readonly record struct Contact(Body Other, Vector3 Normal, float Speed);
 
 /// <summary>Something that falls, is moved, or stands.</summary>
@@ -134,6 +137,18 @@ public sealed class Body
         }
     }
 
+    /// <summary>The box around it where it isn't turned, from its origin.</summary>
+    public Bounds LocalBounds
+    {
+        get
+        {
+            Bounds? all = null;
+            foreach (var collider in _colliders)
+                all = collider.IsTrigger || !collider.Enabled ? all : all?.Include(collider.LocalBounds) ?? collider.LocalBounds;
+            return all is { } box ? box with { Center = box.Center + Middle } : default;
+        }
+    }
+
     public Body Add(params ReadOnlySpan<Collider> colliders)
     {
         foreach (var collider in colliders)
@@ -144,6 +159,17 @@ public sealed class Body
         }
         Weigh();
         return this;
+    }
+
+    /// <summary>Its place and size within the body can be set anew afterwards, and another body can take it.</summary>
+    public void Remove(Collider collider)
+    {
+        if (!_colliders.Remove(collider))
+            return;
+        _world.ForgetPairs(collider);
+        _body.RemoveShape(collider, MassInertiaUpdateMode.Preserve);
+        collider.Owner = null;
+        Weigh();
     }
 
     public void Wake()
@@ -160,6 +186,10 @@ public sealed class Body
     public void MovePosition(Vector3 position) => _moveTo = position;
     public void MoveRotation(Quaternion rotation) => _turnTo = rotation;
 
+    /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
+    public void MoveBy(Vector3 way) => _moveTo = (_moveTo ?? Position) + way;
+    public void TurnBy(Quaternion turn) => _turnTo = turn * (_turnTo ?? Rotation);
+
     public void Remove()
     {
         if (IsRemoved)
@@ -175,17 +205,33 @@ public sealed class Body
     {
         if (_moveTo == null && _turnTo == null)
             return;
-        _world.Moving.Add((this, _body.Velocity, _body.AngularVelocity));
+        var (before, turnBefore, mask) = (_body.Velocity, _body.AngularVelocity, Vector3.Zero);
         if (_kind != BodyKind.Static)
             _body.SetActivationState(true);
         if (_moveTo is { } place)
-            _body.Velocity = ((place - Position) / seconds).ToPhysics();
+        {
+            var way = place - Position;
+            mask = new Vector3(Moves(way.X), Moves(way.Y), Moves(way.Z));
+            _body.Velocity = (way * mask / seconds + before.ToGame() * (Vector3.One - mask)).ToPhysics();
+        }
         if (_turnTo is { } turn)
             _body.AngularVelocity = (Speed(Quaternion.Normalize(turn * Quaternion.Inverse(Rotation))) / seconds).ToPhysics();
+        _world.Moving.Add(new MoveRequest(this, before.ToGame(), mask, _turnTo == null ? null : turnBefore.ToGame()));
         (_moveTo, _turnTo) = (null, null);
     }
 
+    /// <summary>Gets its own speed back. Along an axis on which it wasn't moved it goes on as the step has left it, so that it can fall.</summary>
+    internal void EndMove(in MoveRequest request)
+    {
+        _body.Velocity = (request.Velocity * request.Moved + _body.Velocity.ToGame() * (Vector3.One - request.Moved)).ToPhysics();
+        if (request.Turn is { } turn)
+            _body.AngularVelocity = turn.ToPhysics();
+    }
+
     internal bool WantsToMove => _moveTo != null || _turnTo != null;
+
+    /// <summary>Less than this is only rounding.</summary>
+    private static float Moves(float way) => MathF.Abs(way) > 1e-4f ? 1 : 0;
 
     private static Vector3 Speed(Quaternion turn)
     {

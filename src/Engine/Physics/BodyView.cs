@@ -1,4 +1,5 @@
 using System.Numerics;
+using Jitter2.LinearMath;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
@@ -6,64 +7,94 @@ namespace Nelvora.Engine.Physics;
 
 /// <summary>
 /// Ties a body to a scene object: after a step the object stands where the body is; who moves the object moves the body.
+/// A body at rest costs nothing.
 /// </summary>
 public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 {
     private PhysicsWorld _world = null!;
-    private Vector3 _lastPlace;
-    private Quaternion _lastTurn;
-    private int _version;
+    private Body? _body;
+    private Vector3 _lastPlace, _place;
+    private Quaternion _lastTurn, _turn;
+    private (JVector Place, JQuaternion Turn) _seen;
+    private (Vector3 Place, Quaternion Turn) _shown;
+    private bool _isMoving;
+    private int _version = -1;
 
-    public Body Body { get; private set; } = null!;
+    /// <summary>Made when it is first needed, also on an object that is still switched off.</summary>
+    public Body Body => _body ??= Create();
 
     /// <summary>Shown between the last two steps, so that it glides also when steps are rare.</summary>
     public bool IsInterpolated { get; set; } = true;
 
     public void EachFrame()
     {
-        if (Transform.Version != _version)
-        {
-            (Body.Position, Body.Rotation) = (Transform.Position, Transform.Rotation);
-            Remember();
-        }
-        if (IsInterpolated && Body.Kind != BodyKind.Static)
+        if (HasMoved())
+            PlaceBody();
+        else if (_isMoving && IsInterpolated)
             Show(GameHost.Current.StepFraction);
     }
 
-    protected override void OnWake()
+    /// <summary>The body stands where the object is, at once.</summary>
+    public void PlaceBody()
     {
-        _world = GameHost.Current.Part<PhysicsWorld>();
-        Body = _world.CreateBody();
-        Body.Tag = SceneObject;
-        build(Body);
         (Body.Position, Body.Rotation) = (Transform.Position, Transform.Rotation);
-        Remember();
+        (_lastPlace, _lastTurn) = (_place, _turn) = (Body.Position, Body.Rotation);
+        (_seen, _isMoving) = ((Body.Inner.Position, Body.Inner.Orientation), false);
+        (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
     }
+
+    protected override void OnWake() => PlaceBody();
 
     protected override void OnEnable()
     {
         Body.DetectCollisions = true;
-        _world.BeforeStep += Remember;
-        _world.AfterStep += AfterStep;
+        if (HasMoved())
+            PlaceBody();
+        _world.Views.Add(this);
     }
 
     protected override void OnDisable()
     {
         Body.DetectCollisions = false;
-        _world.BeforeStep -= Remember;
-        _world.AfterStep -= AfterStep;
+        _world.Views.Remove(this);
     }
 
-    protected override void OnDestroy() => Body.Remove();
+    protected override void OnDestroy() => _body?.Remove();
 
-    private void Remember() => (_lastPlace, _lastTurn, _version) = (Body.Position, Body.Rotation, Transform.Version);
+    internal void FollowStep()
+    {
+        var seen = (_body!.Inner.Position, _body.Inner.Orientation);
+        var hasMoved = seen != _seen;
+        if (!hasMoved && !_isMoving)
+            return;
+        (_seen, _isMoving) = (seen, hasMoved);
+        (_lastPlace, _lastTurn) = (_place, _turn);
+        (_place, _turn) = (_body.Position, _body.Rotation);
+        Show(1);
+    }
 
-    private void AfterStep() => Show(1);
+    private Body Create()
+    {
+        _world = GameHost.Current.Part<PhysicsWorld>();
+        var body = _world.CreateBody();
+        body.Tag = SceneObject;
+        build(body);
+        return body;
+    }
 
     private void Show(float share)
     {
-        Transform.Position = Vector3.Lerp(_lastPlace, Body.Position, share);
-        Transform.Rotation = Quaternion.Slerp(_lastTurn, Body.Rotation, share);
+        Transform.Position = Vector3.Lerp(_lastPlace, _place, share);
+        Transform.Rotation = Quaternion.Slerp(_lastTurn, _turn, share);
+        (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
+    }
+
+    /// <summary>A new scale alone doesn't count: it would throw a falling body back by a part of a step.</summary>
+    private bool HasMoved()
+    {
+        if (Transform.Version == _version)
+            return false;
         _version = Transform.Version;
+        return _shown != (Transform.Position, Transform.Rotation);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class PhysicsWorld
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.RayCast(origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), null!, out var found, out var normal, out var distance))
+        if (!_world.DynamicTree.RayCast(origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead, out var found, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, origin + way * distance, normal.ToGame(), distance);
         return true;
@@ -23,7 +23,7 @@ public sealed partial class PhysicsWorld
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.SweepCastSphere(radius, origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), null!,
+        if (!_world.DynamicTree.SweepCastSphere(radius, origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
             out var found, out _, out var point, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, point.ToGame(), Against(normal, way), distance);
@@ -34,7 +34,7 @@ public sealed partial class PhysicsWorld
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.SweepCastBox(half.ToPhysics(), turn.ToPhysics(), origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), null!,
+        if (!_world.DynamicTree.SweepCastBox(half.ToPhysics(), turn.ToPhysics(), origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
             out var found, out _, out var point, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, point.ToGame(), Against(normal, way), distance);
@@ -61,6 +61,10 @@ public sealed partial class PhysicsWorld
 
     private static bool Counts(IDynamicTreeProxy proxy, uint mask, bool hitsTriggers) =>
         proxy is Collider { Enabled: true } collider && (mask >> collider.Layer & 1) == 1 && (hitsTriggers || !collider.IsTrigger);
+
+    /// <summary>What it begins in doesn't count, so that nobody sees himself.</summary>
+    private static bool IsAhead(DynamicTree.RayCastResult result) => result.Lambda > 0;
+    private static bool IsAhead(DynamicTree.SweepCastResult result) => result.Lambda > 0;
 
     /// <summary>Sweeps tell the surface's direction the other way round than rays do.</summary>
     private static Vector3 Against(JVector normal, Vector3 way)

@@ -7,6 +7,7 @@ public sealed partial class PhysicsWorld
 {
     private readonly Dictionary<(Collider, Collider), int> _pairs = [];
     private readonly List<(Collider, Collider)> _ended = [];
+    private readonly List<(Collider, Collider)> _forgotten = [];
     private readonly ProxyList _near = [];
     private int _pass;
 
@@ -93,9 +94,15 @@ public sealed partial class PhysicsWorld
     }
 
     /// <summary>A pooled item vanishes without telling anybody.</summary>
-    private void ForgetPairs(Body body)
+    internal void ForgetPairs(Collider collider)
     {
-        foreach (var pair in _pairs.Keys.Where(pair => pair.Item1.Owner == body || pair.Item2.Owner == body).ToArray())
+        _forgotten.Clear();
+        foreach (var pair in _pairs.Keys)
+        {
+            if (pair.Item1 == collider || pair.Item2 == collider)
+                _forgotten.Add(pair);
+        }
+        foreach (var pair in _forgotten)
             _pairs.Remove(pair);
     }
 }

@@ -3,6 +3,7 @@ using Jitter2;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Physics;
 
@@ -28,7 +29,8 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     /// <summary>Slower than this a body may fall asleep; for all that are added from now on.</summary>
     public float SleepThreshold { get; set; } = 0.1f;
     public IReadOnlyList<Body> Bodies => _bodies;
-    internal List<(Body Body, JVector Velocity, JVector Turn)> Moving { get; } = [];
+    internal List<MoveRequest> Moving { get; } = [];
+    internal HookList<BodyView> Views { get; } = new();
 
     public event Action? BeforeStep;
     public event Action? AfterStep;
@@ -92,13 +94,15 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         EndMoves();
         FindTriggers();
         TellContacts();
+        Views.Run(static view => view.FollowStep(), Throw);
         AfterStep?.Invoke();
     }
 
     internal void Forget(Body body)
     {
         _bodies.Remove(body);
-        ForgetPairs(body);
+        foreach (var collider in body.Colliders)
+            ForgetPairs(collider);
         _world.Remove(body.Inner);
     }
 
@@ -119,12 +123,14 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _host.Clock.LongestFrame = MaxStep;
     }
 
+    private static void Throw(Exception error) => System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
+
     private void EndMoves()
     {
-        foreach (var (body, velocity, turn) in Moving)
+        foreach (var request in Moving)
         {
-            if (!body.IsRemoved)
-                (body.Inner.Velocity, body.Inner.AngularVelocity) = (velocity, turn);
+            if (!request.Body.IsRemoved)
+                request.Body.EndMove(request);
         }
         Moving.Clear();
     }

@@ -7,4 +7,7 @@ public partial interface ITimeBaseLevelDataController
 
     /// <summary>Added seconds come to it little by little.</summary>
     float GetRemainingTimeView();
+
+    /// <summary>By the level's name: "Level_12". Nothing for a level that has none.</summary>
+    TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId);
 }

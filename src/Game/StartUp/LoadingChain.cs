@@ -1,5 +1,7 @@
 using Core.Signal;
+using Levels;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Persistence;
@@ -18,6 +20,8 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         await Step(0.1f, new LoadLegacyDataCommand().Execute);
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        LevelServiceBootstrap.Install();
+        NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame().Forget();
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         panel.SetProgress(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;

@@ -51,6 +51,32 @@ public sealed class PhysicsWorldTests : IDisposable
     }
 
     [Fact]
+    public void ABodyThatIsMovedSidewaysOrTurnedGoesOnFalling()
+    {
+        _world.Gravity = new Vector3(0, -10, 0);
+        var body = Box(Vector3.Zero);
+        for (var i = 0; i < 50; i++)
+        {
+            body.MovePosition(body.Position + new Vector3(0.02f, 0, 0));
+            body.MoveRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * 0.01f));
+            _world.Advance(0.02f);
+        }
+        Assert.Equal(1, body.Position.X, 0.01f);
+        Assert.Equal(-5, body.Position.Y, 0.3f);
+    }
+
+    [Fact]
+    public void ARayDoesNotSeeWhatItBeginsIn()
+    {
+        Box(Vector3.Zero);
+        var far = Box(new Vector3(5, 0, 0));
+        Assert.True(_world.Raycast(Vector3.Zero, Vector3.UnitX, 10, out var hit));
+        Assert.Same(far, hit.Collider.Owner);
+        Assert.True(_world.SphereCast(Vector3.Zero, 0.2f, Vector3.UnitX, 10, out hit));
+        Assert.Same(far, hit.Collider.Owner);
+    }
+
+    [Fact]
     public void ATriggerTellsEnterAndExitOfFrozenAndStandingColliders()
     {
         var told = new List<string>();

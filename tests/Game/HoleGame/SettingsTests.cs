@@ -1,7 +1,7 @@
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Game.HoleGame.Settings;
-using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 
@@ -40,14 +40,8 @@ public class SettingsTests
     public void StarsFollowTheTimeThatIsLeft(float left, bool isBonus, int stars)
     {
         _settings.Apply(new HoleGameSettingsConfig { StarsTimer = new SinkoraTimerConfig { Star1 = 30, Star2 = 60 } });
-        var controller = new HoleGameStarsController(new Clock(left), _settings);
+        var controller = new HoleGameStarsController(new StandingClock { Left = left }, _settings);
         controller.StartLevel(null!, new(), new HoleGameLevelState { LevelDuration = 100, IsBonusLevel = isBonus });
         Assert.Equal(stars, controller.CurrentStarsAmount);
-    }
-
-    private sealed record Clock(float Left) : ITimeBaseLevelDataController
-    {
-        public float GetRemainingTime() => Left;
-        public float GetRemainingTimeView() => Left;
     }
 }

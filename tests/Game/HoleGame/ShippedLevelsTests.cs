@@ -17,7 +17,7 @@ public sealed class ShippedLevelsTests : IDisposable
     private readonly GameHost _host = new();
     private readonly ItemContentProvider _content;
 
-    public ShippedLevelsTests() => _content = new ItemContentProvider(_host, _ => null);
+    public ShippedLevelsTests() => _content = new ItemContentProvider(_host);
 
     public void Dispose() => _host.Dispose();
 

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -8,24 +7,21 @@ using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class SurfaceBlockerTests : IDisposable
 {
     private readonly GameHost _host = new();
-    private readonly Clock _clock = new();
+    private readonly StandingClock _clock = new();
     private readonly HoleGameSurfaceBlockerController _controller;
     private readonly List<string> _news = [];
 
@@ -33,7 +29,7 @@ public sealed class SurfaceBlockerTests : IDisposable
     {
         var logger = new FakeLogger();
         _controller = new HoleGameSurfaceBlockerController(
-            _clock, new Locks(), HoleGameContent.CreateConfiguration(logger), new HoleGameConfigService(logger, new FakeToggles()), new Powers(), new Producers());
+            _clock, new HoleGameGoalBlockersController(new(() => null!)), HoleGameContent.CreateConfiguration(logger), new HoleGameConfigService(logger, new FakeToggles()), new Powers(), new Producers());
         _controller.StartLevel(null!, new HoleGameLevelLayout
         {
             ModularSurfaceData = new ModularSurfaceData
@@ -101,12 +97,10 @@ public sealed class SurfaceBlockerTests : IDisposable
 
     private (HoleGameItemView Item, Body Body) Item()
     {
-        var item = new SceneObject("item");
-        var body = item.Add(new BodyView(body => body.Add(
-            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp }, new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp })));
-        var view = item.Add(new HoleGameItemView());
-        _host.World.Add(item);
-        return (view, body.Body);
+        var view = _host.World.Add(new HoleGameItemView());
+        view.Body.Add(
+            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp }, new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp });
+        return (view, view.Body);
     }
 
     private static void Touch(ModularSurfaceType kind, Collider collider, bool enters)
@@ -125,25 +119,6 @@ public sealed class SurfaceBlockerTests : IDisposable
         SelectedCells = [new(1, 1), new(1, 2), new(1, 3)],
         AdditionalData = new JObject { ["displayCells"] = new JArray(1, 2) },
     };
-
-    private sealed class Clock : ITimeBaseLevelTimerController
-    {
-        public BindableProperty<bool> IsTimerActive { get; } = new();
-        public bool IsTimeUp => false;
-        public void Initialize(float totalSeconds) { }
-        public Task AddTime(float seconds, float duration) => Task.CompletedTask;
-        public void Deinitialize() { }
-        public void StartLevel() { }
-        public void FreezeTimer() { }
-        public void ReleaseFreeze() { }
-    }
-
-    private sealed class Locks : IHoleGameGoalBlockersController
-    {
-        public HashSet<string> GoalTypesHashSet => [];
-        public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) => null;
-        public Dictionary<int, HoleGameGoalBlockerGroupData>? GetAllChestGroups() => null;
-    }
 
     private sealed class Powers : IHoleGamePowersItemsController
     {

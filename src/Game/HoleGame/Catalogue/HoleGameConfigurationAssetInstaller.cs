@@ -11,7 +11,7 @@ public sealed class HoleGameConfigurationAssetInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.BindMethod(_ => new ItemContentProvider(GameHost.Current, static _ => null)).Single();
+        container.BindMethod(_ => new ItemContentProvider(GameHost.Current)).Single();
         container.BindMethod(Create).AsInterfaces().AsSelf().Single();
     }
 

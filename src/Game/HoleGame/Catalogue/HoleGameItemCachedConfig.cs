@@ -37,20 +37,33 @@ public sealed class HoleGameItemCachedColliderConfig
     /// <summary>The corners of a body without dents.</summary>
     public ColliderShape.Hull? LoadedColliderMesh;
 
-    /// <summary>In the item's own space, before its scale.</summary>
-    public Collider CreateCollider() => ColliderType switch
+    public Collider CreateCollider(Vector3 scale)
     {
-        ColliderType.Box => new Collider(new ColliderShape.Box(Size), Center),
-        ColliderType.Sphere => new Collider(new ColliderShape.Sphere(Size.X), Center),
-        ColliderType.Capsule => new Collider(new ColliderShape.Capsule(Size.X, MathF.Max(Size.Z - 2 * Size.X, 0)), Center) { Rotation = Angles.Turn(AxisTurn((int)Size.Y)) },
-        ColliderType.Mesh => new Collider(LoadedColliderMesh ?? throw new InvalidOperationException("the collider has no mesh")),
-    };
+        var collider = new Collider(ColliderType switch
+        {
+            ColliderType.Box => new ColliderShape.Box(Size),
+            ColliderType.Sphere => new ColliderShape.Sphere(Size.X),
+            ColliderType.Capsule => new ColliderShape.Capsule(Size.X, MathF.Max(Size.Z - 2 * Size.X, 0)),
+            ColliderType.Mesh => LoadedColliderMesh ?? throw new InvalidOperationException("the collider has no mesh"),
+        });
+        Place(collider, scale);
+        return collider;
+    }
 
-    private static Vector3 AxisTurn(int axis) => axis switch
+    /// <summary>Where it belongs on an item of that scale.</summary>
+    public void Place(Collider collider, Vector3 scale)
     {
-        0 => new Vector3(0, 0, 90),
-        2 => new Vector3(90, 0, 0),
-        _ => Vector3.Zero,
+        collider.Scale = scale * TransformScale;
+        collider.Rotation = TransformRotation * AxisTurn;
+        collider.Position = scale * (TransformPosition + Vector3.Transform(TransformScale * Center, TransformRotation));
+    }
+
+    /// <summary>Capsules are made upright.</summary>
+    private Quaternion AxisTurn => (ColliderType, (int)Size.Y) switch
+    {
+        (ColliderType.Capsule, 0) => Angles.Turn(new Vector3(0, 0, 90)),
+        (ColliderType.Capsule, 2) => Angles.Turn(new Vector3(90, 0, 0)),
+        _ => Quaternion.Identity,
     };
 
     public bool HasLoadedColliderMesh => ColliderType != ColliderType.Mesh || LoadedColliderMesh != null;

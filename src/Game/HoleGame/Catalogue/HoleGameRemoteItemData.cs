@@ -1,4 +1,3 @@
-using Nelvora.Engine.Boards;
 using Nelvora.Game.HoleGame.Floor;
 using Newtonsoft.Json;
 
@@ -38,9 +37,6 @@ public sealed class ItemsData
     [JsonProperty("minVersion")]
     public string? MinVersion { get; set; }
 }
-
-/// <summary>Where a view's mesh stands and who draws it.</summary>
-public sealed record MeshViewComponents(BoardMesh Mesh);
 
 /// <summary>An effect of an item, by its name.</summary>
 public sealed record ItemEffect(string EffectId, ItemEffectView View);

@@ -1,9 +1,9 @@
-using Modules.ContentBlocks.Runtime;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Movers;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
@@ -16,10 +16,10 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     private readonly Dictionary<string, ItemDefinition> _definitions;
     private readonly ItemFactory _factory;
 
-    public ItemContentProvider(GameHost host, Func<string, DynamicItemsRules?> findRules)
+    public ItemContentProvider(GameHost host)
     {
         _definitions = ContentJson.Read<List<ItemDefinition>>(Path.Combine(host.Part<GameFolders>().Content, "configuration", "items.json")).ToDictionary(item => item.Id);
-        _factory = new ItemFactory(host.Part<BoardRenderer>(), findRules);
+        _factory = new ItemFactory(host.Part<BoardRenderer>(), new MovementCatalogue(host.Part<GameFolders>()));
     }
 
     public IReadOnlyCollection<ItemDefinition> Items => _definitions.Values;

@@ -1,15 +1,15 @@
 using System.Numerics;
-using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Movers;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
 /// <summary>Makes the catalogue's entries and the bodies of items from their definitions.</summary>
-public sealed class ItemFactory(BoardRenderer board, Func<string, DynamicItemsRules?> findRules)
+public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements)
 {
     private const float ThumbnailSize = 110;
 
@@ -20,6 +20,7 @@ public sealed class ItemFactory(BoardRenderer board, Func<string, DynamicItemsRu
             board.AddShape(shape, ItemShapes.Find(shape).Build());
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
+        config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
         config.Thumbnail = board.PortraitOf(shape, tints[0], ThumbnailSize);
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
@@ -56,7 +57,7 @@ public sealed class ItemFactory(BoardRenderer board, Func<string, DynamicItemsRu
             Replaceable = item.Reward?.Smaller != null,
             ReplaceWithId = item.Reward?.Smaller,
         },
-        MovementCapability = item.Movement is { } rule ? new ItemMovementCapability { Enabled = true, Rules = findRules(rule) } : null,
+        MovementCapability = item.Movement is { } rule ? new ItemMovementCapability { Enabled = true, Rules = movements.Find(rule) } : null,
         powerCapability = new ItemPowerCapability { Enabled = item.Power != 0, PowerType = item.Power },
         ProducerCapability = new ItemProducerCapability { Enabled = item.Producer, CanBeProduced = item.Produced, IsGrenade = item.Grenade },
         physicsCapability = new ItemPhysicsCapability(),

@@ -22,9 +22,8 @@ internal sealed class TrialItem
         _body = world.CreateBody(BodyKind.Kinematic);
         foreach (var part in item.CachedConfig!.Colliders!)
         {
-            var collider = part.CreateCollider();
-            (collider.Scale, collider.Layer) = (item.CachedConfig.LocalScale, BoardLayers.HoleGameProp);
-            collider.Position *= item.CachedConfig.LocalScale;
+            var collider = part.CreateCollider(item.CachedConfig.LocalScale);
+            collider.Layer = BoardLayers.HoleGameProp;
             _body.Add(collider);
         }
         (_body.Position, _body.Rotation, _body.Tag) = (element.Coordinates, Angles.Turn(element.Rotation), this);

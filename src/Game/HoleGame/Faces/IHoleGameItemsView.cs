@@ -2,6 +2,8 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
@@ -9,6 +11,9 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>All items on the board, by their index in the level's state. An unknown index does nothing.</summary>
 public interface IHoleGameItemsView
 {
+    /// <summary>When floor and hole are there.</summary>
+    void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera);
+    void UnloadLevel();
     HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState);
     void ActivatePhysics(int dataIndex);
 

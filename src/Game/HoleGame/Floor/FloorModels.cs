@@ -1,7 +1,9 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
 using Modules.HoleGame.Runtime.ConveyorBelt.View;
+using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
@@ -89,9 +91,13 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView PlatformPiece(Kind type)
     {
-        var look = new PieceRenderer($"platform {type}", _ => CautionMesh.Raft(type));
+        var (root, look) = (new SceneObject("root"), new PieceRenderer($"platform {type}", _ => CautionMesh.Raft(type, 0)));
+        root.Add(look);
+        var borders = Borders(type, BoardLayers.HoleGameLevelBounds, turned: 180);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
-        return Piece(look, [], Borders(type, BoardLayers.HoleGameLevelBounds), type, ModularSurfaceType.MovingPlatform, ground);
+        var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };
+        Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type).SceneObject.Add(root);
+        return view;
     }
 
     /// <summary>A hedge that nothing passes.</summary>
@@ -114,11 +120,11 @@ public static class FloorModels
         return piece;
     }
 
-    /// <summary>Walls beyond the open sides, with their z along the side.</summary>
-    private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer) =>
+    /// <summary>Walls beyond the open sides, with their z along the side. Platforms name each after the opposite one.</summary>
+    private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer, int turned = 0) =>
     [
         .. from side in PieceShapes.OpenSides(type)
-           select new HoleGameSurfaceBordersView(side.Name,
+           select new HoleGameSurfaceBordersView((Direction)(((int)side.Name + turned) % 360),
            [
                new Collider(new ColliderShape.Box(new Vector3(0.6f, 8, Cell)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f))
                {
@@ -148,10 +154,11 @@ public static class FloorModels
         new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
 
     private static HoleGameModularSurfaceItemView Assemble(
-        HoleGameModularSurfaceItemView view, PieceRenderer look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
+        HoleGameModularSurfaceItemView view, PieceRenderer? look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
     {
         var piece = new SceneObject("piece");
-        piece.Add(look);
+        if (look != null)
+            piece.Add(look);
         if (trigger != null)
             walls.Add(trigger.Collider);
         if (walls.Count > 0)

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.ConveyorBelt.View;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
@@ -10,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Settings;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Floor;
@@ -29,15 +30,10 @@ public sealed class FloorShow(string material) : Component
         return floor;
     }
 
-    /// <summary>Straight belts run; those in a circle wait for somebody who knows their way.</summary>
     public static void StartBelts(HoleGameModularSurfaceView floor, ModularSurfaceData data)
     {
-        foreach (var group in data.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.ConveyorBelt && (bool?)group.AdditionalData?["isCircular"] != true))
-        {
-            var way = ModularSurfaceChestViewData.GetAngelFromDirection((string?)group.AdditionalData?["direction"]);
-            foreach (var belt in floor.GetConveyorBeltViews(group.GroupId)!.OfType<HoleGameConveyorBeltItemView>())
-                belt.PlayArrows((way - belt.Angle + 360) % 360, (way - belt.Angle + 360) % 360, 3);
-        }
+        foreach (var belt in data.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.ConveyorBelt))
+            HoleGameConveyorBeltController.SetUp(HoleGameConveyorBeltController.ProcessConveyorBeltData(belt, new ConveyorBeltConfig().Speed), floor);
     }
 
     protected override void OnWake()

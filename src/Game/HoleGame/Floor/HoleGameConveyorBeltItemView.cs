@@ -1,5 +1,7 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
+using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -20,8 +22,17 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
 
         public List<ConveyorBeltArrowsViewData> arrows { get; init; } = [];
 
+        /// <summary>Shows which way the belt runs through this cell.</summary>
+        public void InitializeArrows(ConveyorBeltGroupData group)
+        {
+            var (outOf, into) = group.PathDirections.TryGetValue(Coordinates, out var path)
+                ? (path.Direction, path.PreviousDirection ?? path.Direction)
+                : (group.Direction, group.Direction);
+            PlayArrows((ConveyorBeltUtilities.AngleOf(outOf) - Angle) % 360, (ConveyorBeltUtilities.AngleOf(into) - Angle) % 360, group.Speed);
+        }
+
         /// <summary>Plays the arrows that lead from one side to the other, as the unturned piece names them.</summary>
-        public void PlayArrows(int outAngle, int inAngle, float beltSpeed)
+        private void PlayArrows(int outAngle, int inAngle, float beltSpeed)
         {
             if (arrows.Find(entry => entry.Direction == outAngle && entry.PreviousDirection == inAngle) is not { } way)
                 return;

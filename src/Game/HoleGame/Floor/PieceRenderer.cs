@@ -28,6 +28,14 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
     public BoardMesh Mesh => _mesh;
     public Bounds Bounds => _mesh.Bounds;
 
+    /// <summary>For a piece whose look depends on how it lies.</summary>
+    public void SetModel(string name, Func<IReadOnlyList<BoardMaterial>, MeshData> make)
+    {
+        (model, build) = (name, make);
+        if (IsActiveAndEnabled)
+            Dress();
+    }
+
     protected override void OnWake()
     {
         Dress();

@@ -1,24 +1,124 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>One item as it is seen and felt on the board.</summary>
+/// <summary>One item as it is seen and felt on the board. It is dressed as another one again and again.</summary>
 public sealed partial class HoleGameItemView : Component
 {
     private const float UsualFriction = 0.3f;
 
+    private readonly BoardMesh _mesh = new() { Enabled = false };
+    private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
+    private IHoleGameItemsPool? _itemsPool;
+    private Vector3 _cachedVelocity, _cachedAngularVelocity;
+    private Bounds? _localBounds;
+    private bool _shouldIgnoreMagnet;
+
+    [Template("HoleGameItemView")]
+    public HoleGameItemView()
+    {
+        var item = new SceneObject("HoleGameItemView") { Layer = BoardLayers.HoleGameProp };
+        item.Add(_mesh);
+        item.Add(_bodyView);
+        item.With(this);
+    }
+
     public int ItemIndex { get; private set; }
     public string? ItemId { get; private set; }
+    public Body Body => _bodyView.Body;
+
+    /// <summary>It can fall; otherwise it stands like a rock.</summary>
+    public bool IsPhysicsActive { get; private set; }
+    public bool IsInitialized { get; private set; }
+    public bool IsOnCarrier { get; private set; }
+    public bool IsInFlight { get; private set; }
+
+    /// <summary>As its record told when it was dressed.</summary>
+    public bool IsPhysicsFrozen { get; private set; }
+    public bool Consumed { get; private set; }
+
+    /// <summary>Kept for the hole, which pulls it.</summary>
+    public bool ItemInHole { get; set; }
+    public bool ShouldCheckCloseToConsume { get; set; }
+
+    /// <summary>Only then it moves by itself.</summary>
+    public bool IsTrulyVisible { get; set; }
+    public int BlockerDependencyGroupId { get; private set; } = -1;
+    public float PullGravitationMultiplier { get; private set; } = 1;
+    public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || BlockerDependencyGroupId != -1;
+    public Vector3 Velocity => IsPhysicsActive ? Body.Velocity : Vector3.Zero;
 
     /// <summary>The item to which a collider belongs, if it is one's.</summary>
     public static HoleGameItemView? Of(Collider collider) => (collider.Owner?.Tag as SceneObject)?.GetInParents<HoleGameItemView>();
 
-    /// <summary>What the ground does to it; without one it lies on plain floor.</summary>
-    public void SetPhysicMaterial(PhysicMaterial? material)
+    public void AssignPool(IHoleGameItemsPool itemsPool) => _itemsPool = itemsPool;
+    public void SetInFlight(bool isInFlight) => IsInFlight = isInFlight;
+    public void SetBlockerDependencyGroupId(int groupId) => BlockerDependencyGroupId = groupId;
+
+    public void FreezeRigidbody()
     {
-        if (SceneObject.Get<BodyView>()?.Body is { } body)
-            (body.Friction, body.Bounciness) = (material?.Friction ?? UsualFriction, material?.Bounciness ?? 0);
+        IsPhysicsActive = false;
+        Body.Kind = BodyKind.Kinematic;
+        (_cachedVelocity, _cachedAngularVelocity) = (Body.Velocity, Body.AngularVelocity);
+        _mesh.IsAwake = false;
+    }
+
+    /// <summary>It goes on as fast as it was.</summary>
+    public void UnfreezeRigidbody()
+    {
+        if (IsPhysicsActive)
+            return;
+        IsPhysicsActive = true;
+        Body.Kind = BodyKind.Dynamic;
+        (Body.Velocity, Body.AngularVelocity) = (_cachedVelocity, _cachedAngularVelocity);
+        _mesh.IsAwake = true;
+    }
+
+    public void ExcludeLayer(int layer)
+    {
+        foreach (var part in _colliders)
+            part.Collider!.ExcludeLayers |= 1u << layer;
+    }
+
+    public void ResetCollisionExclusions()
+    {
+        foreach (var part in _colliders)
+            part.Collider!.ExcludeLayers = 0;
+    }
+
+    /// <summary>What the ground does to it; without one it lies on plain floor.</summary>
+    public void SetPhysicMaterial(PhysicMaterial? material) =>
+        (Body.Friction, Body.Bounciness) = (material?.Friction ?? UsualFriction, material?.Bounciness ?? 0);
+
+    /// <summary>An item out of sight may still throw its shadow into the picture.</summary>
+    public void SetVisible(bool visibleEnabled, bool shadowEnabled)
+    {
+        (_mesh.Enabled, _mesh.ShadowOnly) = (visibleEnabled, !shadowEnabled);
+        if (_meshViewComponents is { } part)
+            part.Mesh.Enabled = visibleEnabled;
+        _itemEffect?.Active = visibleEnabled;
+    }
+
+    /// <summary>The hole has swallowed it, or it has fallen off the board.</summary>
+    public void OnConsumed()
+    {
+        Consumed = true;
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(ItemIndex, ItemId!);
+    }
+
+    /// <summary>Exact, also for one that lies askew.</summary>
+    public Bounds GetWorldBounds()
+    {
+        _localBounds ??= Body.LocalBounds;
+        return _localBounds.Value.Moved(Matrix4x4.CreateFromQuaternion(Body.Rotation) * Matrix4x4.CreateTranslation(Body.Position));
     }
 }

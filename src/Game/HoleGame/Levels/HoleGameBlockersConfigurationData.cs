@@ -36,6 +36,9 @@ public sealed class HoleGameGoalBlockerGroupData
     [JsonIgnore] public Sprite? BlockerTargetSprite { get; set; }
     [JsonIgnore] public bool AnimationShown { get; set; }
     [JsonIgnore] public bool IsCompleted => BlockerGoalAmount != 0 && GoalProgress >= BlockerGoalAmount;
+
+    /// <summary>The contents are shared.</summary>
+    public HoleGameGoalBlockerGroupData Copy() => (HoleGameGoalBlockerGroupData)MemberwiseClone();
 }
 
 [method: JsonConstructor]

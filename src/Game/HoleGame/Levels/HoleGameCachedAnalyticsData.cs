@@ -1,3 +1,5 @@
+using Nelvora.Game.HoleGame.Catalogue;
+
 namespace Modules.HoleGame.Runtime.Data;
 
 /// <summary>What a level began with, for its reports.</summary>
@@ -7,4 +9,16 @@ public sealed class HoleGameCachedAnalyticsData
 
     /// <summary>Nothing until one explodes.</summary>
     public string? LastExplodedBombId;
+
+    public static HoleGameCachedAnalyticsData Of(HoleGameLevelState state, IHoleGameConfiguration configuration)
+    {
+        var bombs = configuration.GetBombs();
+        var all = state.Items.Values.Where(item => bombs.Contains(item.Id)).ToList();
+        return new HoleGameCachedAnalyticsData
+        {
+            InitialBombsAmount = all.Count(static item => !item.Consumed),
+            NonReduceBombsAmount = all.Count,
+            InitialItemTypesAmount = state.Items.Values.Select(static item => item.Id).Distinct().Count(),
+        };
+    }
 }

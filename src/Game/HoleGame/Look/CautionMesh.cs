@@ -30,21 +30,23 @@ internal static class CautionMesh
     public static MeshData Arrows() =>
         new MeshBuilder().At(0, 0.066f, 0).Flat(MeshBuilder.RoundedRectangle(2.6f, 2 * Half, 0.01f, 1), Paint.Ground(Color.Hex("55587A"), GroundPattern.Belt)).Build();
 
-    /// <summary>Planks on a frame that floats level with the floor.</summary>
-    public static MeshData Raft(Kind type)
+    /// <summary>Planks on a frame that floats level with the floor. They lead away from the viewer however the piece is turned.</summary>
+    public static MeshData Raft(Kind type, int angle)
     {
         var builder = new MeshBuilder();
-        PieceShapes.Raise(builder, PieceShapes.Outline(type, 0.1f, 0.7f), -0.9f, 0.1f, GroundPaint.Plain("8F5B33"), GroundPaint.Plain("7A4A28"));
+        var (sin, cos) = ((int)MathF.Round(MathF.Sin(angle * MathF.PI / 180)), (int)MathF.Round(MathF.Cos(angle * MathF.PI / 180)));
+        bool IsJoined(int right, int far) => PieceShapes.IsJoined(type, right * cos - far * sin, right * sin + far * cos);
+        Vector2[] outline = [.. PieceShapes.Outline(type, 0.1f, 0.7f).Select(point => new Vector2(point.X * cos + point.Y * sin, point.Y * cos - point.X * sin))];
+        PieceShapes.Raise(builder, outline, -0.9f, 0.1f, GroundPaint.Plain("8F5B33"), GroundPaint.Plain("7A4A28"));
         const int planks = 6;
+        const float width = 2 * Half / planks;
+        var (near, far) = (IsJoined(0, -1) ? Half : Half - 0.34f, IsJoined(0, 1) ? Half : Half - 0.34f);
         for (var i = 0; i < planks; i++)
         {
-            var width = 2 * Half / planks;
-            var x = -Half + width * (i + 0.5f);
-            var (near, far) = (PieceShapes.IsJoined(type, 0, -1) ? Half : Half - 0.34f, PieceShapes.IsJoined(type, 0, 1) ? Half : Half - 0.34f);
-            var isOuter = i == 0 && !PieceShapes.IsJoined(type, -1, 0) || i == planks - 1 && !PieceShapes.IsJoined(type, 1, 0);
+            var isOuter = i == 0 && !IsJoined(-1, 0) || i == planks - 1 && !IsJoined(1, 0);
             var cut = isOuter ? 0.3f : 0;
-            var shift = i == 0 ? cut / 2 : -cut / 2;
-            builder.At(x + shift, 0.112f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(width - 0.07f - cut, near + far - 0.02f, 0.08f, 2), GroundPaint.Plain(i % 2 == 0 ? "E0A463" : "D4965A"));
+            builder.At(-Half + width * (i + 0.5f) + (i == 0 ? cut : -cut) / 2, 0.112f, (far - near) / 2)
+                .Flat(MeshBuilder.RoundedRectangle(width - 0.07f - cut, near + far - 0.02f, 0.08f, 2), GroundPaint.Plain(i % 2 == 0 ? "E0A463" : "D4965A"));
         }
         return builder.Build();
     }

@@ -49,16 +49,17 @@ internal static class TrickShapes
         Eyes(m, 0.2f, 0.54f, -0.24f, 0.095f);
     }
 
+    /// <summary>Vehicles drive along z, so it faces away.</summary>
     private static void Racer(MeshBuilder m)
     {
-        m.At(0, 0.22f, 0.02f).RoundedBox(new Vector3(0.42f, 0.2f, 0.98f), 0.09f, Bright);
-        m.At(new Vector3(0, 0.24f, -0.42f)).Ball(new Vector3(0.2f, 0.11f, 0.24f), Bright, 12);
-        m.At(0, 0.34f, 0.08f).Ball(new Vector3(0.15f, 0.13f, 0.2f), White, 12);
-        m.At(0, 0.38f, 0.03f).Ball(new Vector3(0.12f, 0.09f, 0.14f), Dark, 10);
-        m.At(0, 0.42f, 0.48f).RoundedBox(new Vector3(0.62f, 0.05f, 0.16f), 0.02f, White, 1);
-        m.At(0, 0.33f, 0.48f).RoundedBox(new Vector3(0.06f, 0.16f, 0.1f), 0.02f, Dark, 1);
-        m.At(new Vector3(0, 0.33f, -0.28f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Circle(0.1f, 14), 0.02f, 0.005f, White);
-        foreach (var z in (float[])[-0.32f, 0.34f])
+        m.At(0, 0.22f, -0.02f).RoundedBox(new Vector3(0.42f, 0.2f, 0.98f), 0.09f, Bright);
+        m.At(new Vector3(0, 0.24f, 0.42f)).Ball(new Vector3(0.2f, 0.11f, 0.24f), Bright, 12);
+        m.At(0, 0.34f, -0.08f).Ball(new Vector3(0.15f, 0.13f, 0.2f), White, 12);
+        m.At(0, 0.38f, -0.03f).Ball(new Vector3(0.12f, 0.09f, 0.14f), Dark, 10);
+        m.At(0, 0.42f, -0.48f).RoundedBox(new Vector3(0.62f, 0.05f, 0.16f), 0.02f, White, 1);
+        m.At(0, 0.33f, -0.48f).RoundedBox(new Vector3(0.06f, 0.16f, 0.1f), 0.02f, Dark, 1);
+        m.At(new Vector3(0, 0.33f, 0.28f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Circle(0.1f, 14), 0.02f, 0.005f, White);
+        foreach (var z in (float[])[-0.34f, 0.32f])
         {
             foreach (var side in (float[])[-1, 1])
                 m.At(new Vector3(0.22f * side, 0.16f, z), new Vector3(0, 0, -90 * side)).Cylinder(0.16f, 0.15f, Dark, 14, 0.03f);

@@ -1,5 +1,6 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core;
+using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.HoleGame.Settings;
 
@@ -72,6 +73,7 @@ public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService
         {
             Main = new HoleDifficultyLevelEarnings { RegularLevelCoins = 10, HardLevelCoins = 20, SuperHardLevelCoins = 30 },
         };
+        HoleGameXpUtility.SetConfig(_gameSettings);
         GeneralLevelConfig = _gameSettings.GeneralLevelConfig ?? new GeneralLevelConfig();
         GeneralLevelConfig.StartLevelZoomEnabled = configDefaultService.GetToggle("qv_start_zoom_level");
     }

@@ -1,0 +1,34 @@
+using Data.DataBaseNS;
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Quillfen.Nelvora.Common;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>What every won level changes.</summary>
+public interface IOnLevelWinComponent
+{
+    string GetNameOfWinScreen();
+    void IncreaseProgress();
+    int GetCrownToGive(bool afterIncrement);
+}
+
+public sealed class DefaultOnLevelWinComponent : IOnLevelWinComponent
+{
+    public string GetNameOfWinScreen() => "WinScreen";
+    public int GetCrownToGive(bool afterIncrement) => 0;
+
+    public void IncreaseProgress()
+    {
+        // A level of rounds that have ended since: there is nothing left to count it in.
+        if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotFromExpiredEgt != true)
+        {
+            if (PlayerData.Round < 0)
+                PlayerData.Progress++;
+            else
+                PlayerData.Round++;
+        }
+        SignalBus.Get<ProgressIncreasedSignal>().Invoke();
+    }
+}

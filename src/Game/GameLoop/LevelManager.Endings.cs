@@ -1,0 +1,104 @@
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>Losing, winning, giving up and playing on.</summary>
+public abstract partial class LevelManager
+{
+    /// <summary>Only a running level can be lost or won: what comes later is ignored.</summary>
+    public virtual void LevelFail(LevelLostEventParams lost)
+    {
+        if (levelState != LevelState.InLevel)
+            return;
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        LevelController.LevelFail(lost);
+        OnLevelFailed(lost);
+        levelState = LevelState.LevelFailed;
+        EventManager.InvokeLevelFailEvent(lost);
+    }
+
+    protected virtual void OnLevelFailed(LevelLostEventParams lost)
+    {
+        _failReason = lost.failReason;
+        BombExplosionOccured |= BombWentOff;
+        playScreen?.LevelFail(lost);
+        AskWhetherToGiveUp(lost);
+    }
+
+    public virtual void LevelCancel(LevelCancelParams cancelled)
+    {
+        if (levelState == LevelState.InLevel)
+            _failReason = FailReason.QUIT;
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        levelState = LevelState.LevelCancelled;
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
+        OnLevelCancelled(cancelled);
+        EventManager.InvokeLevelCancelledEvent(cancelled);
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+    }
+
+    protected virtual void OnLevelCancelled(LevelCancelParams cancelled) { }
+
+    public virtual void LevelWin(LevelWinParams won)
+    {
+        if (levelState != LevelState.InLevel)
+            return;
+        GameStatsManager.PreLevelWon();
+        if (PlayerData.Round == -1)
+            PlayerData.Progress++;
+        else
+            PlayerData.Round++;
+        EventManager.InvokeLevelWonEvent(won);
+        OnLevelWin(won);
+        levelState = LevelState.LevelWon;
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
+        LevelController.LevelWin(won);
+        GameStatsManager.OnLevelWon();
+        LevelHistoryData.OnLevelWin(won);
+        SignalBus.Get<LevelWonSignal>().Invoke();
+    }
+
+    /// <summary>What the mode pays for a won level, and how it shows that.</summary>
+    protected abstract void OnLevelWin(LevelWinParams won);
+
+    public virtual void LevelRevive(LevelReviveParams revived)
+    {
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        LevelController.LevelRevive(revived);
+        OnReviveLevel(revived.FailReason);
+        EventManager.InvokeLevelReviveEvent(revived);
+    }
+
+    protected virtual void OnReviveLevel(FailReason failReason)
+    {
+        levelState = LevelState.InLevel;
+        SignalBus.Get<LevelReviveSignal>().Invoke();
+        if (Screens is { } screens && screens.IsScreenActive(PlayOnScreen))
+            screens.CloseScreen(PlayOnScreen);
+        playScreen?.LevelRevive(failReason);
+    }
+
+    public virtual void BeforeLevelWon() => Screens?.BlocksRaycasts("PlayScreen");
+    public virtual void OnUndo() { }
+    public virtual void LevelCompleted() => LevelController.LevelCompleted();
+
+    /// <summary>Where nobody asks, the player is offered to play on.</summary>
+    protected void AskWhetherToGiveUp(LevelLostEventParams lost)
+    {
+        var reason = lost.failReason switch
+        {
+            FailReason.BOMB => AreYouSureReason.Bomb,
+            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
+            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
+        };
+        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
+            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
+    }
+}

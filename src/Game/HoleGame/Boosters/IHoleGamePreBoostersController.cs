@@ -1,0 +1,13 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Game.HoleGame.Recovery;
+
+namespace Modules.HoleGame.Runtime.Interfaces;
+
+/// <summary>The boosters that a player takes into a level.</summary>
+public interface IHoleGamePreBoostersController
+{
+    void ActivatePreBooster(HoleGameLevelState state, IHoleGameRecoveryController recoveryController);
+
+    /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
+    Dictionary<int, float> GetActivePreBoosters();
+}

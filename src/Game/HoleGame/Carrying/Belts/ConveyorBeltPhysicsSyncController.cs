@@ -1,0 +1,76 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Carrying;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Moves items and hole along the belts, in each frame.</summary>
+public sealed class ConveyorBeltPhysicsSyncController
+{
+    private const float SmallestPush = 0.0001f;
+
+    private List<ConveyorBeltGroupData> _beltGroupsList = [];
+    private ConveyorBeltInteractionController? _interactionController;
+    private IHoleGameItemsView? _itemsView;
+    private IHoleGamePlayerView? _playerView;
+    private HoleGameModularSurfaceView? _surfaceView;
+    private float _speed;
+
+    public void Initialize(
+        IReadOnlyDictionary<int, ConveyorBeltGroupData> beltGroups, ConveyorBeltInteractionController interactionController,
+        IHoleGameItemsView? itemsView, IHoleGamePlayerView? playerView, HoleGameModularSurfaceView surfaceView, float speed)
+    {
+        _beltGroupsList = [.. beltGroups.Values];
+        (_interactionController, _itemsView, _playerView, _surfaceView, _speed) = (interactionController, itemsView, playerView, surfaceView, speed);
+    }
+
+    public void Tick()
+    {
+        if (_itemsView is not { } itemsView || _surfaceView is not { } floor)
+            return;
+        var way = _speed * GameHost.Current.Clock.Delta;
+        foreach (var group in _beltGroupsList)
+        {
+            foreach (var item in group.Items)
+            {
+                if (itemsView.GetSpawnedItem(item) is { Consumed: false, Body: var body }
+                    && group.PathDirections.TryGetValue(floor.GetCoordinatesFromWorldPosition(body.Position), out var path))
+                    body.Shift((group.IsCircular ? GetDirectionVector(floor, path, body.Position) : group.DirectionVector) * way);
+            }
+        }
+        ApplyPlayerBeltVelocity(floor, way);
+    }
+
+    /// <summary>The way out near the next cell, the way in near the last one, so that a corner is rounded.</summary>
+    private static Vector3 GetDirectionVector(HoleGameModularSurfaceView floor, PathDirectionsData path, Vector3 position)
+    {
+        var outOf = ConveyorBeltUtilities.GetDirectionVector(path.Direction);
+        if (!path.IsCorner)
+            return outOf;
+        var into = ConveyorBeltUtilities.GetDirectionVector(path.PreviousDirection ?? path.Direction);
+        return Vector3.Lerp(outOf, into, Math.Clamp(floor.CalculateProximity(position, path.NextCoordinates, path.PreviousCoordinates), 0, 1));
+    }
+
+    /// <summary>As fast on many cells as on one; belts that run against each other cancel out.</summary>
+    private void ApplyPlayerBeltVelocity(HoleGameModularSurfaceView floor, float way)
+    {
+        if (_interactionController is not { IsPlayerOnBelt: true } touched || _playerView is not { } hole)
+            return;
+        var push = Vector3.Zero;
+        foreach (var group in _beltGroupsList)
+        {
+            if (!touched.PlayerBeltCoordinatesGroups.TryGetValue(group.GroupId, out var cells))
+                continue;
+            foreach (var cell in cells)
+            {
+                if (group.PathDirections.TryGetValue(cell, out var path))
+                    push += GetDirectionVector(floor, path, hole.PlayerPosition);
+            }
+        }
+        if (push.LengthSquared() > SmallestPush)
+            hole.SetPlayerPosition(Vector3.Normalize(push) * way);
+    }
+}

@@ -1,0 +1,151 @@
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using SignalBus = Nelvora.Core.Signals.SignalBus;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>The belts of the running level.</summary>
+public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController timerController, IHoleGameConfigService configService, ILogger logger)
+    : IHoleGameConveyorBeltController, IHoleGameService, ITickable
+{
+    private const string Tag = "conveyor_belt";
+
+    private readonly OrderedDictionary<int, ConveyorBeltGroupData> _beltGroups = [];
+    private IHoleGameController? _holeGameController;
+    private HoleGameModularSurfaceView? _surfaceView;
+    private ConveyorBeltInteractionController? _interactionController;
+    private ConveyorBeltPhysicsSyncController? _physicsSyncController;
+    private bool _isInitialized, _isViewInitialized;
+
+    public IReadOnlyDictionary<int, ConveyorBeltGroupData> BeltGroups => _beltGroups;
+
+    private ConveyorBeltConfig Settings => configService.ConveyorBelt ?? new ConveyorBeltConfig();
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        if (layout.ModularSurfaceData is not { } floor)
+            return;
+        _holeGameController = holeGameController;
+        ConveyorBeltUtilities.InitializeDirectionVector(layout.SurfaceRotation);
+        Clear();
+        if (floor.SurfacesBlockers is not { } blockers)
+            return;
+        foreach (var belt in blockers.Where(blocker => blocker.Type == ModularSurfaceType.ConveyorBelt))
+            _beltGroups[belt.GroupId] = ProcessConveyorBeltData(belt, Settings.Speed);
+        _isInitialized = true;
+        SignalBus.Get<HoleGameItemsViewInitializedSignal>().Subscribe(OnItemsViewInitialized);
+    }
+
+    public void LinkViews(HoleGameModularSurfaceView surfaceView)
+    {
+        if (!surfaceView.Alive() || !_isInitialized)
+            return;
+        _surfaceView = surfaceView;
+        var level = _holeGameController?.LevelView;
+        _interactionController = new ConveyorBeltInteractionController();
+        _interactionController.Initialize(_beltGroups, level?.ItemsView);
+        _physicsSyncController = new ConveyorBeltPhysicsSyncController();
+        _physicsSyncController.Initialize(_beltGroups, _interactionController, level?.ItemsView, level?.PlayerView, surfaceView, Settings.Speed);
+        foreach (var group in _beltGroups.Values)
+            SetUp(group, surfaceView);
+        _isViewInitialized = true;
+        DetectNextFrame(surfaceView).Forget();
+    }
+
+    public void Tick()
+    {
+        if (_isViewInitialized && timerController.IsTimerActive.Value)
+            _physicsSyncController?.Tick();
+    }
+
+    public void DeinitializeLevel()
+    {
+        Clear();
+        (_isInitialized, _isViewInitialized) = (false, false);
+    }
+
+    /// <summary>A belt as a level file tells it.</summary>
+    internal static ConveyorBeltGroupData ProcessConveyorBeltData(ModularSurfaceSelectedData belt, float speed)
+    {
+        var direction = ConveyorBeltUtilities.ParseDirection((string?)belt.AdditionalData?["direction"]);
+        return new ConveyorBeltGroupData
+        {
+            GroupId = belt.GroupId,
+            BeltCells = [.. belt.SelectedCells ?? []],
+            Direction = direction,
+            DirectionVector = ConveyorBeltUtilities.GetDirectionVector(direction),
+            IsCircular = (bool?)belt.AdditionalData?["isCircular"] == true,
+            Speed = speed,
+        };
+    }
+
+    /// <summary>Finds the belt's pieces and lets their arrows run.</summary>
+    internal static void SetUp(ConveyorBeltGroupData group, HoleGameModularSurfaceView surfaceView)
+    {
+        group.Views = surfaceView.GetConveyorBeltViews(group.GroupId) ?? [];
+        ConveyorBeltPathSplitter.SplitIntoPaths(group);
+        foreach (var view in group.Views)
+        {
+            (view as HoleGameConveyorBeltItemView)?.InitializeArrows(group);
+            foreach (var trigger in view.SceneObject.GetAllInChildren<HoleGameModularSurfaceTrigger>())
+                trigger.SetGroupId(group.GroupId);
+        }
+    }
+
+    /// <summary>By then the items have their places.</summary>
+    private async Task DetectNextFrame(HoleGameModularSurfaceView surfaceView)
+    {
+        await Wait.NextFrame();
+        if (_surfaceView == surfaceView)
+            DetectAndRegisterItemsOnBelts();
+    }
+
+    private void OnItemsViewInitialized()
+    {
+        if (_isViewInitialized)
+            DetectAndRegisterItemsOnBelts();
+    }
+
+    private void DetectAndRegisterItemsOnBelts()
+    {
+        if (_holeGameController?.CurrentLevelState is not { } state || _surfaceView is not { } floor
+            || !floor.BlockersCoordinates.TryGetValue(ModularSurfaceType.ConveyorBelt, out var beltCells))
+            return;
+        var found = new Dictionary<int, int>();
+        foreach (var (index, item) in state.Items)
+        {
+            if (item.Consumed || !beltCells.Contains(floor.GetCoordinatesFromWorldPosition(item.SpawnPosition)))
+                continue;
+            var belt = _beltGroups.Values.FirstOrDefault(group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
+            if (belt != null)
+                found.Add(index, belt.GroupId);
+        }
+        _interactionController?.RestoreItemRegistration(found);
+    }
+
+    private void Clear()
+    {
+        try
+        {
+            _interactionController?.Clear();
+            _beltGroups.Clear();
+            SignalBus.Get<HoleGameItemsViewInitializedSignal>().Unsubscribe(OnItemsViewInitialized);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error during ConveyorBelt clear: {error}", Tag);
+        }
+        (_surfaceView, _interactionController, _physicsSyncController) = (null, null, null);
+    }
+}

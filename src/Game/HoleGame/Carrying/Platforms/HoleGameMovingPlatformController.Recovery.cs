@@ -1,0 +1,39 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Recovery.Data;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+public sealed partial class HoleGameMovingPlatformController
+{
+    private HoleGameMovingPlatformRecoveryData? _recoveryData;
+
+    public HoleGameMovingPlatformRecoveryData? GetMovingPlatformRecoveryData() => _platformGroups.Count == 0 ? null : new()
+    {
+        PlatformGroups = _platformGroups.Values.ToDictionary(group => group.GroupId, group => new HoleGameMovingPlatformGroupRecoveryData
+        {
+            GroupId = group.GroupId,
+            PathProgress = group.PathProgress,
+            CurrentPathIndex = group.CurrentPathIndex,
+            CurrentPauseTimer = group.CurrentPauseTimer,
+            IsMovingForward = group.IsMovingForward,
+            PlatformPosition = group.ParentObject?.Transform.Position ?? Vector3.Zero,
+        }),
+    };
+
+    public void RestoreMovingPlatformState(HoleGameMovingPlatformRecoveryData? recoveryData) => _recoveryData = recoveryData;
+
+    private void RestoreMovingPlatformRecoveryMode(MovingPlatformBorderController borders)
+    {
+        foreach (var saved in _recoveryData?.PlatformGroups?.Values ?? Enumerable.Empty<HoleGameMovingPlatformGroupRecoveryData>())
+        {
+            // The level may have got another file meanwhile.
+            if (!_platformGroups.TryGetValue(saved.GroupId, out var group) || (uint)saved.CurrentPathIndex >= group.PathWorldPositions.Count)
+                continue;
+            // The direction comes first: the next point depends on it.
+            (group.IsMovingForward, group.PathProgress) = (saved.IsMovingForward, saved.PathProgress);
+            (group.CurrentPathIndex, group.CurrentPauseTimer) = (saved.CurrentPathIndex, saved.CurrentPauseTimer);
+            group.ParentObject?.Transform.Position = saved.PlatformPosition;
+            borders.UpdateBorders(group);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
+using Modules.HoleGame.Runtime.MovingPlatform.Data;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Modules.HoleGame.Runtime.MovingPlatform.Data
+{
+    /// <summary>A piece of a platform beside a piece of floor; the border between them opens where they touch.</summary>
+    public sealed record MovingPlatformConnectionsData(Direction Direction, HoleGameModularSurfaceItemView? ItemView, HoleGameModularSurfaceItemView? NeighborView);
+}
+
+namespace Modules.HoleGame.Runtime.Data
+{
+    /// <summary>One platform of the running level.</summary>
+    public sealed class MovingPlatformGroupData
+    {
+        public int GroupId;
+
+        /// <summary>Every cell that the platform may cover, in the order of the level file.</summary>
+        public HashSet<Coordinates2Int> PathCells = [];
+
+        /// <summary>The cells of its body where it starts. The first one leads.</summary>
+        public List<Coordinates2Int> DisplayCells = [];
+        public List<HoleGameModularSurfaceItemView> Views = [];
+        public Action? OnPathIndexChanged;
+
+        /// <summary>From one point of the way to the next, 0 to 1.</summary>
+        public float PathProgress;
+        public float Speed, PauseDuration, CurrentPauseTimer;
+
+        /// <summary>Carries the pieces.</summary>
+        public SceneObject? ParentObject;
+
+        /// <summary>Where the leading cell goes, from one end to the other.</summary>
+        public List<Vector3> PathWorldPositions = [];
+        public bool IsMovingForward = true;
+
+        /// <summary>How far the platform went in this frame.</summary>
+        public Vector3 CurrentDelta;
+        public Vector3 PreviousPosition;
+        public Dictionary<int, List<MovingPlatformConnectionsData>> ConnectionsByPathIndex = [];
+        public Dictionary<int, List<Coordinates2Int>> OccupiedCellsByPathIndex = [];
+
+        /// <summary>The point that it leaves.</summary>
+        public int CurrentPathIndex
+        {
+            get;
+            set
+            {
+                PreviousPathIndex = field;
+                field = value;
+                NextPathIndex = CalculateNextIndex(out _);
+                OnPathIndexChanged?.Invoke();
+            }
+        }
+
+        public int NextPathIndex { get; private set; }
+        public int PreviousPathIndex { get; private set; }
+        public bool IsAtEnd => CurrentPathIndex == 0 || CurrentPathIndex == PathWorldPositions.Count - 1;
+
+        /// <summary>Beyond an end the way leads back.</summary>
+        public int CalculateNextIndex(out bool isForward)
+        {
+            var next = CurrentPathIndex + (IsMovingForward ? 1 : -1);
+            isForward = next < 0 || next < PathWorldPositions.Count && IsMovingForward;
+            return next >= PathWorldPositions.Count ? CurrentPathIndex - 1 : next < 0 ? CurrentPathIndex + 1 : next;
+        }
+    }
+}

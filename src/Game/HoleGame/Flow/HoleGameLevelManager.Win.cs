@@ -1,0 +1,109 @@
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Replication;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A won level: progress and prizes at once, then a moment to enjoy, then the win screen.</summary>
+public sealed partial class HoleGameLevelManager
+{
+    private static readonly AddressableAsset WinScreen = new("WinScreenHole");
+
+    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), 0, 1, false);
+    private float _waitBeforeShowingWinScreen;
+
+    public override void LevelWin(LevelWinParams won)
+    {
+        if (levelState == LevelState.InLevel)
+            Win(won).Forget();
+    }
+
+    private async Task Win(LevelWinParams won)
+    {
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        Try(() => _generalLevelWinStreakService?.IncrementStep());
+        Try(() => _levelWinStreakService?.IncrementStep());
+        Try(PreLevelWin);
+        Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
+        Try(new DefaultOnLevelWinComponent().IncreaseProgress);
+        Try(() => EventManager.InvokeLevelWonEvent(won));
+        Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
+        Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
+        levelState = LevelState.LevelWon;
+        Try(() => OnLevelWin(won));
+        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        Try(() => LevelController.LevelWin(won));
+        Try(GameStatsManager.OnLevelWon);
+        Try(() => LevelHistoryData.OnLevelWin(won));
+        await Wait.Seconds(_waitBeforeShowingWinScreen);
+        Try(HandleLateConsumeItems);
+        Try(() => Screens?.CloseAllScreens());
+        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
+        ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
+        SignalBus.Get<LevelWonSignal>().Invoke();
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        UnsubscribeLevelSignals();
+    }
+
+    /// <summary>The prizes that the win screen shows.</summary>
+    private void PreLevelWin()
+    {
+        GameStatsManager.PreLevelWon();
+        SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, LevelDifficulty.Normal);
+        var coins = new CoinReward(_settings.GetLevelCoins(LevelDifficulty.Normal), 1);
+        _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier: 1, isOffSeason: false);
+        PlayerData.AddToCoinQueue(coins.GetTotalAmount());
+        var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
+        _holeGameDataModel?.AddStars(stars);
+        _levelAttemptController?.SendAttemptSucceedLevel(stars);
+    }
+
+    protected override void OnLevelWin(LevelWinParams won)
+    {
+        TakeGoldenTiles();
+        _inLevelRewardsController?.OnLevelWin(null);
+        _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
+    }
+
+    /// <summary>What fell into the hole after the last goal counts, too.</summary>
+    private void HandleLateConsumeItems()
+    {
+        TakeGoldenTiles();
+        _winScreenArguments.InLevelCoins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
+        _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;
+        _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
+        if (_winScreenArguments.InLevelCoins > 0)
+            PlayerData.AddToCoinQueue(_winScreenArguments.InLevelCoins);
+    }
+
+    private void TakeGoldenTiles()
+    {
+        _winScreenArguments.CollectedGoldenTileCount += _goldenTileQuestController?.CollectedGoldenTileCount ?? 0;
+        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+    }
+
+    /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
+    private void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            _logger.Exception(error, "level");
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using Core.BoardNS;
+using Core.Signal;
+using Modules.HoleGame.Runtime.Balance;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Plays a level of the hole game from the first steps to the win screen.</summary>
+public sealed partial class HoleGameLevelManager : LevelManager
+{
+    private const string PlayScreen = "HoleGamePlayScreen";
+
+    private IHoleGameController _holeGameController = null!;
+    private ILogger _logger = null!;
+    private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
+    private IHoleGameConfigService _settings = null!;
+
+    // Features that a level can do without.
+    private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
+    private ILevelWinStreakService? _levelWinStreakService;
+    private GoldenTileQuestController? _goldenTileQuestController;
+    private IHoleGameBoosterController? _holeGameBoosterController;
+    private IHoleGameInLevelRewardsController? _inLevelRewardsController;
+    private IHoleGameDataModel? _holeGameDataModel;
+    private IHoleGameStarsController? _holeGameStarsController;
+    private ILevelAttemptController? _levelAttemptController;
+    private ILevelAttemptNumberService? _levelAttemptNumberService;
+    private INelvoMasterProgressService? _masters;
+
+    [Template("HoleGameLevelManager")]
+    public HoleGameLevelManager() => new SceneObject("LevelManager").With(this);
+
+    [Inject]
+    public void Construct(
+        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings) =>
+        (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _generalLevelWinStreakService = ServiceLocator.Get<IGeneralLevelWinStreakService>();
+        _levelWinStreakService = ServiceLocator.Get<ILevelWinStreakService>();
+        _goldenTileQuestController = ServiceLocator.Get<GoldenTileQuestController>();
+        _holeGameBoosterController = ServiceLocator.Get<IHoleGameBoosterController>();
+        _inLevelRewardsController = ServiceLocator.Get<IHoleGameInLevelRewardsController>();
+        _holeGameDataModel = ServiceLocator.Get<IHoleGameDataModel>();
+        _holeGameStarsController = ServiceLocator.Get<IHoleGameStarsController>();
+        _levelAttemptController = ServiceLocator.Get<ILevelAttemptController>();
+        _levelAttemptNumberService = ServiceLocator.Get<ILevelAttemptNumberService>();
+        _masters = ServiceLocator.Get<INelvoMasterProgressService>();
+    }
+
+    protected override void SetPlayScreen(LevelEntranceDetails details) => TakePlayScreen(PlayScreen, details);
+    public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
+
+    public override void OnUndo()
+    {
+        if (levelState != LevelState.LevelFailed)
+            _holeGameBoosterController?.TryUseBooster(Booster.Scripts.BoosterType.SizeIncrease, 0);
+    }
+
+    protected override void OnDestroy() => UnsubscribeLevelSignals();
+
+    private void SubscribeLevelSignals()
+    {
+        // A restarted level listens already.
+        UnsubscribeLevelSignals();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(OnGoalsReached);
+        SignalBus.Get<HoleGameLostSignal>().Subscribe(OnGameLose);
+        SignalBus.Get<GameRestartSignal>().Subscribe(UnsubscribeLevelSignals);
+    }
+
+    private void UnsubscribeLevelSignals()
+    {
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(OnGoalsReached);
+        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(OnGameLose);
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(UnsubscribeLevelSignals);
+    }
+}

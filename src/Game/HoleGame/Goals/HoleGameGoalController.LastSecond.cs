@@ -1,0 +1,42 @@
+using Nelvora.Engine.Hosting;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A goal that is falling when the time ends still counts: the clock waits for it, once in an attempt.</summary>
+public sealed partial class HoleGameGoalController
+{
+    private const float LastSecond = 1, SinkingDepth = -0.5f, FreezeSeconds = 0.75f;
+    private const int FramesBetweenChecks = 5;
+
+    private int _tickCounter;
+    private bool _timeFrozenForThisAttempt;
+
+    public void ResetExtraTimeConsumed() => _timeFrozenForThisAttempt = false;
+
+    public void Tick()
+    {
+        if (++_tickCounter % FramesBetweenChecks != 0 || _timeFrozenForThisAttempt)
+            return;
+        _tickCounter = 0;
+        if (timeBaseLevelDataController.GetRemainingTime() > LastSecond || _holeGameController?.LevelView is not { IsDestroyed: false } view)
+            return;
+        foreach (var index in view.PlayerView.InRangeItemIndices)
+        {
+            if (!Goals.ContainsKey(_levelState.Items[index].Id) || view.ItemsView.GetItemBounds(index).Min.Y > SinkingDepth)
+                continue;
+            FreezeTimerForLastGoalCollection().Forget();
+            return;
+        }
+    }
+
+    private async Task FreezeTimerForLastGoalCollection()
+    {
+        timerController.FreezeTimer();
+        _timeFrozenForThisAttempt = true;
+        var level = _levelState;
+        await Wait.Seconds(FreezeSeconds);
+        // Also after a revive, or the clock would stand for the rest of the level; a new level's clock is held by nobody.
+        if (level == _levelState)
+            timerController.ReleaseFreeze();
+    }
+}

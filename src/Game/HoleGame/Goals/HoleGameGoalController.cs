@@ -1,0 +1,144 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+public interface IHoleGameGoalController
+{
+    /// <summary>Bonus levels have no goals of their own: the rewards on the board are shown as goals.</summary>
+    void SetExternalGoals(IReadOnlyDictionary<string, int> goals, int targetAmount);
+    int ExternalGoalInitialAmount { get; }
+}
+
+/// <summary>Counts what is swallowed against the goals, and tells when the level is won.</summary>
+public sealed partial class HoleGameGoalController(
+    ITimeBaseLevelTimerController timerController, ITimeBaseLevelDataController timeBaseLevelDataController, ILogger logger)
+    : IHoleGameGoalController, IHoleGameService, ITickable
+{
+    private const float WaitBeforeShowingWinScreen = 1;
+
+    private readonly HashSet<int> _consumedItemsSet = [];
+    private IHoleGameController? _holeGameController;
+    private HoleGameLevelState _levelState = new();
+    private HoleGameLevelLayout _levelLayout = new();
+
+    public int ExternalGoalInitialAmount { get; private set; }
+    public bool GoalsReached => Goals.Values.All(static left => left.Value < 1);
+    public bool IsDoubleConsumed => Goals.Values.Any(static left => left.Value < 0);
+
+    private OrderedDictionary<string, BindableProperty<int>> Goals => _levelState.Goals ??= [];
+    private bool IsBoardEmpty => _levelState.IsBonusLevel && _levelState.Items.Values.All(static item => item.Consumed || item.Hidden);
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        (_holeGameController, _levelLayout, _levelState) = (holeGameController, layout, state);
+        _consumedItemsSet.Clear();
+        if (!state.IsBonusLevel)
+            InitializeNormalLevelGoals(layout);
+        ResetExtraTimeConsumed();
+        SignalBus.Get<LevelReviveSignal>().Subscribe(OnLevelRevive);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+    }
+
+    public void DeinitializeLevel()
+    {
+        Reset();
+        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Unsubscribe(OnInLevelRewardConsumed);
+        SignalBus.Get<LevelReviveSignal>().Unsubscribe(OnLevelRevive);
+    }
+
+    public void Reset()
+    {
+        ExternalGoalInitialAmount = 0;
+        ResetExtraTimeConsumed();
+        Goals.Clear();
+        _consumedItemsSet.Clear();
+    }
+
+    public void SetExternalGoals(IReadOnlyDictionary<string, int> goals, int targetAmount)
+    {
+        _levelState.Goals = [];
+        foreach (var (id, amount) in goals)
+            Goals.Add(id, new BindableProperty<int> { Value = amount });
+        _levelLayout.Goals.AddRange(goals.Keys);
+        ExternalGoalInitialAmount = targetAmount;
+        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Subscribe(OnInLevelRewardConsumed);
+    }
+
+    private void InitializeNormalLevelGoals(HoleGameLevelLayout layout)
+    {
+        var counts = new OrderedDictionary<string, int>();
+        foreach (var id in layout.Goals)
+            counts[id] = 0;
+        foreach (var item in _levelState.Items.Values)
+            Count(item.Consumed ? 0 : 1, item.Id);
+        foreach (var content in UnopenedChestContents(layout))
+            Count(content.Amount, content.ItemId);
+        _levelState.Goals = [];
+        foreach (var (id, count) in counts)
+        {
+            if (count != 0)
+                Goals.Add(id, new BindableProperty<int> { Value = count });
+        }
+
+        void Count(int amount, string id)
+        {
+            if (counts.ContainsKey(id))
+                counts[id] += amount;
+        }
+    }
+
+    /// <summary>A chest that was opened before a level was broken off, but not seen to open, still has its contents.</summary>
+    private static IEnumerable<Blockers.Data.ChestContentItemData> UnopenedChestContents(HoleGameLevelLayout layout) =>
+        from chest in layout.BlockersConfigurationData?.GetAllChestGroups()?.Values.ToList() ?? []
+        where !(chest.IsCompleted && chest.AnimationShown)
+        from content in chest.ChestContents ?? []
+        select content;
+
+    private void ItemConsumed(int itemIndex, string itemId)
+    {
+        if (!_consumedItemsSet.Add(itemIndex))
+            return;
+        if (Goals.TryGetValue(itemId, out var left))
+            UpdateProgress(itemId, left.Value - 1);
+        else if (IsBoardEmpty)
+            Win(WaitBeforeShowingWinScreen);
+    }
+
+    private void OnInLevelRewardConsumed(HoleGameInLevelRewardConsumedPayload payload)
+    {
+        if (Goals.ContainsKey(payload.goalGroupId))
+            UpdateProgress(payload.goalGroupId, payload.itemData.CollectedAmount);
+    }
+
+    private void UpdateProgress(string itemId, int newValue)
+    {
+        Goals[itemId].Value = newValue;
+        SignalBus.Get<HoleGameGoalAdvancedSignal>().Invoke(itemId, newValue);
+        if (!GoalsReached && !IsBoardEmpty)
+            return;
+        if (IsDoubleConsumed)
+        {
+            var tooMany = from goal in Goals where goal.Value.Value < 0 select $"{goal.Key}={goal.Value.Value}";
+            logger.Error("Double consume detected. goals below zero: " + string.Join(", ", tooMany), "Core");
+        }
+        Win(WaitBeforeShowingWinScreen);
+    }
+
+    private void OnLevelRevive()
+    {
+        ResetExtraTimeConsumed();
+        if (GoalsReached)
+            Win(0);
+    }
+
+    private static void Win(float waitBeforeShowingWinScreen) => SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(waitBeforeShowingWinScreen);
+}

@@ -1,0 +1,31 @@
+using Core.BoardNS;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Tells the quest of each golden tile that is swallowed.</summary>
+public sealed class HoleGameGoldenTilesController(
+    IHoleGameConfiguration configuration, IHoleGameRecoveryController recoveryController, GoldenTileQuestController goldenTileQuestController) : IHoleGameService
+{
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        if (recoveryController.RecoverySnapshot is { } snapshot)
+            goldenTileQuestController.SetGoldenTilesFromSnapshot(snapshot.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?
+                .Count(static element => element is { ItemId: HoleGameSpecialItemController.GoldenTile, Consumed: true }) ?? 0);
+    }
+
+    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+
+    private void ItemConsumed(int itemIndex, string itemId)
+    {
+        if (configuration.GetConfig(itemId)?.GoldenTileCapability is { Enabled: true })
+            goldenTileQuestController.CollectGoldenTile();
+    }
+}

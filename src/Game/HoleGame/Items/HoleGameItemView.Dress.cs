@@ -1,0 +1,175 @@
+using System.Numerics;
+using Core.ObjectPool;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.HoleGame.Items;
+
+public sealed partial class HoleGameItemView
+{
+    public const string EffectPool = "HoleGamePool";
+
+    private readonly List<ItemCollider> _colliders = [];
+    private MeshViewComponents? _meshViewComponents;
+    private SceneObject? _itemEffect;
+    private IObjectPool? _objectPool;
+    private ILogger? _logger;
+
+    /// <summary>Cancelled when the item leaves the board.</summary>
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    public SceneObject? ItemEffect => _itemEffect;
+    public HoleGameDynamicItemHolder? DynamicItemHolder { get; private set; }
+
+    [Inject]
+    public void Inject(ILogger? logger) => _logger = logger;
+
+    /// <summary>False for an item whose look isn't there.</summary>
+    public bool TryInitialize(
+        HoleGameItemConfig itemConfig, HoleGameLevelItemState itemState, HoleGameItemCachedConfig cachedConfig, IObjectPool? objectPool,
+        float shrinkMultiplier, in VirtualItemData virtualItemState, bool activateImmediately)
+    {
+        _objectPool = objectPool;
+        (ItemIndex, ItemId) = (virtualItemState.DataIndex, itemConfig.Id);
+        (BaseScale, ShrinkMultiplier) = (cachedConfig.LocalScale * itemState.SpawnScale, shrinkMultiplier);
+        Transform.LocalScale = BaseScale * shrinkMultiplier;
+        (IsPhysicsFrozen, IsOnCarrier, IsInFlight) = (virtualItemState.IsPhysicsFrozen, virtualItemState.IsOnCarrier, virtualItemState.IsInFlight);
+        (ShrunkAmount, BlockerDependencyGroupId, _localBounds) = (virtualItemState.ShrunkAmount, itemState.BlockerDependencyGroupId, null);
+        if (!HasLook(cachedConfig))
+            return false;
+        ShowMesh(_mesh, cachedConfig.LoadedMesh!, cachedConfig.LoadedMaterials!);
+        AddSubMesh(itemConfig.VisualItemConfig);
+        Embody(cachedConfig, itemConfig);
+        if (IsPhysicsFrozen)
+            FreezeRigidbody();
+        else
+            UnfreezeRigidbody();
+        if (itemConfig.VisualItemConfig.IgnoreOtherItems)
+            ExcludeLayer(BoardLayers.HoleGameProp);
+        (PullGravitationMultiplier, _shouldIgnoreMagnet) = (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
+        if (itemConfig.VisualItemConfig.Effect != null)
+            AddEffect(itemState, virtualItemState.GroupId);
+        SceneObject.Active = activateImmediately;
+        RenewToken(new CancellationTokenSource());
+        return IsInitialized = true;
+    }
+
+    /// <summary>Gives back what it was dressed with.</summary>
+    public void DeInitialize()
+    {
+        _scaling?.Kill();
+        foreach (var part in _colliders)
+        {
+            part.TakeOff();
+            _itemsPool?.ReturnCollider(part);
+        }
+        _colliders.Clear();
+        SetDynamicBehavior(null);
+        DynamicItemHolder?.OnCollisionDynamicItem -= OnCollisionDynamicItem;
+        DynamicItemHolder?.TakeOff();
+        // Whoever takes it next must not go on with this one's speed.
+        (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        FreezeRigidbody();
+        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible, _localBounds) = (false, false, false, false, null);
+        if (_meshViewComponents is { } part2)
+            _itemsPool?.ReturnMeshViewComponents(part2);
+        if (_itemEffect.Alive())
+            _objectPool?.Return(EffectPool, _itemEffect);
+        (_meshViewComponents, _itemEffect, DynamicItemHolder) = (null, null, null);
+        (_mesh.Enabled, SceneObject.Active, IsInitialized) = (false, false, false);
+        RenewToken(null);
+    }
+
+    protected override void OnDestroy() => RenewToken(null);
+
+    private bool HasLook(HoleGameItemCachedConfig cachedConfig)
+    {
+        var missing = cachedConfig.LoadedMesh == null ? "LoadedMesh" : cachedConfig.LoadedMaterials == null ? "LoadedMaterials" : null;
+        if (missing != null)
+            _logger?.Error($"[HoleGameItemView] {missing} is null for item {ItemId}", this);
+        return missing == null;
+    }
+
+    private void ShowMesh(BoardMesh mesh, string shape, BoardMaterial[] materials)
+    {
+        mesh.Shape = shape;
+        // Copies of one kind take turns with its colours.
+        if (materials is [{ Paints.Count: > 0 and var count } material, ..])
+            mesh.Tint = material.Paints[ItemIndex % count].Color;
+    }
+
+    private void AddSubMesh(HoleGameVisualItemConfig visual)
+    {
+        if (visual.SubMesh is not { } shape || _itemsPool?.GetMeshViewComponents() is not { } part)
+            return;
+        _meshViewComponents = part;
+        ShowMesh(part.Mesh, shape, visual.SubMeshMaterials ?? []);
+        var place = part.Mesh.SceneObject;
+        place.SetParent(SceneObject);
+        (place.Layer, place.Active) = (BoardLayers.HoleGameProp, true);
+        (place.Transform.LocalPosition, place.Transform.LocalRotation, place.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+    }
+
+    private void Embody(HoleGameItemCachedConfig cachedConfig, HoleGameItemConfig itemConfig)
+    {
+        foreach (var shape in cachedConfig.Colliders ?? [])
+        {
+            var part = TakeCollider(shape.ColliderType);
+            part.SceneObject.SetParent(SceneObject);
+            part.SceneObject.Active = true;
+            part.PutOn(Body, shape, Transform.LocalScale);
+            part.Collider!.ExcludeLayers = 0;
+            _colliders.Add(part);
+        }
+        var settings = cachedConfig.Rigidbody ?? new HoleGameItemCachedRigidbodyConfig();
+        (Body.Mass, Body.Drag, Body.AngularDrag, Body.DetectCollisions) = (settings.Mass, settings.Drag, settings.AngularDrag, true);
+        // The body's flags begin with the second bit.
+        Body.Frozen = (Axes)((itemConfig.physicsCapability?.GetRigidbodyConstraints() ?? 0) >> 1);
+        Body.CenterOfMass = settings.AutomaticCenterOfMass ? null : settings.CenterOfMass * Transform.LocalScale;
+        SetPhysicMaterial(null);
+        _bodyView.PlaceBody();
+    }
+
+    private ItemCollider TakeCollider(ColliderType type)
+    {
+        var pool = _itemsPool ?? throw new InvalidOperationException("an item view belongs to the items pool: take it from there");
+        return type switch
+        {
+            ColliderType.Box => pool.GetBoxCollider(),
+            ColliderType.Sphere => pool.GetSphereCollider(),
+            ColliderType.Capsule => pool.GetCapsuleCollider(),
+            ColliderType.Mesh => pool.GetMeshCollider(),
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+        };
+    }
+
+    private void AddEffect(HoleGameLevelItemState itemState, int groupId)
+    {
+        if (_objectPool?.Get<SceneObject>(EffectPool, ItemId!) is not { } effect)
+            return;
+        _itemEffect = effect;
+        effect.SetParent(SceneObject);
+        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        DynamicItemHolder = effect.GetInChildren<HoleGameDynamicItemHolder>(includeInactive: true);
+        effect.GetInChildren<IItemRewardHolder>(includeInactive: true)?.Initialize(itemState.RewardToolTipData);
+        if (DynamicItemHolder is not { } holder)
+            return;
+        holder.OnCollisionDynamicItem -= OnCollisionDynamicItem;
+        holder.OnCollisionDynamicItem += OnCollisionDynamicItem;
+        holder.PutOn(Body, Transform.LocalScale);
+        holder.InitializeGroupId(groupId);
+    }
+
+    private void RenewToken(CancellationTokenSource? next)
+    {
+        _cancellationTokenSource?.Cancel();
+        _cancellationTokenSource?.Dispose();
+        _cancellationTokenSource = next;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Modules.ContentBlocks.Runtime;
+using Nelvora.Engine;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Physics;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.HoleGame.Items;
+
+public sealed partial class HoleGameItemView
+{
+    private DynamicItemsHandler? _dynamicItemsHandler;
+    private Movement? _scaling;
+
+    /// <summary>How often a booster has made it smaller.</summary>
+    public int ShrunkAmount { get; set; }
+    public float ShrinkMultiplier { get; private set; } = 1;
+    public Vector3 BaseScale { get; private set; } = Vector3.One;
+    public bool HasMovementBehavior => _dynamicItemsHandler?.IsInitialized == true;
+    public int CurrentMovementStep => _dynamicItemsHandler?.CurrentStepIndex ?? 0;
+    public float MovementStepProgress => _dynamicItemsHandler?.StepProgress ?? 0;
+    public Bounds DynamicItemBounds => DynamicItemHolder?.BoundsCollider is { Owner: not null } collider ? collider.WorldBounds : _mesh.Bounds;
+
+    /// <summary>The box around what is drawn.</summary>
+    public Bounds RendererBounds => _mesh.Bounds;
+
+    public void ShrinkItem(float shrinkMultiplier, float duration)
+    {
+        if (MathF.Abs(shrinkMultiplier - ShrinkMultiplier) <= 1e-6f * MathF.Max(shrinkMultiplier, ShrinkMultiplier))
+            return;
+        var ratio = shrinkMultiplier / ShrinkMultiplier;
+        ShrinkMultiplier = shrinkMultiplier;
+        if (HasMovementBehavior)
+            SetScale(Transform.LocalScale * ratio);
+        else
+            ScaleTo(BaseScale * shrinkMultiplier, duration);
+    }
+
+    public void ScaleToZero(float duration, Action? onComplete = null) => ScaleTo(Vector3.Zero, duration).CompletedOnly(() => onComplete?.Invoke());
+
+    /// <summary>Its body changes with its look.</summary>
+    public void SetScale(Vector3 scale)
+    {
+        Transform.LocalScale = scale;
+        _localBounds = null;
+        // A body without any size can't be weighed.
+        if (scale.LengthSquared() < 1e-4f)
+            return;
+        foreach (var part in _colliders)
+            part.Resize(scale);
+        Body.Mass = Body.Mass;
+    }
+
+    /// <summary>Done when the effect of that name has ended, or at once without one.</summary>
+    public Task PlayScenarioAsync(string? scenarioKey, CancellationToken cancellation = default)
+    {
+        if (string.IsNullOrEmpty(scenarioKey) || DynamicItemHolder?.ScenarioMap?.Find(effect => effect.ScenarioKey == scenarioKey)?.Scenario is not { } scenario)
+            return Task.CompletedTask;
+        return scenario.ExecuteScenarioWithToken(cancellation.CanBeCanceled ? cancellation : _cancellationTokenSource?.Token ?? cancellation);
+    }
+
+    public void PlayAnimation(string? animationKey, float speed)
+    {
+        if (string.IsNullOrEmpty(animationKey) || DynamicItemHolder?.Animator is not { } animator)
+            return;
+        animator.Speed = speed;
+        animator.Play(animationKey);
+    }
+
+    public void SetDynamicBehavior(DynamicItemsHandler? handler)
+    {
+        _dynamicItemsHandler?.Stop();
+        _dynamicItemsHandler = handler;
+    }
+
+    /// <summary>It moves only while it is seen.</summary>
+    public void UpdateDynamicBehavior(float deltaTime)
+    {
+        if (IsTrulyVisible)
+            _dynamicItemsHandler?.UpdateMovement(deltaTime, ItemInHole);
+    }
+
+    public void OnCollisionDynamicItem()
+    {
+        if (!Consumed)
+            _dynamicItemsHandler?.OnCollision();
+    }
+
+    private Tween<Vector3> ScaleTo(Vector3 scale, float duration)
+    {
+        _scaling?.Kill();
+        var motion = Move.Value(() => Transform.LocalScale, SetScale, scale, duration, Mix.Of).For(SceneObject);
+        _scaling = motion;
+        return motion;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.HoleGame.Items;
+
+/// <summary>A part of an item that others bump into. It waits on an object of its own until an item takes it.</summary>
+public abstract class ItemCollider : Component
+{
+    private HoleGameItemCachedColliderConfig? _shape;
+
+    /// <summary>Nothing before an item has taken it for the first time.</summary>
+    public Collider? Collider { get; private set; }
+
+    /// <summary>Becomes that part of the body. Another item of the same kind takes it as it is.</summary>
+    public void PutOn(Body body, HoleGameItemCachedColliderConfig shape, Vector3 scale)
+    {
+        if (_shape != shape || Collider == null)
+            (_shape, Collider) = (shape, shape.CreateCollider(scale));
+        else
+            shape.Place(Collider, scale);
+        Collider.Layer = BoardLayers.HoleGameProp;
+        body.Add(Collider);
+    }
+
+    /// <summary>Follows the scale of its item. The body must be weighed anew.</summary>
+    public void Resize(Vector3 scale) => _shape!.Place(Collider!, scale);
+
+    public void TakeOff() => Collider?.Owner?.Remove(Collider);
+}
+
+public sealed class BoxCollider : ItemCollider;
+public sealed class SphereCollider : ItemCollider;
+public sealed class CapsuleCollider : ItemCollider;
+
+/// <summary>Any body without dents.</summary>
+public sealed class MeshCollider : ItemCollider;

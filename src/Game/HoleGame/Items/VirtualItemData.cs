@@ -1,0 +1,58 @@
+using System.Numerics;
+using Nelvora.Engine;
+
+namespace Nelvora.Game.HoleGame.Items;
+
+/// <summary>How much of an item there is.</summary>
+public enum ItemVisibility
+{
+    /// <summary>Only its record.</summary>
+    Culled = 0,
+    PhysicsOnly = 1,
+    ShadowsOnly = 2,
+    Visible = 3,
+}
+
+/// <summary>All that is known of an item for a whole level, whether it is seen or not.</summary>
+public struct VirtualItemData
+{
+    /// <summary>In the level's state.</summary>
+    public int DataIndex;
+
+    /// <summary>Among the records.</summary>
+    public int VirtualIndex;
+
+    /// <summary>It is being swallowed or was; never undone.</summary>
+    public bool IsConsumed;
+
+    /// <summary>A producer has thrown it.</summary>
+    public bool IsInFlight;
+
+    /// <summary>Items of one group come to rest together; -1 for none.</summary>
+    public int GroupId;
+
+    /// <summary>What holds it still; -1 for nothing.</summary>
+    public int BlockerDependencyGroupId;
+
+    /// <summary>The number of its goal; -1 for none.</summary>
+    public int GoalItemRef;
+    public Quaternion Rotation;
+    public Bounds ShadowBounds;
+    public ItemVisibility VisibilityState;
+
+    /// <summary>Inside the picture, not only near it.</summary>
+    public bool IsTrulyVisible;
+    public float UnFreezeTime;
+    public bool UnFreezeOnAwake, IsPhysicsFrozen, IsReadyToFreeze, WasPhysicsActivated;
+    public int ShrunkAmount;
+    public bool IsOnMovingPlatform, IsOnConveyorBelt, ShouldBeHidden, IsOnCarrier, IsCarrier;
+    public int CarrierItemIndex;
+
+    /// <summary>Where there is no floor it stays all the same.</summary>
+    public bool AutoConsumeDisable;
+
+    public readonly bool IsCarried => IsOnMovingPlatform || IsOnConveyorBelt || IsOnCarrier;
+}
+
+/// <summary>Where an item is; for one that doesn't move, where it has always been.</summary>
+public record struct VirtualReadOnlyTransformData(Vector3 Position, Bounds Bounds);

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.HoleGame.Runtime.Commands;
+
+/// <summary>Leads an item round and round, looking where it goes.</summary>
+public sealed class CircleMovementItemCommand : DynamicItemCommand
+{
+    public float _radius = 5, _speed = 2;
+    public bool _clockwise = true;
+
+    /// <summary>From where the item stands when it begins.</summary>
+    public Vector3 _centerOffset;
+
+    private Vector3 _center;
+    private float _angle;
+
+    private float Side => _clockwise ? 1 : -1;
+
+    public override void Initialize(HoleGameItemView itemView, Vector3 startPosition) => Center(startPosition);
+    public override void OnEnter(HoleGameItemView itemView) => Center(itemView.Body.Position);
+
+    public override void Execute(HoleGameItemView itemView, float deltaTime)
+    {
+        if (!itemView.IsPhysicsActive)
+            return;
+        _angle += Side * _speed / _radius * deltaTime;
+        var (sin, cos) = MathF.SinCos(_angle);
+        var body = itemView.Body;
+        body.MovePosition(new Vector3(_center.X + _radius * cos, body.Position.Y, _center.Z + _radius * sin));
+        body.Rotation = Angles.Look(new Vector3(-sin, 0, cos) * Side, Vector3.UnitY);
+    }
+
+    private void Center(Vector3 position)
+    {
+        _center = position + _centerOffset;
+        var offset = position - _center;
+        _angle = MathF.Atan2(offset.Z, offset.X);
+    }
+}

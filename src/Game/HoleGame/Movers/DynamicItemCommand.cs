@@ -1,0 +1,20 @@
+using System.Numerics;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.HoleGame.Runtime.Commands;
+
+/// <summary>One way in which an item moves by itself. Each item has a copy of its own, so the fields may keep its state.</summary>
+public abstract class DynamicItemCommand
+{
+    /// <summary>Before its step begins for the first time.</summary>
+    public virtual void Initialize(HoleGameItemView itemView, Vector3 startPosition) { }
+
+    /// <summary>In each physics step while it is its turn.</summary>
+    public abstract void Execute(HoleGameItemView itemView, float deltaTime);
+    public virtual void OnEnter(HoleGameItemView itemView) { }
+    public virtual void OnExit(HoleGameItemView itemView) { }
+
+    /// <summary>Told right before a step in which the item is over the hole.</summary>
+    public virtual void ItemInRangeOnHole() { }
+    public virtual DynamicItemCommand Clone() => (DynamicItemCommand)MemberwiseClone();
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Commands;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.ContentBlocks.Runtime;
+
+/// <summary>Leads one item through the steps of its rule.</summary>
+public sealed class DynamicItemsHandler
+{
+    private readonly HashSet<DynamicItemCommand> _initialized = [];
+    private HoleGameItemView _itemView = null!;
+    private DynamicItemsRules? _rule;
+    private bool _collisionThisFrame;
+
+    public int CurrentStepIndex { get; private set; }
+    public float StepProgress { get; set; }
+
+    /// <summary>It runs; once stopped it never goes on.</summary>
+    public bool IsInitialized { get; private set; }
+
+    private MovementStep? CurrentStep => _rule != null && (uint)CurrentStepIndex < _rule.steps.Length ? _rule.steps[CurrentStepIndex] : null;
+
+    public void Initialize(HoleGameItemView itemView, DynamicItemsRules rule, int startStepIndex, float startStepProgress)
+    {
+        (_itemView, _rule, IsInitialized, _collisionThisFrame) = (itemView, rule.Clone(), true, false);
+        (CurrentStepIndex, StepProgress) = (startStepIndex, startStepProgress);
+        if (CurrentStep is { } step)
+            Enter(step);
+    }
+
+    /// <summary>Called in each physics step.</summary>
+    public void UpdateMovement(float deltaTime, bool itemInHole)
+    {
+        if (!IsInitialized || CurrentStep is not { } step || !_itemView.IsPhysicsActive)
+            return;
+        if (itemInHole)
+            step.dynamicCommand?.ItemInRangeOnHole();
+        step.dynamicCommand?.Execute(_itemView, deltaTime);
+        if (IsOver(step, deltaTime))
+            GoOn(step);
+        _collisionThisFrame = false;
+    }
+
+    /// <summary>It has touched another item or the border.</summary>
+    public void OnCollision()
+    {
+        _collisionThisFrame = true;
+        if (_rule?.stopOnCollision != true)
+            return;
+        Stop();
+        _itemView.Body.Velocity = Vector3.Zero;
+    }
+
+    public void Stop()
+    {
+        if (IsInitialized)
+            CurrentStep?.dynamicCommand?.OnExit(_itemView);
+        IsInitialized = false;
+    }
+
+    private bool IsOver(MovementStep step, float deltaTime)
+    {
+        if (!IsInitialized || step.dynamicItemTriggerEvaluator is not { } trigger)
+            return false;
+        var skips = _rule!.nextStepOnCollision;
+        return (skips && _collisionThisFrame) || trigger.Evaluate(_itemView, deltaTime, _collisionThisFrame && !skips);
+    }
+
+    private void GoOn(MovementStep step)
+    {
+        step.dynamicCommand?.OnExit(_itemView);
+        var next = step.nextStepIndex;
+        if ((uint)next >= _rule!.steps.Length)
+        {
+            if (!_rule.loopRule)
+            {
+                Stop();
+                return;
+            }
+            next = 0;
+        }
+        // Only the first step begins anew after itself.
+        if (next == CurrentStepIndex && next > 0)
+            return;
+        (CurrentStepIndex, StepProgress) = (next, 0);
+        Enter(_rule.steps[next]);
+    }
+
+    /// <summary>A command fetches its speed when it is told of its item, whichever step it belongs to.</summary>
+    private void Enter(MovementStep step)
+    {
+        if (step.dynamicCommand is { } command && _initialized.Add(command))
+            command.Initialize(_itemView, _itemView.Body.Position);
+        step.dynamicItemTriggerEvaluator?.Initialize(_itemView);
+        step.dynamicCommand?.OnEnter(_itemView);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.Presentation.Scenarios;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.HoleGame.Movers;
+
+/// <summary>What goes with items that move, throw or carry: how they notice others, and the dust that they raise.</summary>
+public static class MoverEffects
+{
+    private const float Margin = 1.12f, LoadHeight = 0.8f;
+
+    public static SceneObject? Create(ItemDefinition item, Bounds bounds)
+    {
+        if (item is { Movement: null, Grenade: false })
+            return null;
+        var effect = new SceneObject("effect") { Recipe = () => Create(item, bounds)! };
+        effect.Add(new HoleGameDynamicItemHolder
+        {
+            BoundsCollider = new Collider(new ColliderShape.Box(bounds.Size * Margin), bounds.Center) { IsTrigger = true, Layer = BoardLayers.HoleGameProp },
+            SurfaceTrigger = item.Carrier ? effect.Add(LoadOf(bounds)) : null,
+            ScenarioMap =
+            [
+                new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust, 0))] },
+                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, bounds.Size.Y))] },
+            ],
+        });
+        return effect;
+    }
+
+    /// <summary>What stands on it rides along.</summary>
+    private static HoleGameModularSurfaceTrigger LoadOf(Bounds bounds)
+    {
+        var place = bounds.Center + Vector3.UnitY * (bounds.Extents.Y + LoadHeight / 2);
+        return new HoleGameModularSurfaceTrigger(
+            ModularSurfaceType.Carrier,
+            new Collider(new ColliderShape.Box(bounds.Size with { Y = LoadHeight }), place) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
+    }
+
+    private static void Raise(SceneObject effect, BoardBurst burst, float height) =>
+        GameHost.Current.Part<BoardRenderer>().Effects.Burst(effect.Transform.Position + Vector3.UnitY * height, burst, 1);
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Core.ObjectPool;
+using Modules.ContentBlocks.Runtime;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.Screens.Samples;
+
+namespace Nelvora.Game.HoleGame.Movers;
+
+/// <summary>A playground on which every kind of moving item moves.</summary>
+public sealed class MoverShow(params string[] ids) : Component, IEachStep
+{
+    private const int Rows = 4, Columns = 3;
+
+    private readonly List<HoleGameItemView> _items = [];
+    private PhysicsWorld _world = null!;
+
+    public IReadOnlyList<HoleGameItemView> Items => _items;
+
+    [Sample("movers")]
+    public static SceneObject All() => new SceneObject("movers").With(new MoverShow("frog", "racer", "ladybird", "mouse", "top", "puffer"));
+
+    public void EachStep()
+    {
+        foreach (var item in _items)
+            item.UpdateDynamicBehavior(_world.FixedStep);
+    }
+
+    protected override void OnWake()
+    {
+        var host = GameHost.Current;
+        _world = host.Part<PhysicsWorld>();
+        var (logger, content) = (new ConsoleLogger(), new ItemContentProvider(host));
+        var configuration = HoleGameContent.CreateConfiguration(logger);
+        configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
+        var floor = FloorShow.CreateFloor(configuration);
+        SceneObject.Add(floor);
+        floor.SetSurface(null, 0, Playground(), Vector3.Zero);
+        var board = host.Part<BoardRenderer>();
+        (board.Camera.Target, board.Camera.Width, board.ShowsHole) = (floor.GetSurfaceCenter(), 19, false);
+        var pool = new HoleGameItemsPool(configuration);
+        pool.InitializePools();
+        var effects = new ObjectPoolImpl(logger, []);
+        var kinds = ids.Select(id => content.FindItem(id)!).ToList();
+        effects.Register(EffectsOf(kinds)).Warmup();
+        for (var i = 0; i < kinds.Count; i++)
+            Add(kinds[i], i, floor.GetSurfaceCenter() + new Vector3(i % 2 * 7 - 3.5f, 0, (i / 2 - 1) * 7), pool, effects);
+    }
+
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+
+    private void Add(HoleGameRemoteItemData kind, int index, Vector3 place, HoleGameItemsPool pool, IObjectPool effects)
+    {
+        var (item, config) = (pool.GetItem(), kind.ItemConfig!);
+        item.Transform.Position = place;
+        var state = new HoleGameLevelItemState(kind.Id!, place, Vector3.Zero, 1, false, 0, -1, 0, false);
+        item.TryInitialize(config, state, kind.CachedConfig!, effects, 1, new VirtualItemData { DataIndex = index, BlockerDependencyGroupId = -1 }, true);
+        item.SetVisible(true, true);
+        item.IsTrulyVisible = true;
+        var mover = new DynamicItemsHandler();
+        mover.Initialize(item, config.MovementCapability!.Rules!, 0, 0);
+        item.SetDynamicBehavior(mover);
+        _items.Add(item);
+    }
+
+    private static ObjectPoolConfiguration<SceneObject> EffectsOf(List<HoleGameRemoteItemData> kinds) => new()
+    {
+        Id = HoleGameItemView.EffectPool,
+        ActivateOnGet = true,
+        PoolElements = [.. kinds.Select(kind => new ObjectPoolElement<SceneObject> { id = kind.Id!, Template = kind.ItemConfig!.VisualItemConfig.Effect! })],
+    };
+
+    private static ModularSurfaceData Playground() => new()
+    {
+        Rows = ModularSurfaceConst.Rows,
+        Columns = ModularSurfaceConst.Columns,
+        MaterialSurfaceId = "grass",
+        IsRounded = true,
+        SelectedCells = [.. from x in Enumerable.Range(30, Columns) from y in Enumerable.Range(28, Rows) select new Coordinates2Int(x, y)],
+        Decals = new ModularSurfaceDecalsData { Seed = 3 },
+        SurfacesBlockers = [],
+    };
+}

@@ -1,0 +1,33 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.Runtime.View;
+
+namespace Nelvora.Game.HoleGame.Recovery;
+
+/// <summary>The hole game's part of a level that is broken off and goes on later.</summary>
+public interface IHoleGameRecoveryController
+{
+    /// <summary>Nothing in a level that begins anew.</summary>
+    LevelRecoverySnapshot? RecoverySnapshot { get; }
+    void DeinitializeLevel();
+    void InitializeLevel(HoleGameLevelView levelView);
+    HoleGameRecoverySnapshotData GetRecoverySnapshotData();
+
+    /// <summary>Writes what was kept over the new level's state.</summary>
+    void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout);
+
+    /// <summary>While somebody blocks, the last picture of the level stays.</summary>
+    void SetRecoveryBlock(bool isBlock);
+}
+
+/// <summary>Nothing of a level is kept: each begins anew.</summary>
+public sealed class NoHoleGameRecovery : IHoleGameRecoveryController
+{
+    public LevelRecoverySnapshot? RecoverySnapshot => null;
+    public void DeinitializeLevel() { }
+    public void InitializeLevel(HoleGameLevelView levelView) { }
+    public HoleGameRecoverySnapshotData GetRecoverySnapshotData() => new();
+    public void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout) { }
+    public void SetRecoveryBlock(bool isBlock) { }
+}

@@ -1,0 +1,40 @@
+using Core.Data.Runtime;
+
+namespace Modules.HoleGame.Runtime.Balance;
+
+public sealed class HoleGameData
+{
+    public int FreeBombUsage { get; set; }
+    public int TotalStarsAmount { get; set; }
+}
+
+public interface IHoleGameDataModel
+{
+    /// <summary>Bombs that the player has survived for nothing.</summary>
+    int GetFreeBombUsage { get; }
+
+    /// <summary>Of all levels won.</summary>
+    int TotalStarsAmount { get; }
+    void UseFreeBomb();
+    void AddStars(int amount);
+}
+
+/// <summary>What the hole game remembers of the player.</summary>
+public sealed class HoleGameDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+    : DataModel<HoleGameData>(dataModelDirtyObserver, fileSystem, logger, "HoleGameDataModel"), IHoleGameDataModel
+{
+    public int GetFreeBombUsage => Data.FreeBombUsage;
+    public int TotalStarsAmount => Data.TotalStarsAmount;
+
+    public void UseFreeBomb()
+    {
+        Data.FreeBombUsage++;
+        Save();
+    }
+
+    public void AddStars(int amount)
+    {
+        Data.TotalStarsAmount += amount;
+        Save();
+    }
+}

@@ -1,0 +1,102 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+public interface IHoleGamePlayerXpController
+{
+    int TotalXp { get; }
+    void AddXp(int xpToAdd, bool includeBonus, string? itemId, bool disableAnimation);
+}
+
+/// <summary>Counts the experience of a level and lets the hole grow with it.</summary>
+public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, ILogger logger) : IHoleGamePlayerXpController, IHoleGameService
+{
+    private const string Coins = "coin";
+
+    private HoleGameLevelState _levelState = new();
+    private int _currentLevelBaseXp, _nextLevelXp;
+    private float _extraXPBonus;
+
+    public int TotalXp { get; private set; }
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        _levelState = state;
+        var level = state.PlayerLevel.Value;
+        (_currentLevelBaseXp, _nextLevelXp) = (HoleGameXpUtility.LevelToXp(level), HoleGameXpUtility.LevelToXp(level + 1));
+        TotalXp = _currentLevelBaseXp + (state.IsRecoveryMode ? (int)(state.PlayerXp.Value * (_nextLevelXp - _currentLevelBaseXp)) : 0);
+        _extraXPBonus = 0;
+        SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Subscribe(SetBonus);
+        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Subscribe(ClearBonus);
+        SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Subscribe(AddLightning);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+    }
+
+    public void DeinitializeLevel()
+    {
+        SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Unsubscribe(SetBonus);
+        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Unsubscribe(ClearBonus);
+        SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Unsubscribe(AddLightning);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+    }
+
+    public void AddXp(int xpToAdd, bool includeBonus, string? itemId, bool disableAnimation)
+    {
+        TotalXp += xpToAdd;
+        while (TotalXp >= _nextLevelXp && !HoleGameXpUtility.IsOnMaxLevel(_levelState.PlayerLevel.Value))
+            LevelUp();
+        if (TotalXp >= _nextLevelXp)
+        {
+            SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+            Announce();
+            _levelState.PlayerXp.Value = 1;
+            return;
+        }
+        _levelState.PlayerXp.Value = (float)(TotalXp - _currentLevelBaseXp) / (_nextLevelXp - _currentLevelBaseXp);
+        Announce();
+
+        void Announce()
+        {
+            if (!disableAnimation)
+                SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload(itemId, xpToAdd, includeBonus));
+        }
+    }
+
+    private void LevelUp()
+    {
+        try
+        {
+            _levelState.PlayerLevel.Value++;
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error, "PlayerXp");
+        }
+        _currentLevelBaseXp = _nextLevelXp;
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(_levelState.PlayerLevel.Value);
+        _nextLevelXp = HoleGameXpUtility.LevelToXp(_levelState.PlayerLevel.Value + 1);
+    }
+
+    private void ItemConsumed(int itemIndex, string itemId)
+    {
+        if (config.GetConfig(itemId) is not { } item)
+            return;
+        // Bonus levels rain coins: they count, but without a word each.
+        var isBonusCoin = _levelState.IsBonusLevel && item.InLevelRewardCapability is { Enabled: true, GoalGroupId: Coins };
+        var grant = item.XpGrantCapability;
+        if (!grant.Enabled && !isBonusCoin)
+            return;
+        var xp = HoleGameXpUtility.ConvertToXp(grant.XpGrantClass) + (grant.applyExtraXpBonus ? (int)_extraXPBonus : 0);
+        AddXp(xp, _extraXPBonus > 0 && grant.applyExtraXpBonus, itemId, isBonusCoin);
+    }
+
+    private void SetBonus(float extraXp) => _extraXPBonus = extraXp;
+    private void ClearBonus() => _extraXPBonus = 0;
+    private void AddLightning(int xp) => AddXp(xp, includeBonus: false, itemId: null, disableAnimation: false);
+}

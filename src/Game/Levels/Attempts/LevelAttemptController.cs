@@ -1,0 +1,68 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Newtonsoft.Json.Linq;
+
+namespace Modules.Level.Scripts;
+
+/// <summary>A feature that has something to report of a won level.</summary>
+public interface ILevelWinPayloadGenerator
+{
+    bool TryGetLevelWinPayload(out LevelWinPayload? payload);
+}
+
+/// <summary>Tells the backend of won levels.</summary>
+public interface ILevelAttemptTrackingService
+{
+    void AttemptSucceedLevel(JObject payload, int score);
+    void AttemptDailyPuzzleSucceedLevel(JObject payload, int day);
+}
+
+public interface ILevelAttemptController
+{
+    void SaveAttemptStartedTime();
+    void SendAttemptSucceedLevel(int score);
+}
+
+/// <summary>Reports a won level: when it began and ended, how long it was played, and what features add.</summary>
+public sealed class LevelAttemptController(
+    ILevelUpdateRunner levelUpdateRunner, ITimeProvider timeProvider, IGameStateManager gameStateManager,
+    IConfigDefaultsService configDefaultsService, Container container) : ILevelAttemptController
+{
+    private long _attemptStartTime;
+
+    public void SaveAttemptStartedTime() => _attemptStartTime = timeProvider.ServerTimeInMilliseconds;
+
+    public void SendAttemptSucceedLevel(int score)
+    {
+        var payload = new JObject
+        {
+            ["attemptStart"] = _attemptStartTime,
+            ["attemptEnd"] = timeProvider.ServerTimeInMilliseconds,
+            ["attemptDurationSec"] = levelUpdateRunner.TimeSinceLevelStart,
+            ["features"] = Features(),
+        };
+        var tracking = container.TryResolve<ILevelAttemptTrackingService>();
+        if (gameStateManager.GameState == GameState.NORMALSEQUENCE)
+            tracking?.AttemptSucceedLevel(payload, score);
+        else if (gameStateManager.GameState == GameState.DAILYQUEST && configDefaultsService.GetToggle("new_daily_puzzle"))
+            tracking?.AttemptDailyPuzzleSucceedLevel(payload, SelectedDay());
+    }
+
+    private JObject Features()
+    {
+        var features = new JObject();
+        foreach (var generator in container.ResolveAll<ILevelWinPayloadGenerator>())
+        {
+            if (generator.TryGetLevelWinPayload(out var part) && part != null)
+                features[part.Source] = part.Payload;
+        }
+        return features;
+    }
+
+    private int SelectedDay() => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(timeProvider.Now).Day;
+}

@@ -1,0 +1,25 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Settings;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.Level.Scripts;
+
+/// <summary>What holds a level, and what gives it back.</summary>
+internal static class LevelHolds
+{
+    public static IEnumerable<(BaseSignal Pause, BaseSignal Resume)> All() =>
+    [
+        Pair<LevelPauseSignal, LevelContinueSignal>(),
+        Pair<SettingsPopupOpenedSignal, SettingsPopupClosedSignal>(),
+        Pair<OpenStoreSignal, CloseStoreSignal>(),
+        Pair<IAPCompletedPopupOpenedSignal, IAPCompletedPopupClosedSignal>(),
+        Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialButtonClickedSignal>(),
+        Pair<AreYouSureV2FlowStartedSignal, AreYouSureV2PopupClosedSignal>(),
+    ];
+
+    private static (BaseSignal, BaseSignal) Pair<TPause, TResume>() where TPause : BaseSignal, new() where TResume : BaseSignal, new() =>
+        (SignalBus.Get<TPause>(), SignalBus.Get<TResume>());
+}

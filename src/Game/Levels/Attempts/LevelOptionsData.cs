@@ -1,0 +1,25 @@
+namespace Data.DataBaseNS;
+
+/// <summary>Choices about levels, and how often the player has tried the present one.</summary>
+public sealed class LevelOptionsModel : DataModel
+{
+    public int BoardSettingsId = 1;
+    public bool IsRandomLevels = true;
+
+    /// <summary>Of an older layout: moved to <see cref="attemptNumber"/> once, then nothing.</summary>
+    public int[]? levelTryCounts;
+    public int attemptNumber, previousLevelAttemptNumber, dlbAttemptNumber;
+}
+
+public sealed class LevelOptionsData : BaseData<LevelOptionsModel, LevelOptionsData>;
+
+public sealed class LevelOptionsDataSaveLoad : ISaveLoadData<LevelOptionsModel>
+{
+    public LevelOptionsModel Load() => LevelOptionsData.Instance.model;
+
+    public void Save(LevelOptionsModel model)
+    {
+        LevelOptionsData.Instance.model = model;
+        LevelOptionsData.SaveData();
+    }
+}

@@ -1,0 +1,141 @@
+using Core.Signal;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.Level.Scripts;
+
+/// <summary>Each hold is given back by one release; the level runs while there is none.</summary>
+public sealed class LevelLockLogic
+{
+    private const int UnlockState = 0;
+
+    private int _lockCounter;
+
+    public bool IsLocked() => _lockCounter != UnlockState;
+    public void Lock() => _lockCounter++;
+    public void Reset() => _lockCounter = UnlockState;
+
+    public void Unlock(bool hasFocus)
+    {
+        _lockCounter--;
+        if (!IsLocked() && hasFocus)
+            SignalBus.Get<ZeroLockCounterReachedSignal>().Invoke();
+    }
+}
+
+/// <summary>What a level that is broken off keeps of its time.</summary>
+public sealed record LevelUpdateRecoveryData(float TimeSinceLevelStart);
+
+public interface ILevelUpdateRunner
+{
+    float TimeSinceLevelStart { get; }
+
+    /// <summary>Called in each frame that counts.</summary>
+    Action? TickOneEveryUpdate { get; set; }
+}
+
+/// <summary>Gives its share to what is kept of a running level.</summary>
+public interface ILevelRecoveryStateCustomData
+{
+    string LevelRecoveryDomain { get; }
+    JObject Serialize();
+}
+
+/// <summary>Measures how long the present level has been played: not while something covers it, nor while the game is away.</summary>
+public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider)
+    : ILevelUpdateRunner, IService, ITickable, ILevelRecoveryStateCustomData
+{
+    private const string LevelDurationDomain = "LevelUpdate";
+
+    private readonly LevelLockLogic _levelLockLogic = new();
+    private readonly List<(BaseSignal Signal, Action<ISignal> Handler)> _holds = [];
+    private bool _hasFocus = true;
+
+    public float TimeSinceLevelStart { get; private set; }
+    public Action? TickOneEveryUpdate { get; set; }
+    public string LevelRecoveryDomain => LevelDurationDomain;
+
+    private bool IsInNormalLevel => gameStateManager.GameState == GameState.NORMALSEQUENCE;
+
+    public Task InitializeAsync()
+    {
+        _levelLockLogic.Lock();
+        SignalBus.Get<LevelStartSignal>().Subscribe(OnLevelStart);
+        SignalBus.Get<OnApplicationFocusSignal>().Subscribe(ApplicationFocus);
+        foreach (var (pause, resume) in LevelHolds.All())
+        {
+            Follow(pause, OnLevelPause);
+            Follow(resume, OnLevelContinue);
+        }
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<LevelStartSignal>().Unsubscribe(OnLevelStart);
+        SignalBus.Get<OnApplicationFocusSignal>().Unsubscribe(ApplicationFocus);
+        foreach (var (signal, handler) in _holds)
+            signal.Unsubscribe(handler);
+        _holds.Clear();
+        TickOneEveryUpdate = null;
+        return Task.CompletedTask;
+    }
+
+    public void Tick()
+    {
+        if (!IsInNormalLevel || _levelLockLogic.IsLocked() || !_hasFocus)
+            return;
+        TimeSinceLevelStart += GameHost.Current.Clock.Delta;
+        TickOneEveryUpdate?.Invoke();
+    }
+
+    public JObject Serialize() => JObject.FromObject(new LevelUpdateRecoveryData(TimeSinceLevelStart));
+    public void ResetTimers() => TimeSinceLevelStart = 0;
+
+    /// <summary>Holds from before the start don't count: whoever still holds the level then does so by its own signals.</summary>
+    private void OnLevelStart()
+    {
+        if (!IsInNormalLevel)
+            return;
+        ResetTimers();
+        _levelLockLogic.Reset();
+        if (levelRecoveryModeStateProvider.IsSnapshotLoaded
+            && levelRecoveryModeStateProvider.TryLoadGameStateData<LevelUpdateRecoveryData>(LevelDurationDomain, out var kept))
+            TimeSinceLevelStart = kept.TimeSinceLevelStart;
+    }
+
+    private void OnLevelPause(ISignal signal)
+    {
+        if (!IsInNormalLevel)
+            return;
+        _levelLockLogic.Lock();
+        SignalBus.Get<OnLevelPauseSignal>().Invoke();
+    }
+
+    private void OnLevelContinue(ISignal signal)
+    {
+        if (IsInNormalLevel)
+            _levelLockLogic.Unlock(_hasFocus);
+    }
+
+    private void ApplicationFocus(bool hasFocus)
+    {
+        _hasFocus = hasFocus;
+        if (_levelLockLogic.IsLocked() || !hasFocus)
+            SignalBus.Get<OnLevelPauseSignal>().Invoke();
+        else
+            SignalBus.Get<ZeroLockCounterReachedSignal>().Invoke();
+    }
+
+    private void Follow(BaseSignal signal, Action<ISignal> handler)
+    {
+        signal.Subscribe(handler);
+        _holds.Add((signal, handler));
+    }
+}

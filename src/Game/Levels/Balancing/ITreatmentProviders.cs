@@ -1,0 +1,22 @@
+namespace Nelvora.Game.Levels;
+
+/// <summary>Something that balancing may change before a level starts.</summary>
+public interface IDlbTreatmentProvider
+{
+    void Clear();
+
+    /// <summary>What was changed in this level.</summary>
+    Dictionary<string, object> AnalyticsData { get; }
+}
+
+public interface IDlbBombTreatmentProvider
+{
+    /// <summary>The share of the bombs that is left out.</summary>
+    void SetReduceAmount(float amount);
+}
+
+public interface IDlbBatteriesTreatmentProvider
+{
+    /// <summary>So many hourglasses more lie around the hole.</summary>
+    void SetAdditionalAmount(int amount);
+}

@@ -1,0 +1,92 @@
+using Core.GameLoop;
+using Core.QuestNS;
+using Levels.Data;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+
+namespace Levels.Data
+{
+    /// <summary>What is to be known of a board beside its file.</summary>
+    public sealed class LevelData
+    {
+        public LevelData() { }
+
+        public LevelData(int id, int uniqueTilesCount, int seed) => (Id, UniqueTilesCount, Seed) = (id, uniqueTilesCount, seed);
+
+        public int Id { get; set; }
+        public int UniqueTilesCount { get; set; }
+        public int Seed { get; set; }
+    }
+}
+
+namespace Levels.ConfigSource
+{
+    /// <summary>The order of all levels, for players whose levels the backend doesn't choose.</summary>
+    public interface ILevelConfigSource
+    {
+        UniqTileCountLevelModel[] MainProgression { get; }
+
+        /// <summary>Played again and again after the last.</summary>
+        UniqTileCountLevelModel[] LoopingProgression { get; }
+        List<UniqTileCountLevelModel[]> NelvoMasterMainProgression { get; }
+        UniqTileCountLevelModel[] NelvoMasterLoopingProgression { get; }
+        MonthlyQuestModel DailyQuest { get; }
+
+        /// <summary>The first board with that number, regular levels first.</summary>
+        LevelData? GetLevelData(int levelId);
+    }
+
+    /// <summary>The levels as they are shipped; the later ones come again when all are won.</summary>
+    public abstract class ShippedLevelConfigSource : ILevelConfigSource
+    {
+        /// <summary>The first levels only teach.</summary>
+        private const int FirstRepeated = 10;
+
+        protected ShippedLevelConfigSource()
+        {
+            MainProgression = [.. LevelCatalogue.Levels.Select(static level => new UniqTileCountLevelModel(level))];
+            LoopingProgression = MainProgression.Length > FirstRepeated ? MainProgression[FirstRepeated..] : MainProgression;
+            NelvoMasterMainProgression = [LoopingProgression];
+        }
+
+        public UniqTileCountLevelModel[] MainProgression { get; }
+        public UniqTileCountLevelModel[] LoopingProgression { get; }
+        public List<UniqTileCountLevelModel[]> NelvoMasterMainProgression { get; }
+        public UniqTileCountLevelModel[] NelvoMasterLoopingProgression => [];
+        public MonthlyQuestModel DailyQuest { get; } = new();
+
+        public LevelData? GetLevelData(int levelId)
+        {
+            var board = MainProgression.Concat(LoopingProgression).Concat(NelvoMasterMainProgression.SelectMany(static group => group))
+                .Concat(NelvoMasterLoopingProgression).SelectMany(static level => level.uniqTileBoardModels).FirstOrDefault(board => board.id == levelId);
+            if (board != null)
+                return new LevelData(levelId, board.uniqTileCount, 0);
+            var daily = DailyQuest.dailyQuests.SelectMany(static day => day.levelModel?.boardModels ?? []).FirstOrDefault(board => board.id == levelId);
+            return daily == null ? null : new LevelData(levelId, daily.dif, 0);
+        }
+    }
+
+    /// <summary>While level files are those of the game.</summary>
+    public sealed class LevelConfigFirebaseSource : ShippedLevelConfigSource;
+
+    /// <summary>While level files come over the air.</summary>
+    public sealed class LevelConfigOtaSource : ShippedLevelConfigSource
+    {
+        public UniqTileCountLevelModel[]? ConvertLevelsFromAdminConfig(Dictionary<string, TileBoardGroupLevel[]> configDict, string key)
+        {
+            if (configDict.TryGetValue(key, out var levels))
+                return [.. levels.Select(static level => new UniqTileCountLevelModel(level))];
+            Log.Error("Levels OTA config doesn't exist: " + key);
+            return null;
+        }
+    }
+
+    /// <summary>The list that is shipped beside the level files.</summary>
+    public static class LevelCatalogue
+    {
+        public static List<TileBoardGroupLevel> Levels =>
+            GameHost.Current.Part<ContentResources>().Load<LevelDataModels>("levels/catalogue")?.LevelData
+            ?? throw new FileNotFoundException("the game's list of levels is missing", "levels/catalogue.json");
+    }
+}

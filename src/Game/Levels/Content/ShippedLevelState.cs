@@ -1,0 +1,25 @@
+using Levels.ConfigSource;
+
+namespace Levels;
+
+/// <summary>Stands in for the backend's list of levels as long as none has ever come: the shipped ones, the later ones again and again.</summary>
+public sealed class ShippedLevelState
+{
+    private const int Ahead = 8, FirstRepeated = 10;
+
+    private (int Progress, LevelStateData? Data) _made = (-1, null);
+
+    public LevelStateData For(int progress)
+    {
+        if (_made.Data == null || _made.Progress != progress)
+            _made = (progress, new LevelStateData { ProgressionLevels = [.. Enumerable.Range(Math.Max(progress, 0), Ahead).Select(LevelAt)] });
+        return _made.Data!;
+    }
+
+    private static LevelConfig LevelAt(int index)
+    {
+        var levels = LevelCatalogue.Levels;
+        var place = index < levels.Count ? index : FirstRepeated + (index - levels.Count) % (levels.Count - FirstRepeated);
+        return new LevelConfig { LevelIndex = index, ConfigurationName = "shipped", UniqTileBoardModels = levels[place].UniqTileBoardModels };
+    }
+}

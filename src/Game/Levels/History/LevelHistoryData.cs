@@ -1,0 +1,52 @@
+using Core;
+using Core.Event;
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+
+namespace Data.DataBaseNS;
+
+/// <summary>Remembers which level runs and how the last ones ended.</summary>
+public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHistoryData>, RemoteDataParser
+{
+    private const int MostKept = 10, HardcoreProgress = 9, HardcoreSeconds = 650;
+
+    private static List<LevelHistory> Entries => Instance.model.levelHistories;
+
+    public static void AddToLevelHistory(LevelEntranceDetails details)
+    {
+        if (Entries.Count > MostKept)
+            Entries.RemoveAt(Entries.Count - 1);
+        Entries.Insert(0, new LevelHistory { gameState = details.gameState, startDateTime = DeviceClock.Now, progress = PlayerData.Progress });
+        SaveData();
+    }
+
+    /// <summary>An empty history reads as a won level: there is none to lose.</summary>
+    public static LevelHistory GetLastLevelHistory() => Entries.Count > 0
+        ? Entries[0]
+        : new LevelHistory { levelState = LevelState.LevelWon, gameState = GameState.NORMALSEQUENCE, startDateTime = DeviceClock.Now };
+
+    public static void SetLevelStateOfLastLevelHistory(LevelState levelState)
+    {
+        GetLastLevelHistory().levelState = levelState;
+        SaveData();
+    }
+
+    public static void OnLevelWin(LevelWinParams levelWinParams)
+    {
+        if (Entries.Count == 0 || (DeviceClock.Now - Entries[0].startDateTime).TotalSeconds is not (> 0 and var seconds))
+            return;
+        Instance.model.totalDurationsOfTheLevelsThatPlayerWin += (int)seconds;
+        CheckShouldSendPlayerLikesHardcoreEvent(Entries[0]);
+        SaveData();
+    }
+
+    /// <summary>Who has played for long when the tenth level is won likes it hard.</summary>
+    public static void CheckShouldSendPlayerLikesHardcoreEvent(LevelHistory lastLevelHistory)
+    {
+        if (lastLevelHistory is { progress: HardcoreProgress, gameState: GameState.NORMALSEQUENCE }
+            && Instance.model.totalDurationsOfTheLevelsThatPlayerWin > HardcoreSeconds)
+            GameStatsManager.HardcorePlayer();
+    }
+}

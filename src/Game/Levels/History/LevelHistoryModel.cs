@@ -1,0 +1,24 @@
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+
+namespace Data.DataBaseNS;
+
+/// <summary>The levels that were begun last, the newest first.</summary>
+public sealed class LevelHistoryDataModel : DataModel
+{
+    public List<LevelHistory> levelHistories = [];
+
+    /// <summary>In seconds.</summary>
+    public int totalDurationsOfTheLevelsThatPlayerWin;
+}
+
+/// <summary>One start of a level, and how it ended. A game that was broken off leaves it as running.</summary>
+public sealed class LevelHistory
+{
+    public LevelState levelState = LevelState.InLevel;
+    public GameState gameState;
+
+    /// <summary>By the device's clock and time zone.</summary>
+    public DateTime startDateTime;
+    public int progress;
+}

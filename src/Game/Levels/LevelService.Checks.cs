@@ -1,0 +1,83 @@
+using Data.SharedData.Levels;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Masters;
+using Newtonsoft.Json;
+
+namespace Levels;
+
+/// <summary>Whether the next attempt can begin, and if not, why.</summary>
+public sealed partial class LevelService
+{
+    public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
+        GameState gameState, INelvoMasterProgressService nelvoMasterProgressService)
+    {
+        if (gameState == GameState.DAILYQUEST)
+            PrepareDailyQuestLocalLevel().Forget();
+        var ids = GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService);
+        if (ids.Count == 0)
+            return (false, false, 0, MissingLevels);
+        foreach (var id in ids)
+        {
+            if (FaultOf(id) is { } fault)
+                return (false, fault.NeedsNewGame, id, fault.Cause);
+        }
+        return (true, false, 0, "");
+    }
+
+    public bool HasLevelsForNextAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
+        GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService)
+            .TrueForAll(id => _levels.TryGetValue(id, out var board) && board is { IsMissingInSource: false, IsVersionSupported: true });
+
+    private (string Cause, bool NeedsNewGame)? FaultOf(int id) => GetBoardLayout(id) switch
+    {
+        null or { IsMissingInSource: true } => ("missing_source", false),
+        { IsSerializationInvalid: true } => ("serialization_invalid", true),
+        { IsVersionSupported: false } => ("new_level_format", true),
+        var board => EnsureLevelAssetsAreLoaded(id, board, out var errorReason, out var shouldSoftUpdate) ? null : (errorReason, shouldSoftUpdate),
+    };
+
+    private bool EnsureLevelAssetsAreLoaded(int levelId, IBoardLayoutData board, out string errorReason, out bool shouldSoftUpdate)
+    {
+        (errorReason, shouldSoftUpdate) = ("", false);
+        if (board is not HoleGameBoardLayoutData holeGame)
+            return true;
+        foreach (var item in holeGame.HoleGameLayout?.UsedItems ?? [])
+        {
+            shouldSoftUpdate = !_holeGameAssetsPreloadService.IsItemVersionSupported(item);
+            if (!shouldSoftUpdate && _holeGameConfiguration.IsAssetsValid(item))
+                continue;
+            errorReason = shouldSoftUpdate ? "items_version_not_supported"
+                : _holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
+            if (errorReason == "items_fail_to_load")
+                _logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
+            return false;
+        }
+        if (_holeGameConfiguration.GetSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId) != null)
+            return true;
+        errorReason = "surface and default surface default dosen't load";
+        return false;
+    }
+
+    /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
+    private async Task PrepareDailyQuestLocalLevel()
+    {
+        foreach (var id in _levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate))
+        {
+            if (_levels.TryGetValue(id, out var known) && known.ContentsValid)
+                continue;
+            try
+            {
+                var board = Deserialize(id, JsonConvert.DeserializeObject<HoleGameLevelData>(await _levelBuildInSource.GetLevel(id) ?? ""));
+                if (_levels.TryAdd(id, board))
+                    OnLevelDownloaded?.Invoke(board);
+            }
+            catch (Exception error)
+            {
+                _logger.Info($"daily level {id} is left out: {error.Message}");
+            }
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using Data.DataBaseNS;
+using Levels.Signals;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Levels;
+
+/// <summary>Levels that are fetched before they are needed.</summary>
+public sealed partial class LevelService
+{
+    private const double LongestWaitForLevels = 2;
+
+    private HashSet<int> _downloadedLevelIds = [];
+    private CancellationTokenSource? _cancellationTokenSource;
+    private int _consecutiveCountCached;
+    private bool _consecutiveIsCached;
+
+    public int ConsecutiveAvailableLevelsCount
+    {
+        get
+        {
+            if (_consecutiveIsCached)
+                return _consecutiveCountCached;
+            _consecutiveIsCached = true;
+            var ahead = _configDefaultsService.GetClientDefault("levels_lookahead_count", 3);
+            var ids = _contentBlockService.IsAlreadyEnteredEGT || _contentBlockService.IsEligibleToEnterEGT
+                ? _levelProgressService.GetRequiredLevelsNelvoMaster(ahead)
+                : _levelProgressService.GetRequiredLevelsRegular(ahead);
+            return _consecutiveCountCached = ids.TakeWhile(_downloadedLevelIds.Contains).Count();
+        }
+    }
+
+    private CancellationToken Shutdown => _gameShutdownCancellationTokenProvider.Token;
+    private int DelayBetweenLevelDownloads => _configDefaultsService.GetClientDefault("delay_between_offline_levels_downloads_sec", 1);
+    private int AmountOfLevelDownloadImmediately => _configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
+
+    /// <summary>Before the first level the backend may still be about to name it.</summary>
+    public async Task<bool> EnsureHasLevelsToStartGame()
+    {
+        try
+        {
+            if (_levelStateService.SegmentedLevelsEnabled && PlayerData.Progress != 0)
+                return true;
+            if (_levelStateService is { SegmentedLevelsEnabled: true, LevelStateData: null } && !await LevelsArrive())
+                return false;
+            return await DownloadLevelsForFutureAttemptsAsync(3, 3);
+        }
+        catch (Exception error)
+        {
+            _logger.Error(error.Message + error.StackTrace);
+            return false;
+        }
+    }
+
+    public Task<bool> DownloadLevelsForFutureAttemptsAsync(int normalAttempts, int nelvoMastersAttempts)
+    {
+        _levelProgressService.DebugRequiredLevels(normalAttempts, nelvoMastersAttempts, CurrentlySelectedDailyDate);
+        return DownloadLevelsTask(normalAttempts, nelvoMastersAttempts);
+    }
+
+    private static async Task<bool> LevelsArrive()
+    {
+        var arrived = new TaskCompletionSource();
+        var signal = SignalBus.Get<LevelsDataFetchedSignal>();
+        signal.Subscribe(Arrive);
+        try
+        {
+            return await Task.WhenAny(arrived.Task, Wait.Seconds(LongestWaitForLevels)) == arrived.Task;
+        }
+        finally
+        {
+            signal.Unsubscribe(Arrive);
+        }
+
+        void Arrive(LevelStateData data) => arrived.TrySetResult();
+    }
+
+    private async Task<bool> DownloadLevelsTask(int normalAttempts, int nelvoMastersAttempts)
+    {
+        var required = _levelProgressService.GetRequiredLevelsIds(normalAttempts, nelvoMastersAttempts);
+        if (_levelStateService.SegmentedLevelsEnabled && required.Count == 0)
+            return false;
+        var count = _offlineService?.IsEnable == true ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
+        var regular = _levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
+        var firstIndex = _contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
+        if (count >= 1)
+        {
+            var first = required[firstIndex];
+            if (!await GetSingleLevel(first, _logger))
+            {
+                DownloadLevelsForOfflineMode();
+                return false;
+            }
+            if (!await _holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
+                return false;
+        }
+        var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, _logger)).ToList());
+        DownloadLevelsForOfflineMode();
+        return !results.Contains(false) && await _holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
+    }
+
+    private List<int> GetListOfLevelsToAssetsPreload() => _contentBlockService switch
+    {
+        { IsEndOfContent: true } => _levelProgressService.GetRequiredLevelsIds(0, 1),
+        { LevelsRemainingUntilEGT: >= 3 } => _levelProgressService.GetRequiredLevelsIds(1, -1),
+        { LevelsRemainingUntilEGT: var left } => _levelProgressService.GetRequiredLevelsIds(left - 1, 0),
+    };
+
+    private Dictionary<int, HoleGameBoardLayoutData?> Layouts(List<int> ids) =>
+        ids.Distinct().ToDictionary(static id => id, id => GetBoardLayout(id) as HoleGameBoardLayoutData);
+
+    private void DownloadLevelsForOfflineMode()
+    {
+        if (_offlineService?.IsEnable != true)
+            return;
+        var (regular, masters) = _levelStateService.CalculateOfflineLevelDistribution(PlayerData.Progress);
+        if (regular < 1 && masters < 1)
+            return;
+        var ids = _levelProgressService.GetRequiredLevelsIds(regular, masters);
+        DownloadOfflineLevelsAsync(ids).Forget();
+        _holeGameAssetsPreloadService.DownloadLevelsDependencies(Layouts(ids), Shutdown).Forget();
+    }
+
+    /// <summary>One after another, with pauses: the player plays meanwhile. A new round ends the one before.</summary>
+    private async Task DownloadOfflineLevelsAsync(List<int> ids)
+    {
+        StopOfflineDownload();
+        _cancellationTokenSource = new CancellationTokenSource();
+        var token = _cancellationTokenSource.Token;
+        try
+        {
+            foreach (var id in ids)
+            {
+                token.ThrowIfCancellationRequested();
+                await GetSingleLevel(id, null);
+                await Wait.Seconds(DelayBetweenLevelDownloads, token);
+            }
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    private void StopOfflineDownload()
+    {
+        _cancellationTokenSource?.Cancel();
+        _cancellationTokenSource?.Dispose();
+        _cancellationTokenSource = null;
+    }
+
+    private void RememberDownloaded(int levelId)
+    {
+        _consecutiveIsCached = false;
+        _downloadedLevelIds.Add(levelId);
+        SaveDownloadedLevelIds().Forget();
+    }
+
+    private async Task LoadDownloadedLevelIds()
+    {
+        try
+        {
+            var stored = _offlineStorageService == null ? null : await _offlineStorageService.GetDataAsync<DownloadedLevelIdsData>(OfflineStorageType.DownloadedLevelIds);
+            _downloadedLevelIds.UnionWith(stored?.LevelIds ?? []);
+            if (_downloadedLevelIds.Count > 0)
+                return;
+            _downloadedLevelIds = [.. _levelDataService.GetAllCachedLevelIds()];
+            if (_downloadedLevelIds.Count > 0)
+                await SaveDownloadedLevelIds();
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"Failed to load downloaded level IDs: {error}");
+            _downloadedLevelIds = [.. _levelDataService.GetAllCachedLevelIds()];
+        }
+    }
+
+    private async Task SaveDownloadedLevelIds()
+    {
+        if (_offlineStorageService == null)
+            return;
+        try
+        {
+            await _offlineStorageService.SaveDataAsync(OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"Failed to save downloaded level IDs: {error}");
+        }
+    }
+}

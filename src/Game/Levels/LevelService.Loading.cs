@@ -1,0 +1,96 @@
+using Data.SharedData.Levels;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Serialization;
+using Newtonsoft.Json;
+
+namespace Levels;
+
+public sealed partial class LevelService
+{
+    private readonly Dictionary<int, TaskCompletionSource<bool>> _levelsBeingLoaded = [];
+
+    /// <summary>What can't be read becomes a board that says so.</summary>
+    public async Task<IBoardLayoutData?> GetBoardLayoutData(int levelId, string? levelJsonString, ILogger? logger)
+    {
+        if (string.IsNullOrEmpty(levelJsonString))
+        {
+            logger?.Error($"Level JSON for level {levelId} is null or empty.", "Level JSON");
+            return null;
+        }
+        try
+        {
+            var data = await Task.Run(() => JsonConvert.DeserializeObject<HoleGameLevelData>(levelJsonString)).WaitAsync(_gameShutdownCancellationTokenProvider.Token);
+            return Deserialize(levelId, data);
+        }
+        catch (Exception error)
+        {
+            if (!Shutdown.IsCancellationRequested)
+                logger?.Exception(error, "Level JSON");
+            return new HoleGameBoardLayoutData { IsSerializationInvalid = true };
+        }
+    }
+
+    /// <summary>From the device, then from where levels come from, then another level in its place. Each level is loaded once at a time.</summary>
+    private async Task<bool> GetSingleLevel(int levelId, ILogger? logger)
+    {
+        if (_levels.TryGetValue(levelId, out var known) && known.ContentsValid)
+            return true;
+        while (_levelsBeingLoaded.TryGetValue(levelId, out var running))
+        {
+            if (await running.Task)
+                return true;
+        }
+        var levelLoadCompletionSource = new TaskCompletionSource<bool>();
+        _levelsBeingLoaded.Add(levelId, levelLoadCompletionSource);
+        var loadResult = false;
+        try
+        {
+            loadResult = await FindBoard(levelId, logger) is { } board && Store(levelId, board);
+        }
+        catch (Exception error)
+        {
+            if (!Shutdown.IsCancellationRequested)
+                logger?.Error($"Issue while loading level {levelId}. {error}");
+        }
+        finally
+        {
+            _levelsBeingLoaded.Remove(levelId);
+            levelLoadCompletionSource.SetResult(loadResult);
+        }
+        return loadResult;
+    }
+
+    private async Task<IBoardLayoutData?> FindBoard(int levelId, ILogger? logger)
+    {
+        var board = await LoadDeserializedLevel(levelId, useCache: true, logger);
+        if (board is null or { IsSerializationInvalid: true })
+            board = await LoadDeserializedLevel(levelId, useCache: false, logger);
+        return board is { IsSerializationInvalid: true } && _levelBackupService != null ? await LoadBackupLevel(levelId, logger) : board;
+    }
+
+    private bool Store(int levelId, IBoardLayoutData board)
+    {
+        _levels[levelId] = board;
+        if (board.ContentsValid)
+            RememberDownloaded(levelId);
+        OnLevelDownloaded?.Invoke(board);
+        return board.ContentsValid;
+    }
+
+    private async Task<IBoardLayoutData?> LoadDeserializedLevel(int levelId, bool useCache, ILogger? logger) =>
+        await GetBoardLayoutData(levelId, await _levelDataService.LoadLevel(levelId, useCache), logger);
+
+    private async Task<IBoardLayoutData?> LoadBackupLevel(int levelId, ILogger? logger) =>
+        await GetBoardLayoutData(levelId, await _levelBackupService!.LoadBackupLevel(levelId), logger);
+
+    private IBoardLayoutData Deserialize(int levelId, HoleGameLevelData? data)
+    {
+        var format = data?.FormatVersion ?? throw new InvalidDataException($"level {levelId} is empty");
+        var serializer = GetVersionSerializer(format) ?? throw new InvalidDataException($"level {levelId} has the unknown format {format}");
+        serializer.UseIndexCreation = _configDefaultsService.GetToggle("creation_index_board_parser");
+        return serializer.Deserialize(levelId, data);
+    }
+
+    private IBoardLayoutDataSerializer? GetVersionSerializer(int levelFormat) =>
+        _versionSerializerList.Find(serializer => serializer.MinVersion <= levelFormat && levelFormat <= serializer.MaxVersion);
+}

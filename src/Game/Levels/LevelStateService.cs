@@ -1,0 +1,107 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Levels;
+
+/// <summary>The latest list of levels that the backend has sent. It is kept, so that the game can be played without a connection.</summary>
+public sealed class LevelStateService(
+    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, ILogger logger, IOfflineStorageService? offlineStorageService = null)
+    : ILevelStateService, IService
+{
+    private const string Tag = nameof(LevelStateService);
+    private const int DefaultLookAhead = 50;
+
+    private readonly ShippedLevelState _shipped = new();
+    private LevelStateData? _received;
+    private bool _isShipped;
+
+    public LevelStateData? LevelStateData => _received ?? (_isShipped ? _shipped.For(PlayerData.Progress) : null);
+    public bool DlbEnable => configDefaultsService.GetToggleWithDefaultValueTrue("dynamic_level_balancing");
+    public bool SeedSelectionEnabled => configDefaultsService.GetToggle("seeds_selection_implementation");
+    public bool SegmentedLevelsEnabled => configDefaultsService.GetToggle("level_progression_by_segment");
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(LoadCached);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(LoadCached);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>From the backend. One that is older than what is held came late.</summary>
+    public void OnMessageReceivedAction(LevelStateData? data)
+    {
+        if (data == null || data.EventTimestamp < _received?.EventTimestamp)
+            return;
+        Hold(data);
+        Cache(data).Forget();
+    }
+
+    public async Task LoadCachedLevelStateDataAsync()
+    {
+        try
+        {
+            var cached = offlineStorageService == null ? null : await offlineStorageService.GetDataAsync<LevelStateData>(OfflineStorageType.LevelStateData);
+            if (cached != null)
+                Hold(cached);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to load cached LevelStateData: {error}", Tag);
+        }
+        if (_received != null)
+            return;
+        _isShipped = true;
+        SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);
+    }
+
+    public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)
+    {
+        var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead);
+        var regular = Math.Min(ahead, contentBlockService.LevelsRemainingUntilEGT);
+        return (regular, Math.Max(0, ahead - regular));
+    }
+
+    public int CalculateSecondaryLevelCount() => Math.Max(
+        configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead),
+        configDefaultsService.GetClientDefault("levels_secondary_lookup_count", DefaultLookAhead));
+
+    public string? GetCurrentLevelConfigurationName() => contentBlockService.IsAlreadyEnteredEGT
+        ? LevelStateData?.GetCurrentLevelConfig(PlayerData.Round, isNelvoMasterLevel: true)?.ConfigurationName
+        : LevelStateData?.GetCurrentLevelConfig(PlayerData.Progress, isNelvoMasterLevel: false)?.ConfigurationName;
+
+    private void LoadCached()
+    {
+        if (SegmentedLevelsEnabled)
+            LoadCachedLevelStateDataAsync().Forget();
+    }
+
+    private void Hold(LevelStateData data)
+    {
+        _received = data;
+        SignalBus.Get<LevelsDataFetchedSignal>().Invoke(data);
+    }
+
+    private async Task Cache(LevelStateData data)
+    {
+        if (offlineStorageService == null)
+            return;
+        try
+        {
+            await offlineStorageService.SaveDataAsync(OfflineStorageType.LevelStateData, data);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to cache LevelStateData: {error}", Tag);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using FeatureToggles.Runtime;
+using Levels.ConfigSource;
+using Levels.FileSource;
+using Modules.Level.Scripts;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+
+namespace Levels;
+
+[RootInstaller]
+public sealed class LevelsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<EndlessContent>().AsInterfaces().Single();
+        container.Bind<NoLevelRecovery>().AsInterfaces().Single();
+        container.Bind<PlayerProgress>().AsInterfaces().Single();
+        container.Bind<LevelStateService>().AsInterfaces().Single();
+        container.Bind<LevelService>().AsInterfaces().AsSelf().Single().Eager();
+        container.Bind<LevelDataService>().Single();
+        container.Bind<LevelProgressService>().AsInterfaces().AsSelf().Single();
+        container.Bind<EnsureLevelExistsHandler>().Single();
+        container.Bind<LevelAttemptNumberService>().AsInterfaces().Single();
+        container.Bind<LevelUpdateRunner>().AsInterfaces().Single().Eager();
+        container.Bind<LevelAttemptController>().AsInterfaces().Single();
+    }
+}
+
+/// <summary>Once in each run, when the configuration is known and before the first level is asked for.</summary>
+public static class LevelServiceBootstrap
+{
+    public static void Install() => Install(NelvoApplication.RootContainer);
+
+    internal static void Install(Container container)
+    {
+        var isOverTheAir = container.Resolve<IConfigDefaultsService>().GetToggle("ota_levels_on") && container.IsBound<ILevelFileSource>();
+        container.Resolve<LevelDataService>().SetLevelFileSource(isOverTheAir ? container.Resolve<ILevelFileSource>() : new LevelBuildInSource());
+        container.Resolve<LevelProgressService>().SetLevelConfigSource(isOverTheAir ? new LevelConfigOtaSource() : new LevelConfigFirebaseSource());
+    }
+}

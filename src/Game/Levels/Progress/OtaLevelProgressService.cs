@@ -1,0 +1,61 @@
+using Core.GameLoop;
+using Core.QuestNS;
+using Levels.Signals;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Masters;
+
+namespace Levels;
+
+/// <summary>The backend lists the levels. The one that is about to be played stays what it was when the list changes.</summary>
+public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
+{
+    private readonly ILevelStateService _levelStateService;
+    private (int progress, LevelConfig? levelConfig, bool isNelvoMasterProgress) _currentLevel;
+
+    public OtaLevelProgressService(
+        ILevelStateService levelStateService, IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
+        ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider) : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider)
+    {
+        _levelStateService = levelStateService;
+        SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Subscribe(SaveCurrentLevel);
+        SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Subscribe(ClearCurrentLevel);
+    }
+
+    public void Dispose()
+    {
+        SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Unsubscribe(SaveCurrentLevel);
+        SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Unsubscribe(ClearCurrentLevel);
+    }
+
+    public override UniqTileCountLevelModel GetLevel(int progress) => Find(progress, isMasters: false);
+    public override UniqTileCountLevelModel GetNelvoMasterLevel(int progress) => Find(progress, isMasters: true);
+    public override int? GetLevelIdByProgress(int progress) => GetLevel(progress).uniqTileBoardModels is [var first, ..] ? first.id : null;
+    public override List<int> GetRequiredLevelsDailyQuest(DateTime date) => [];
+    public override int GetNelvoMastersLoopingLevel(int mastersProgress) => -1;
+
+    public override DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
+    {
+        configName = "";
+        return new DailyQuestModel();
+    }
+
+    private UniqTileCountLevelModel Find(int progress, bool isMasters)
+    {
+        var level = _currentLevel is { levelConfig: { } kept } && (_currentLevel.progress, _currentLevel.isNelvoMasterProgress) == (progress, isMasters)
+            ? kept
+            : _levelStateService.LevelStateData?.GetCurrentLevelConfig(progress, isMasters);
+        return level == null ? new UniqTileCountLevelModel() : new UniqTileCountLevelModel(level);
+    }
+
+    private void SaveCurrentLevel()
+    {
+        ClearCurrentLevel();
+        var isMasters = Masters.HasJoined();
+        var progress = isMasters ? Masters.GetProgress() : PlayerProgress.GetProgress;
+        if (_levelStateService.LevelStateData?.GetCurrentLevelConfig(progress, isMasters) is { } level)
+            _currentLevel = (progress, level, isMasters);
+    }
+
+    private void ClearCurrentLevel() => _currentLevel = default;
+}

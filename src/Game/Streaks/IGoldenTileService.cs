@@ -1,0 +1,13 @@
+namespace Nelvora.Game.Streaks;
+
+/// <summary>The quest that puts golden tiles on some boards.</summary>
+public interface IGoldenTileService
+{
+    /// <summary>For the level that is about to be played; nothing when it has none.</summary>
+    List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
+}
+
+/// <summary>Golden tiles of one size.</summary>
+/// <param name="size">From 1; counts only without a rule.</param>
+/// <param name="modularSize">A rule that finds the size from the level.</param>
+public sealed record GoldenItemInLevel(int size, int amount, string? modularSize);

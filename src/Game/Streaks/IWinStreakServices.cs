@@ -1,0 +1,21 @@
+namespace Nelvora.Game.Streaks;
+
+/// <summary>Levels won in a row.</summary>
+public interface IGeneralLevelWinStreakService
+{
+    /// <summary>As it was when the level began.</summary>
+    int InitialProgress { set; }
+    void IncrementStep();
+    void ResetProgress();
+    int GetGeneralLevelWinStreak();
+}
+
+/// <summary>The streak that fills the next board with presents.</summary>
+public interface ILevelWinStreakService
+{
+    int InitialProgress { get; set; }
+    void IncrementStep();
+    void ResetProgress();
+    int GetCurrentStep();
+    void ValidateActiveStatusOnProgressUpdated();
+}

@@ -1,0 +1,54 @@
+using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Nelvora.Game.Tests.HoleGame.Rules;
+
+public sealed class ExperienceTests : RulesFixture
+{
+    [Theory]
+    [InlineData(25, "1", 0.1f)]
+    [InlineData(300, "1 2 3", 60f / 380)]
+    [InlineData(9000, "1 2 3 4 5 6 7 8 9 10 11 12 13 14", 1)]
+    public void EachThresholdIsCrossedOnce(int xp, string levels, float progress)
+    {
+        var controller = Start(new HoleGamePlayerXpController(Catalogue, Logger));
+        var heard = Hear<HoleGamePlayerLevelUpSignal, int>();
+        controller.AddXp(xp, false, null, false);
+        Assert.Equal(levels, string.Join(' ', heard));
+        Assert.Equal(progress, State.PlayerXp.Value, 1e-5);
+    }
+
+    /// <summary>The last level is that of the table in force: with the longer one the hole would never be full.</summary>
+    [Fact]
+    public void BalancingCanMakeTheTableShorter()
+    {
+        HoleGameXpUtility.SetTreatedXpValues([0, 10, 30]);
+        var controller = Start(new HoleGamePlayerXpController(Catalogue, Logger));
+        controller.AddXp(500, false, null, false);
+        Assert.Equal((2, 1f), (State.PlayerLevel.Value, State.PlayerXp.Value));
+        HoleGameXpUtility.ClearTreatedXpValues();
+    }
+
+    [Fact]
+    public void ALevelThatWasBrokenOffGoesOnWithItsExperience()
+    {
+        (State.IsRecoveryMode, State.PlayerLevel.Value, State.PlayerXp.Value) = (true, 2, 0.5f);
+        Assert.Equal(155, Start(new HoleGamePlayerXpController(Catalogue, Logger)).TotalXp);
+    }
+
+    [Fact]
+    public void TheBonusCountsForItemsThatTakeIt()
+    {
+        Know("cake", XpGrantClass.Xp8);
+        Know("plain", XpGrantClass.Xp8).XpGrantCapability.applyExtraXpBonus = false;
+        Put("cake");
+        Put("plain");
+        Start(new HoleGamePlayerXpController(Catalogue, Logger));
+        var heard = Hear<HoleGamePlayerXpAddedSignal, HoleGamePlayerXpAddedPayload>();
+        Core.Signals.SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Invoke(2.5f);
+        Swallow(0, 1);
+        Assert.Equal([new("cake", 10, true), new("plain", 8, false)], heard);
+    }
+}

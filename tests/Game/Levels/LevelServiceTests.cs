@@ -1,0 +1,90 @@
+using Data.DataBaseNS;
+using Levels;
+using Levels.FileSource;
+using Levels.Signals;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Game.Tests.Levels;
+
+public sealed class LevelServiceTests
+{
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(29, 30)]
+    [InlineData(30, 11)]
+    [InlineData(52, 13)]
+    public void EveryPlayerFindsALevelThatCanBegin(int progress, int board)
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment");
+        PlayerData.Progress = progress;
+        levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync().Forget();
+        LevelServiceBootstrap.Install(levels.Container);
+
+        Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(1, 1)), string.Join('\n', levels.Logger.Errors));
+        Assert.Equal([board], levels.Levels.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, levels.Masters));
+        Assert.Equal((true, false, 0, ""), levels.Levels.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, levels.Masters));
+        Assert.Equal(2, levels.Levels.ConsecutiveAvailableLevelsCount);
+    }
+
+    [Fact]
+    public void ABrokenLevelIsToldApartFromAMissingOne()
+    {
+        using var levels = new LevelsFixture();
+        PlayerData.Progress = 4;
+        LevelServiceBootstrap.Install(levels.Container);
+        Assert.Equal((false, false, 5, "missing_source"), Check());
+
+        var source = new FakeLevels(_ => "{\"format_version\":3}");
+        levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
+        Assert.False(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
+        Assert.Equal((false, true, 5, "serialization_invalid"), Check());
+        Assert.Equal([5, 5], source.Asked);
+
+        // A later download mends it.
+        levels.Container.Resolve<LevelDataService>().SetLevelFileSource(new LevelBuildInSource());
+        Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
+        Assert.True(Check().valid);
+
+        (bool valid, bool, int, string) Check() => levels.Levels.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, levels.Masters);
+    }
+
+    [Fact]
+    public void ALevelIsFetchedOnceHoweverManyWaitForIt()
+    {
+        using var levels = new LevelsFixture();
+        PlayerData.Progress = 4;
+        LevelServiceBootstrap.Install(levels.Container);
+        var text = levels.Finish(new LevelBuildInSource().GetLevel(5));
+        var source = new FakeLevels(_ => text);
+        levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
+        var both = Task.WhenAll(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1), levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1));
+        Assert.Equal([true, true], levels.Finish(both));
+        Assert.Equal([5], source.Asked);
+    }
+
+    [Fact]
+    public void TheLevelThatIsAboutToBePlayedStaysWhenTheBackendChangesItsList()
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment");
+        PlayerData.Progress = 0;
+        var state = (LevelStateService)levels.Container.Resolve<ILevelStateService>();
+        LevelServiceBootstrap.Install(levels.Container);
+        var progress = levels.Container.Resolve<LevelProgressService>();
+        state.OnMessageReceivedAction(List(timestamp: 2, board: 7));
+        SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Invoke();
+        state.OnMessageReceivedAction(List(timestamp: 3, board: 8));
+        state.OnMessageReceivedAction(List(timestamp: 1, board: 9));
+        Assert.Equal(7, progress.GetLevelIdByProgress(0));
+        SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Invoke();
+        Assert.Equal(8, progress.GetLevelIdByProgress(0));
+        Assert.Null(progress.GetLevelIdByProgress(1));
+    }
+
+    private static LevelStateData List(long timestamp, int board) => new()
+    {
+        EventTimestamp = timestamp,
+        ProgressionLevels = [new LevelConfig { UniqTileBoardModels = [new() { LevelId = $"Level_{board}" }] }],
+    };
+}

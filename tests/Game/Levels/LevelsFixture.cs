@@ -1,0 +1,73 @@
+using Core;
+using Modules.HoleGame.Runtime;
+using Nelvora.Game.Assets;
+using FeatureToggles.Runtime;
+using Levels;
+using Levels.FileSource;
+using Nelvora.Core.Files;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Assets;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Tests.Levels;
+
+/// <summary>The services of levels as the game binds them, with files in a folder of their own.</summary>
+internal sealed class LevelsFixture : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("levels").FullName;
+
+    public LevelsFixture(params string[] toggles)
+    {
+        Host.Part<GameFolders>().Use(_folder);
+        Container.BindInstance<ILogger>(Logger);
+        Container.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
+        Container.Bind<FileSystemUtility>().As<IFileSystem>().Single();
+        Container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
+        Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
+        Container.Bind<ContentSystem>().Single();
+        new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
+        new HoleGameAssetsInstaller().InstallBindings(Container);
+        new MastersInstaller().InstallBindings(Container);
+        new GameStateInstaller().InstallBindings(Container);
+        new LevelsInstaller().InstallBindings(Container);
+        Container.Resolve<IConfigDefaultsService>().Init(toggles.ToDictionary(static name => name, static _ => true), []);
+    }
+
+    public GameHost Host { get; } = new();
+    public Container Container { get; } = new();
+    public FakeLogger Logger { get; } = new();
+    public LevelService Levels => Container.Resolve<LevelService>();
+    public INelvoMasterProgressService Masters => Container.Resolve<INelvoMasterProgressService>();
+
+    public T Finish<T>(Task<T> task)
+    {
+        Assert.True(SpinWait.SpinUntil(() => { Host.RunFrame(0.02f); return task.IsCompleted; }, 20_000));
+        return task.GetAwaiter().GetResult();
+    }
+
+    public void Dispose()
+    {
+        Levels.Deinitialize();
+        Container.Dispose();
+        Host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
+
+internal sealed class FakeLevels(Func<int, string?> text) : ILevelFileSource
+{
+    public List<int> Asked { get; } = [];
+    public string? GetLevelAssetPath(int index) => index < 0 ? null : $"somewhere/Level_{index}.json";
+
+    public async Task<string?> GetLevel(int index)
+    {
+        Asked.Add(index);
+        await Wait.NextFrame();
+        return text(index);
+    }
+}
