@@ -67,7 +67,8 @@ public sealed partial class HoleGameModularSurfaceView
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
-        MainSurfaceItemCoordinates = SurfaceConnectedData.GetItemPositionsAsNativeHashSet();
+        // Not only what can be reached: where the hole starts beside the floor, nothing could.
+        MainSurfaceItemCoordinates = [.. from piece in Items where ModularSurfaceConnectedData.IsSupportedType(piece.Type) select piece.Coordinates];
         return true;
     }
 
