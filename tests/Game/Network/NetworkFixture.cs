@@ -1,7 +1,6 @@
 using Core.BackendEnvironments;
 using FeatureToggles.Runtime;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;

@@ -49,6 +49,16 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
 
     public void Delete(OfflineStorageType type, string bucketId) => File.Delete(PathOf(type, bucketId));
 
+    /// <summary>Done when nobody reads or writes any more.</summary>
+    public async Task Settle()
+    {
+        foreach (var one in _locks.Values)
+        {
+            await one.WaitAsync().ConfigureAwait(false);
+            one.Release();
+        }
+    }
+
     public void Dispose()
     {
         foreach (var one in _locks.Values)

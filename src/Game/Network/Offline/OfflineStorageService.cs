@@ -115,9 +115,10 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     /// <summary>The game ends: there may be no later frame that could go on with it.</summary>
     private void SaveNow()
     {
-        var writes = _pendingSaves.Values.Select(save => _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None)).ToArray();
+        foreach (var save in _pendingSaves.Values)
+            _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None).Forget();
         _pendingSaves = [];
-        if (!((IAsyncResult)Task.WhenAll(writes)).AsyncWaitHandle.WaitOne(PatienceAtTheEnd))
+        if (!((IAsyncResult)_files.Settle()).AsyncWaitHandle.WaitOne(PatienceAtTheEnd))
             _logger.Error("Some offline data could not be saved in time", OfflineFiles.LogTag);
     }
 }
