@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using FeatureToggles.Runtime;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
@@ -16,7 +17,7 @@ public sealed class NetworkFixture : IDisposable
 {
     private readonly RootContext _root;
 
-    public NetworkFixture(Uri backend, string folder, Dictionary<string, bool>? toggles = null, Dictionary<string, string?>? defaults = null)
+    public NetworkFixture(Uri backend, string folder, Dictionary<string, bool>? toggles = null, Dictionary<string, string?>? defaults = null, params IInstaller[] more)
     {
         Host.Failed += Log.Exception;
         Host.Part<GameFolders>().Use(folder);
@@ -25,7 +26,7 @@ public sealed class NetworkFixture : IDisposable
         _root.AddInstallers(
         [
             new FoundationInstaller(), new FeatureTogglesInstaller(), new MainInstaller(), new CommandsInstaller(), new NetworkInstaller(),
-            new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(),
+            new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(), .. more,
         ]);
         _root.Run(Host.World);
         Get<IConfigDefaultsService>().Init(toggles, defaults);
