@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Lets the contents of an opened chest jump out of it.</summary>
 public sealed class HoleGameChestController(
     IHoleGameGoalBlockersController goalBlockersController, Lazy<IHoleGameConfiguration> configuration,
-    IHoleGameRecoveryController recoveryController, ILogger logger) : IHoleGameService
+    IHoleGameRecoveryController recoveryController, ILogger logger) : IHoleGameService, IDisposable
 {
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
@@ -47,6 +47,8 @@ public sealed class HoleGameChestController(
         SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
         EndSpawns();
     }
+
+    public void Dispose() => _levelCancellation?.Dispose();
 
     private void EndSpawns()
     {

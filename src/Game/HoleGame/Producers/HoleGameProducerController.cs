@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Lets each producer throw again and again as long as it stands on the board.</summary>
 public sealed class HoleGameProducerController(
     IHoleGameConfiguration configuration, IHoleGameConfigService configService, ITimeBaseLevelTimerController timerController,
-    IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider) : IHoleGameProducerController, IHoleGameService, ITickable
+    IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider) : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
     private readonly List<int> _due = [];
@@ -70,6 +70,8 @@ public sealed class HoleGameProducerController(
         _handler.Deinitialize();
         (_levelCancellation, _recoveryElapsedTimes, _holeGameController) = (null, null, null);
     }
+
+    public void Dispose() => _levelCancellation?.Dispose();
 
     private bool IsProducerActive(int index) => ProducersState.TryGetValue(index, out var producer) && producer.IsActive;
 
