@@ -1,6 +1,9 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
@@ -24,5 +27,11 @@ public static class GameScenes
             .Add(panel.SceneObject);
     }
 
-    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene).Add(new UIContainer().SceneObject);
+    /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
+    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
+        .Add(new UIContainer().SceneObject)
+        .Add(new MusicManager().SceneObject)
+        .Add(new SoundManager().SceneObject)
+        .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

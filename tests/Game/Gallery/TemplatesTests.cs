@@ -11,14 +11,14 @@ public sealed class TemplatesTests
     {
         Templates.Scan(typeof(UIContainer).Assembly);
         var errors = new List<string>();
-        // The container of all screens needs its services: its own tests open it.
-        foreach (var address in Templates.Addresses.Where(address => !address.StartsWith("Test") && address != "UIContainer"))
+        // These need their services: the tests of the start open them.
+        foreach (var address in Templates.Addresses.Where(address => !address.StartsWith("Test") && address is not ("UIContainer" or "HoleGamePlayScreen")))
         {
             using var host = new GameHost();
             host.Failed += error => errors.Add($"{address}: {error}");
             host.World.Add(Templates.Create(address));
             host.Run(0.1f);
         }
-        Assert.Empty(errors);
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
     }
 }
