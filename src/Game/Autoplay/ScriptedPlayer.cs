@@ -28,7 +28,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }
-            waited = WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
+            // More time can't be bought: the level is given up.
+            var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
+            waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
             if (waited > Patience)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
