@@ -132,7 +132,13 @@ public static class FloorModels
     }
 
     internal static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
-        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
+        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell)))
+        {
+            IsTrigger = true,
+            Layer = BoardLayers.HoleGameWorld,
+            // Plain floor does nothing to items, and there is much of it.
+            LooksAround = surface is not (ModularSurfaceType.Main or ModularSurfaceType.Gate),
+        });
 
     internal static HoleGameModularSurfaceItemView Assemble(
         HoleGameModularSurfaceItemView view, PieceRenderer? look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
