@@ -97,13 +97,13 @@ public sealed class Body
     public Vector3 Velocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.Velocity.ToGame() : Vector3.Zero : _velocityBeforePause;
-        set => SetSpeed(value, AngularVelocity);
+        set => SetSpeed(value, null);
     }
 
     public Vector3 AngularVelocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.AngularVelocity.ToGame() : Vector3.Zero : _turnBeforePause;
-        set => SetSpeed(Velocity, value);
+        set => SetSpeed(null, value);
     }
 
     /// <summary>By default it grows with the width, not the volume, or a large body presses small ones into the floor.</summary>
@@ -134,18 +134,6 @@ public sealed class Body
             foreach (var collider in _colliders)
                 all = collider.IsTrigger ? all : all?.Include(collider.WorldBounds) ?? collider.WorldBounds;
             return all ?? new Bounds(Position, Vector3.Zero);
-        }
-    }
-
-    /// <summary>The box around it where it isn't turned, from its origin.</summary>
-    public Bounds LocalBounds
-    {
-        get
-        {
-            Bounds? all = null;
-            foreach (var collider in _colliders)
-                all = collider.IsTrigger || !collider.Enabled ? all : all?.Include(collider.LocalBounds) ?? collider.LocalBounds;
-            return all is { } box ? box with { Center = box.Center + Middle } : default;
         }
     }
 
@@ -242,17 +230,19 @@ public sealed class Body
         return sin < 1e-6f ? Vector3.Zero : axis / sin * (2 * MathF.Atan2(sin, turn.W));
     }
 
-    private void SetSpeed(Vector3 velocity, Vector3 turn)
+    /// <summary>Only what is given changes: a body that has just been woken tells no speed yet, but has one.</summary>
+    private void SetSpeed(Vector3? velocity, Vector3? turn)
     {
-        if (_kind != BodyKind.Dynamic)
-        {
-            (_velocityBeforePause, _turnBeforePause) = (velocity, turn);
-            if (_kind == BodyKind.Kinematic)
-                (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+        if (_kind == BodyKind.Static)
             return;
-        }
-        _body.SetActivationState(true);
-        (_body.Velocity, _body.AngularVelocity) = (velocity.ToPhysics(), turn.ToPhysics());
+        if (_kind == BodyKind.Dynamic)
+            _body.SetActivationState(true);
+        else
+            (_velocityBeforePause, _turnBeforePause) = (velocity ?? _velocityBeforePause, turn ?? _turnBeforePause);
+        if (velocity is { } way)
+            _body.Velocity = way.ToPhysics();
+        if (turn is { } spin)
+            _body.AngularVelocity = spin.ToPhysics();
     }
 
     private float Share(ForceMode mode) => mode switch

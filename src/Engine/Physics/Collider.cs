@@ -34,10 +34,21 @@ public sealed class Collider : TransformedShape
     public Vector3 Scale { get => _scale; set { _scale = value; Reshape(); } }
 
     /// <summary>Exact: the library's own box of a turned hull is up to a quarter too large.</summary>
-    public Bounds WorldBounds => Body is { } body ? BoundsAt(body.Position, body.Orientation) : LocalBounds;
-
-    /// <summary>From the body's middle of mass, as if it weren't turned.</summary>
-    internal Bounds LocalBounds => BoundsAt(JVector.Zero, JQuaternion.Identity);
+    public Bounds WorldBounds
+    {
+        get
+        {
+            var turn = Body is { } body ? body.Orientation : JQuaternion.Identity;
+            var place = Body is { } owner ? owner.Position : JVector.Zero;
+            var (min, max) = (Vector3.Zero, Vector3.Zero);
+            for (var axis = 0; axis < 3; axis++)
+            {
+                max[axis] = Reach(axis, 1, turn) + place[axis];
+                min[axis] = Reach(axis, -1, turn) + place[axis];
+            }
+            return Bounds.Between(min, max);
+        }
+    }
 
     /// <summary>The point itself when it lies inside.</summary>
     public Vector3 ClosestPoint(Vector3 point)
@@ -61,17 +72,6 @@ public sealed class Collider : TransformedShape
 
     internal void Enter(Collider other) => TriggerEnter?.Invoke(other);
     internal void Exit(Collider other) => TriggerExit?.Invoke(other);
-
-    private Bounds BoundsAt(JVector place, JQuaternion turn)
-    {
-        var (min, max) = (Vector3.Zero, Vector3.Zero);
-        for (var axis = 0; axis < 3; axis++)
-        {
-            max[axis] = Reach(axis, 1, turn) + place[axis];
-            min[axis] = Reach(axis, -1, turn) + place[axis];
-        }
-        return Bounds.Between(min, max);
-    }
 
     private float Reach(int axis, float sign, JQuaternion turn)
     {

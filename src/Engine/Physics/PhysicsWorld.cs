@@ -26,8 +26,17 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     public int SolverIterations { get => _world.SolverIterations.Item1; set => _world.SolverIterations = (value, _world.SolverIterations.Item2); }
     public int VelocityIterations { get => _world.SolverIterations.Item2; set => _world.SolverIterations = (_world.SolverIterations.Item1, value); }
 
-    /// <summary>Slower than this a body may fall asleep; for all that are added from now on.</summary>
-    public float SleepThreshold { get; set; } = 0.1f;
+    /// <summary>Slower than this a body may fall asleep.</summary>
+    public float SleepThreshold
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var body in _bodies)
+                body.Inner.DeactivationThreshold = (value, value);
+        }
+    } = 0.1f;
     public IReadOnlyList<Body> Bodies => _bodies;
     internal List<MoveRequest> Moving { get; } = [];
     internal HookList<BodyView> Views { get; } = new();

@@ -30,9 +30,9 @@ public sealed class PhysicsWorldTests : IDisposable
         body.Kind = BodyKind.Kinematic;
         _world.Advance(0.1f);
         Assert.Equal(0, body.Position.X);
-        var before = body.Velocity;
+        var (before, turn) = (body.Velocity, body.AngularVelocity);
         body.Kind = BodyKind.Dynamic;
-        body.Velocity = before;
+        (body.Velocity, body.AngularVelocity) = (before, turn);
         _world.Advance(0.1f);
         Assert.Equal(0.1f, body.Position.X, 0.01f);
     }

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers;
+using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -16,6 +18,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
@@ -40,6 +43,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
         Settings.Apply(null);
         Floor = FloorShow.CreateFloor(Configuration);
         Host.World.Add(new SceneObject("floor")).Add(Floor);
+        Floor.SceneObject.Get<HoleGameGoalBlockerViewsHandler>()!.Construct(Blockers);
         Items = new FakeItems(this);
         Hole = new FakeHole();
         Host.World.Add(Hole.SceneObject);
@@ -50,6 +54,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     public GameHost Host { get; } = new();
     public FakeLogger Logger { get; } = new();
     public FakeClock Clock { get; } = new();
+    public FakeGoalBlockers Blockers { get; } = new();
     public HoleGameConfiguration Configuration { get; }
     public HoleGameConfigService Settings { get; }
     public HoleGameModularSurfaceView Floor { get; }
@@ -123,6 +128,15 @@ public sealed class FakeClock : ITimeBaseLevelTimerController
     public void StartLevel() { }
     public void FreezeTimer() { }
     public void ReleaseFreeze() { }
+}
+
+public sealed class FakeGoalBlockers : IHoleGameGoalBlockersController
+{
+    public Dictionary<(HoleGameBlockerType, int), HoleGameGoalBlockerGroupData> Groups { get; } = [];
+    public HashSet<string> GoalTypesHashSet => [];
+    public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) => Groups.GetValueOrDefault((blockerType, blockerGroupId));
+    public Dictionary<int, HoleGameGoalBlockerGroupData>? GetAllChestGroups() => null;
+    public HoleGameRecoveryBlockersData GetGoalBlockersRecoveryData() => new();
 }
 
 /// <summary>Goes wherever it is carried.</summary>

@@ -30,7 +30,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
             Colliders = [BodyOf(definition.Body, board.MeshOf(shape))],
             Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
-            Bounds = board.BoundsOf(shape),
+            Bounds = new Bounds(board.BoundsOf(shape).Center * definition.Scale, board.BoundsOf(shape).Size * definition.Scale),
         })
         {
             Name = definition.Id,

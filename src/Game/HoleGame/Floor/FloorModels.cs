@@ -31,11 +31,11 @@ public static class FloorModels
         Set(ModularSurfaceType.Main, MainPiece, Kind.InCorner),
         Set(ModularSurfaceType.Mud, type => PatchPiece(type, ModularSurfaceType.Mud, SurfaceMaterialType.Mud, Mud)) with { PhysicMaterial = new PhysicMaterial(0.9f) },
         Set(ModularSurfaceType.Ice, type => PatchPiece(type, ModularSurfaceType.Ice, SurfaceMaterialType.Ice, Ice)) with { PhysicMaterial = new PhysicMaterial(0.02f) },
-        Set(ModularSurfaceType.Gate, GatePiece),
+        Set(ModularSurfaceType.Gate, BarrierPieces.Gate),
         Set(ModularSurfaceType.CautionLines, LinesPiece),
         Set(ModularSurfaceType.ConveyorBelt, BeltPiece),
         Set(ModularSurfaceType.MovingPlatform, PlatformPiece),
-        new(ModularSurfaceType.Chest, [new(Kind.Full, ChestPiece)]),
+        new(ModularSurfaceType.Chest, [new(Kind.Full, BarrierPieces.Chest)]),
     ]);
 
     private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
@@ -100,26 +100,6 @@ public static class FloorModels
         return view;
     }
 
-    /// <summary>A hedge that nothing passes.</summary>
-    private static HoleGameModularSurfaceItemView GatePiece(Kind type)
-    {
-        var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false };
-        var wall = new Collider(new ColliderShape.Box(new Vector3(Cell, 6, Cell)), new Vector3(0, 2.9f, 0)) { Layer = BoardLayers.HoleGameLevelBounds };
-        return Piece(look, [], [], type, ModularSurfaceType.Gate, wall);
-    }
-
-    private static HoleGameModularSurfaceItemView ChestPiece()
-    {
-        var look = new PieceRenderer("large chest", _ => BarrierMesh.Chest()) { IsGround = false };
-        var opening = new SceneObject("spawn point");
-        opening.Transform.LocalPosition = new Vector3(0, 1.9f, 0);
-        var wall = new Collider(new ColliderShape.Box(new Vector3(4.4f, 5, 3)), new Vector3(0, 2.4f, 0)) { Layer = BoardLayers.HoleGameLevelBounds };
-        var chest = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
-        var piece = Assemble(chest, look, [wall], trigger: null, outline: null);
-        piece.SceneObject.Add(opening);
-        return piece;
-    }
-
     /// <summary>Walls beyond the open sides, with their z along the side. Platforms name each after the opposite one.</summary>
     private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer, int turned = 0) =>
     [
@@ -150,10 +130,10 @@ public static class FloorModels
         return Assemble(view, look, walls, surface is { } kind ? TriggerOf(kind) : null, outline);
     }
 
-    private static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
+    internal static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
         new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
 
-    private static HoleGameModularSurfaceItemView Assemble(
+    internal static HoleGameModularSurfaceItemView Assemble(
         HoleGameModularSurfaceItemView view, PieceRenderer? look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
     {
         var piece = new SceneObject("piece");

@@ -1,6 +1,6 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.Screens.Samples;
@@ -8,7 +8,6 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Settings;
 using Newtonsoft.Json.Linq;
@@ -25,7 +24,7 @@ public sealed class FloorShow(string material) : Component
     /// <summary>Without a running level: gates and chests just stand there.</summary>
     public static HoleGameModularSurfaceView CreateFloor(IHoleGameConfiguration configuration)
     {
-        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new NoBlockerViews());
+        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
         floor.Inject(configuration, null);
         return floor;
     }
@@ -95,12 +94,4 @@ public sealed class FloorShow(string material) : Component
            from y in Enumerable.Range(part.Near, part.Far - part.Near + 1)
            select new Coordinates2Int(x, y),
     ];
-
-    private sealed class NoBlockerViews : IGoalBlockerViews
-    {
-        public void AddBlockerView(IGoalBlockerView view, HoleGameBlockerType blockerType, int blockerGroupId) { }
-        public void Initialize(BoardCamera camera) { }
-        public void Dispose() { }
-        public Transform? GetBlockerIndicatorView(HoleGameBlockerType blockerType) => null;
-    }
 }

@@ -1,10 +1,10 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.ModularSurface;
@@ -67,7 +67,8 @@ public sealed partial class HoleGameModularSurfaceView
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
-        MainSurfaceItemCoordinates = SurfaceConnectedData.GetItemPositionsAsNativeHashSet();
+        // Not only what can be reached: where the hole starts beside the floor, nothing could.
+        MainSurfaceItemCoordinates = [.. from piece in Items where ModularSurfaceConnectedData.IsSupportedType(piece.Type) select piece.Coordinates];
         return true;
     }
 
@@ -111,7 +112,7 @@ public sealed partial class HoleGameModularSurfaceView
             pieces.Add(piece);
             if (group.Type is not (ModularSurfaceType.Chest or ModularSurfaceType.MovingPlatform))
                 Entry(BlockersCoordinates, group.Type).Add(place.GridPosition);
-            if (group.Type != ModularSurfaceType.MovingPlatform && piece.SceneObject.GetInChildren<IGoalBlockerView>() is { } blocker)
+            if (group.Type != ModularSurfaceType.MovingPlatform && piece.SceneObject.GetInChildren<HoleGameGoalBlockerView>() is { } blocker)
                 goalBlockerViewsHandler.AddBlockerView(blocker, blocker.BlockerType, group.GroupId);
         }
         if (pieces.Count > 0)

@@ -1,11 +1,11 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using BlockerGroups = System.Collections.Generic.Dictionary<Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceType,
@@ -15,7 +15,7 @@ namespace Modules.HoleGame.Runtime.ModularSurface;
 
 /// <summary>Lays the floor of a level and answers where it is. Its object stands at the world's origin.</summary>
 public sealed partial class HoleGameModularSurfaceView(
-    HoleGameSurfaceDecalsView surfaceDecalsView, HoleGameSurfaceAddonsView surfaceAddonsView, IGoalBlockerViews goalBlockerViewsHandler) : Component
+    HoleGameSurfaceDecalsView surfaceDecalsView, HoleGameSurfaceAddonsView surfaceAddonsView, HoleGameGoalBlockerViewsHandler goalBlockerViewsHandler) : Component
 {
     private readonly HashSet<Coordinates2Int> _cautionLineCoordinates = [];
     private readonly OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _itemsDictionary = [];
@@ -30,6 +30,8 @@ public sealed partial class HoleGameModularSurfaceView(
     public Bounds SurfaceBounds { get; private set; }
     public bool IsModular { get; private set; }
     public ModularSurfaceConnectedData? SurfaceConnectedData { get; private set; }
+
+    /// <summary>Where there is floor.</summary>
     public HashSet<Coordinates2Int>? MainSurfaceItemCoordinates { get; private set; }
     public ModularSurfaceViewData? CurrentSurfaceViewData { get; private set; }
     public int SurfaceRotation { get; private set; }
@@ -85,7 +87,9 @@ public sealed partial class HoleGameModularSurfaceView(
             .MinBy(piece => Vector3.DistanceSquared(piece.Transform.Position, layout.SpawnPosition))?.Transform;
     }
 
-    public Transform? GetSurfaceIndicator(HoleGameBlockerType blockerType) => goalBlockerViewsHandler.GetBlockerIndicatorView(blockerType);
+    public Transform? GetSurfaceIndicator(HoleGameBlockerType blockerType) => goalBlockerViewsHandler.GetBlockerIndicatorView(blockerType)?.Transform;
+
+    protected override void OnWake() => SceneObject.Add(goalBlockerViewsHandler);
 
     private List<HoleGameModularSurfaceItemView>? GroupOf(ModularSurfaceType type, int groupId) => BlockerGroupsViews.GetValueOrDefault(type)?.GetValueOrDefault(groupId);
     private Vector3 ToWorld(Vector3 local) => _currentSurface.Alive() ? _currentSurface.Transform.ToWorld(local) : local;

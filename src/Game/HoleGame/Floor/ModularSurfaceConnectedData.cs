@@ -32,9 +32,6 @@ public sealed class ModularSurfaceConnectedData
 
     public List<HoleGameModularSurfaceItemView> ReachablePoints { get; } = [];
 
-    /// <summary>For jobs that only read.</summary>
-    public HashSet<Coordinates2Int> GetItemPositionsAsNativeHashSet() => [.. ReachablePoints.Select(piece => piece.Coordinates)];
-
     public bool IsInRange(Coordinates2Int point) => point.X >= 0 && point.X < _columns && point.Y >= 0 && point.Y < _rows;
     public static bool IsSupportedType(ModularSurfaceItemConfigType type) => type != ModularSurfaceItemConfigType.Water;
 }

@@ -39,7 +39,7 @@ public sealed partial class HoleGameItemView
         (BaseScale, ShrinkMultiplier) = (cachedConfig.LocalScale * itemState.SpawnScale, shrinkMultiplier);
         Transform.LocalScale = BaseScale * shrinkMultiplier;
         (IsPhysicsFrozen, IsOnCarrier, IsInFlight) = (virtualItemState.IsPhysicsFrozen, virtualItemState.IsOnCarrier, virtualItemState.IsInFlight);
-        (ShrunkAmount, BlockerDependencyGroupId, _localBounds) = (virtualItemState.ShrunkAmount, itemState.BlockerDependencyGroupId, null);
+        (ShrunkAmount, BlockerDependencyGroupId) = (virtualItemState.ShrunkAmount, virtualItemState.BlockerDependencyGroupId);
         if (!HasLook(cachedConfig))
             return false;
         ShowMesh(_mesh, cachedConfig.LoadedMesh!, cachedConfig.LoadedMaterials!);
@@ -76,9 +76,9 @@ public sealed partial class HoleGameItemView
         (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
         FreezeRigidbody();
-        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible, _localBounds) = (false, false, false, false, null);
-        if (_meshViewComponents is { } part2)
-            _itemsPool?.ReturnMeshViewComponents(part2);
+        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible) = (false, false, false, false);
+        if (_meshViewComponents is { } mesh)
+            _itemsPool?.ReturnMeshViewComponents(mesh);
         if (_itemEffect.Alive())
             _objectPool?.Return(EffectPool, _itemEffect);
         (_meshViewComponents, _itemEffect, DynamicItemHolder) = (null, null, null);

@@ -42,7 +42,6 @@ public sealed partial class HoleGameItemView
     public void SetScale(Vector3 scale)
     {
         Transform.LocalScale = scale;
-        _localBounds = null;
         // A body without any size can't be weighed.
         if (scale.LengthSquared() < 1e-4f)
             return;

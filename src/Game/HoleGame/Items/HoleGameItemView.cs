@@ -20,7 +20,6 @@ public sealed partial class HoleGameItemView : Component
     private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
     private IHoleGameItemsPool? _itemsPool;
     private Vector3 _cachedVelocity, _cachedAngularVelocity;
-    private Bounds? _localBounds;
     private bool _shouldIgnoreMagnet;
 
     [Template("HoleGameItemView")]
@@ -115,10 +114,6 @@ public sealed partial class HoleGameItemView : Component
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(ItemIndex, ItemId!);
     }
 
-    /// <summary>Exact, also for one that lies askew.</summary>
-    public Bounds GetWorldBounds()
-    {
-        _localBounds ??= Body.LocalBounds;
-        return _localBounds.Value.Moved(Matrix4x4.CreateFromQuaternion(Body.Rotation) * Matrix4x4.CreateTranslation(Body.Position));
-    }
+    /// <summary>Exact, also for one that lies askew: a looser box would be swallowed late.</summary>
+    public Bounds GetWorldBounds() => Body.WorldBounds;
 }

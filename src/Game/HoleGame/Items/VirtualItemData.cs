@@ -34,10 +34,11 @@ public struct VirtualItemData
     /// <summary>What holds it still; -1 for nothing.</summary>
     public int BlockerDependencyGroupId;
 
-    /// <summary>The number of its goal; -1 for none.</summary>
-    public int GoalItemRef;
+    /// <summary>The player must swallow its kind.</summary>
+    public bool IsGoal;
     public Quaternion Rotation;
-    public Bounds ShadowBounds;
+    /// <summary>Where its shadow falls; nothing if the light comes from below.</summary>
+    public Bounds? ShadowBounds;
     public ItemVisibility VisibilityState;
 
     /// <summary>Inside the picture, not only near it.</summary>

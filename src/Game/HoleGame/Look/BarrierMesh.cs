@@ -8,6 +8,11 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What bars the way until its goal is met.</summary>
 internal static class BarrierMesh
 {
+    private const float ChestSize = 3.5f;
+
+    /// <summary>At its back; the lock looks at the viewer.</summary>
+    public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
+
     /// <summary>Trimmed green with flowers on it.</summary>
     public static MeshData Hedge(Kind type)
     {
@@ -28,5 +33,19 @@ internal static class BarrierMesh
         return builder.Build();
     }
 
-    public static MeshData Chest() => ItemShapes.Find("chest").Build().Scaled(1.75f);
+    /// <summary>Its inside shines as soon as the lid is up.</summary>
+    public static MeshData ChestBox()
+    {
+        var builder = new MeshBuilder();
+        ThingShapes.ChestBox(builder);
+        builder.At(0, 0.56f, 0).RoundedBox(new Vector3(1, 0.06f, 0.62f), 0.02f, new Paint(Color.Hex("FFE98A"), 0.9f));
+        return builder.Build().Scaled(ChestSize);
+    }
+
+    public static MeshData ChestLid()
+    {
+        var builder = new MeshBuilder();
+        ThingShapes.ChestLid(builder);
+        return builder.Build().Scaled(ChestSize);
+    }
 }

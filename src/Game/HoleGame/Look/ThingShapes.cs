@@ -90,15 +90,23 @@ internal static class ThingShapes
 
     private static void Chest(MeshBuilder m)
     {
-        Paint wood = "B3672F", lid = "C57838";
-        m.At(0, 0.27f, 0).RoundedBox(new Vector3(1.16f, 0.54f, 0.76f), 0.04f, wood);
-        m.At(new Vector3(0, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.38f, 0, 180, 12)], 1.16f, 0.03f, lid);
+        ChestBox(m);
+        ChestLid(m);
+    }
+
+    internal static void ChestBox(MeshBuilder m)
+    {
+        m.At(0, 0.27f, 0).RoundedBox(new Vector3(1.16f, 0.54f, 0.76f), 0.04f, "B3672F");
         foreach (var x in (float[])[-0.42f, 0.42f])
-        {
             m.At(x, 0.28f, 0).RoundedBox(new Vector3(0.13f, 0.56f, 0.81f), 0.02f, Gold, 1);
-            m.At(new Vector3(x, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.405f, 0, 180, 12)], 0.13f, 0.01f, Gold);
-        }
         m.At(0, 0.54f, 0).RoundedBox(new Vector3(1.2f, 0.08f, 0.8f), 0.02f, DarkGold, 1);
+    }
+
+    internal static void ChestLid(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.38f, 0, 180, 12)], 1.16f, 0.03f, "C57838");
+        foreach (var x in (float[])[-0.42f, 0.42f])
+            m.At(new Vector3(x, 0.54f, 0), new Vector3(0, 90, 0)).Extrude([.. MeshBuilder.Arc(0, 0, 0.405f, 0, 180, 12)], 0.13f, 0.01f, Gold);
         m.At(0, 0.5f, -0.4f).RoundedBox(new Vector3(0.24f, 0.26f, 0.09f), 0.04f, Gold);
         m.At(0, 0.5f, -0.45f).Ball(new Vector3(0.04f, 0.06f, 0.02f), "5A3A18", 8);
     }

@@ -38,6 +38,12 @@ namespace Nelvora.Game.HoleGame.Signals
     public sealed class OnHoleStartCoveredByItemSignal : Signal;
     public sealed class OnHoleEndCoveredByItemSignal : Signal;
 
+    /// <summary>So few goal items are left, and all out of sight, that the player may need help.</summary>
+    public sealed class HoleGameOnXGoalItemOnScreenOffSignal : Signal;
+
+    /// <summary>How few that is.</summary>
+    public sealed class HoleGameSendGoalItemsOffScreenTargetSignal : Signal<int>;
+
     /// <summary>A goal, and how many are left of it.</summary>
     public sealed class HoleGameGoalAdvancedSignal : Signal<string, int>;
     public sealed class HoleGameGoalReachedShownSignal : Signal<string>;

@@ -1,0 +1,92 @@
+using System.Security.Cryptography;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Accounts;
+
+internal sealed record Caller(string Player, string Device);
+
+/// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
+internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider clock)
+{
+    /// <summary>Stands for the sign-in windows of the social networks, which aren't on this machine.</summary>
+    private const string SignIn = "test:";
+
+    public string Register(JObject facts)
+    {
+        var device = NewId();
+        database.Run($"insert into devices values ({device}, null, {facts.ToString(Formatting.None)})");
+        return tokens.Issue("device", device);
+    }
+
+    public string Update(Caller caller, JObject facts)
+    {
+        database.Run($"update devices set facts = {facts.ToString(Formatting.None)} where id = {caller.Device}");
+        return tokens.Issue("device", caller.Device);
+    }
+
+    public Caller LogIn(string deviceToken) => database.Together(() =>
+    {
+        var device = Device(deviceToken);
+        return Enter(device, PlayerOf(device) ?? NewPlayer(null));
+    });
+
+    public Caller LogIn(string deviceToken, string provider, string token) => database.Together(() =>
+    {
+        var device = Device(deviceToken);
+        if (!token.StartsWith(SignIn, StringComparison.Ordinal) || token[SignIn.Length..].Trim() is not { Length: > 0 and <= 64 } subject)
+            throw new Refusal(403, "Unauthorized", $"{provider} doesn't know this sign-in.");
+        var player = Find(provider, subject);
+        if (player == null)
+        {
+            player = PlayerOf(device) is { } present && !IsSignedIn(present, provider) ? present : NewPlayer(subject);
+            database.Run($"insert into identities values ({provider}, {subject}, {player})");
+            database.Run($"update players set name = {subject} where id = {player}");
+        }
+        return Enter(device, player);
+    });
+
+    /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
+    public Caller LogInById(string deviceToken, string provider, string subject) => database.Together(() =>
+    {
+        var device = Device(deviceToken);
+        return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
+    });
+
+    public Caller Who(string userToken) =>
+        tokens.Read("player", userToken) is [var player, var device] && Knows(player) ? new Caller(player, device) : throw Refusal.UnknownToken();
+
+    public string TokenOf(Caller caller) => tokens.Issue("player", caller.Player, caller.Device);
+
+    public string? NameOf(string player) => database.Text($"select name from players where id = {player}");
+
+    private static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
+
+    private string Device(string token) =>
+        tokens.Read("device", token) is [var device] && database.Text($"select id from devices where id = {device}") != null ? device : throw Refusal.UnknownToken();
+
+    private string? PlayerOf(string device) => database.Text($"select player from devices where id = {device}");
+
+    private string? Find(string provider, string subject) =>
+        database.Text($"select player from identities where provider = {provider} and subject = {subject}");
+
+    private bool IsSignedIn(string player, string provider) =>
+        database.Text($"select subject from identities where provider = {provider} and player = {player}") != null;
+
+    private bool Knows(string player) => database.Text($"select id from players where id = {player}") != null;
+
+    private string NewPlayer(string? name)
+    {
+        var player = NewId();
+        database.Run($"insert into players values ({player}, {name}, 0)");
+        return player;
+    }
+
+    private Caller Enter(string device, string player)
+    {
+        database.Run($"update devices set player = {player} where id = {device}");
+        database.Run($"update players set seen = {clock.GetUtcNow().ToUnixTimeSeconds()} where id = {player}");
+        return new Caller(player, device);
+    }
+}

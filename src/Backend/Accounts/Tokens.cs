@@ -1,0 +1,33 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using Nelvora.Backend.Storage;
+
+namespace Nelvora.Backend.Accounts;
+
+/// <summary>Signed by this server's own key, so that no list of them has to be kept; they end with the server's data.</summary>
+internal sealed class Tokens(Database database)
+{
+    private readonly Lazy<byte[]> _key = new(() => LoadKey(database));
+
+    public string Issue(string purpose, params ReadOnlySpan<string> ids) => $"{string.Join('.', ids)}.{Signature(purpose, string.Join('.', ids))}";
+
+    /// <summary>The ids that the token was issued for; none if it isn't ours.</summary>
+    public string[]? Read(string purpose, string token)
+    {
+        var end = token.LastIndexOf('.');
+        return end > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(purpose, token[..end])), Encoding.UTF8.GetBytes(token[(end + 1)..]))
+            ? token[..end].Split('.')
+            : null;
+    }
+
+    private string Signature(string purpose, string ids) =>
+        Base64Url.EncodeToString(HMACSHA256.HashData(_key.Value, Encoding.UTF8.GetBytes($"{purpose}:{ids}")));
+
+    private static byte[] LoadKey(Database database)
+    {
+        var fresh = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
+        database.Run($"insert or ignore into settings values ('token key', {fresh})");
+        return Convert.FromBase64String(database.Text($"select value from settings where name = 'token key'")!);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Nelvora.Backend;
+
+public sealed record BackendOptions
+{
+    /// <summary>0 takes any free one.</summary>
+    public int Port { get; init; } = 5480;
+    public string DataFolder { get; init; } = "backend-data";
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    internal static BackendOptions Parse(string[] arguments)
+    {
+        var options = new BackendOptions();
+        foreach (var pair in arguments.Chunk(2))
+        {
+            options = pair switch
+            {
+                ["--port", var port] => options with { Port = PortFrom(port) },
+                ["--data", var folder] => options with { DataFolder = folder },
+                ["--content", var folder] => options with { ContentFolder = folder },
+                _ => throw new ArgumentException($"\"{string.Join(' ', pair)}\" isn't understood: --port NUMBER, --data DIR, --content DIR"),
+            };
+        }
+        return options;
+    }
+
+    private static int PortFrom(string text) =>
+        ushort.TryParse(text, CultureInfo.InvariantCulture, out var port) ? port : throw new ArgumentException($"--port needs a number up to 65535, not \"{text}\"");
+}

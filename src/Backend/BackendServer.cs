@@ -1,0 +1,94 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Http;
+using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend;
+
+/// <summary>A small backend for players on this machine: it keeps who they are and what they have reached.</summary>
+public sealed class BackendServer : IAsyncDisposable
+{
+    private const int LargestBody = 4 << 20;
+
+    private readonly WebApplication _web;
+
+    private BackendServer(WebApplication web) => _web = web;
+
+    public Uri Address => new(_web.Urls.First());
+
+    public static Task<BackendServer> Start(BackendOptions options) => Start(options, _ => { });
+
+    internal static async Task<BackendServer> Start(BackendOptions options, Action<IServiceCollection> addMore)
+    {
+        Directory.CreateDirectory(options.DataFolder);
+        var web = Build(options, addMore);
+        web.Services.GetRequiredService<Database>().Open();
+        try
+        {
+            await web.StartAsync();
+        }
+        catch
+        {
+            await web.DisposeAsync();
+            throw;
+        }
+        return new BackendServer(web);
+    }
+
+    /// <summary>Reaches the devices on which the player is online now, and tells whether there are any.</summary>
+    public bool Push(string player, string topic, object payload) =>
+        _web.Services.GetRequiredService<SocketLines>().Push(player, new Frame(topic, JToken.FromObject(payload)));
+
+    public async ValueTask DisposeAsync()
+    {
+        // Open lines would keep the server from ending.
+        _web.Services.GetRequiredService<SocketLines>().Cut();
+        await _web.StopAsync();
+        await _web.DisposeAsync();
+    }
+
+    private static WebApplication Build(BackendOptions options, Action<IServiceCollection> addMore)
+    {
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.Listen(System.Net.IPAddress.Loopback, options.Port);
+        });
+        builder.Services
+            .AddSingleton(options)
+            .AddSingleton(options.Clock)
+            // The program around it decides when it ends.
+            .AddSingleton<IHostLifetime, NoLifetime>()
+            .AddSingleton<Database>()
+            .AddSingleton<Tokens>()
+            .AddSingleton<AccountBook>()
+            .AddSingleton<StateShelf>()
+            .AddSingleton<LevelList>()
+            .AddSingleton<Journal>()
+            .AddSingleton<SocketLines>()
+            .AddSingleton<SessionBook>()
+            .AddSingleton<PostOffice>();
+        foreach (var topic in typeof(Topic).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(Topic))))
+            builder.Services.AddSingleton(typeof(Topic), topic);
+        addMore(builder.Services);
+        var web = builder.Build();
+        Routes.Map(web);
+        return web;
+    }
+
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

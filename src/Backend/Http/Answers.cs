@@ -1,0 +1,77 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Accounts;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Http;
+
+/// <summary>How requests are read and answered.</summary>
+internal static class Answers
+{
+    /// <summary>Around each request: the server's time on every answer, and each refusal in one form.</summary>
+    public static async Task Frame(HttpContext context, RequestDelegate next)
+    {
+        var clock = context.RequestServices.GetRequiredService<TimeProvider>();
+        context.Response.Headers["x-server-time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        try
+        {
+            await next(context);
+            if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
+                await context.Refuse(new Refusal(status, "Other", "There is nothing here."));
+        }
+        catch (Refusal refusal) when (!context.Response.HasStarted)
+        {
+            await context.Refuse(refusal);
+        }
+        catch (BadHttpRequestException e) when (!context.Response.HasStarted)
+        {
+            await context.Refuse(new Refusal(e.StatusCode, "Other", e.Message));
+        }
+    }
+
+    public static AccountBook Accounts(this HttpContext context) => context.RequestServices.GetRequiredService<AccountBook>();
+
+    public static string Part(this HttpContext context, string name) => (string)context.Request.RouteValues[name]!;
+
+    public static string Token(this HttpContext context) =>
+        context.Request.Headers.Authorization.ToString() is ['B', 'e', 'a', 'r', 'e', 'r', ' ', .. var token] ? token : throw Refusal.UnknownToken();
+
+    public static Caller Caller(this HttpContext context) => context.Accounts().Who(context.Token());
+
+    /// <summary>The caller, who must be the player whom the path names.</summary>
+    public static Caller Owner(this HttpContext context) =>
+        context.Caller() is var caller && caller.Player == context.Part("id") ? caller : throw Refusal.NotYours();
+
+    public static async Task<JObject> Body(this HttpContext context)
+    {
+        using var reader = new StreamReader(context.Request.Body);
+        try
+        {
+            return JObject.Parse(await reader.ReadToEndAsync(context.RequestAborted));
+        }
+        catch (JsonException)
+        {
+            throw Refusal.Malformed("The body must be a JSON object.");
+        }
+    }
+
+    public static string Text(this JObject body, string name) =>
+        body[name] is JValue { Value: string text } ? text : throw Refusal.Malformed($"\"{name}\" must be a text.");
+
+    public static Task Welcome(this HttpContext context, Caller caller) =>
+        context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller));
+
+    public static Task Answer(this HttpContext context, JObject body)
+    {
+        context.Response.ContentType = "application/json; charset=utf-8";
+        return context.Response.WriteAsync(body.ToString(Formatting.None), context.RequestAborted);
+    }
+
+    private static Task Refuse(this HttpContext context, Refusal refusal)
+    {
+        context.Response.StatusCode = refusal.Status;
+        return context.Answer(new JObject { ["type"] = refusal.Type, ["message"] = refusal.Message });
+    }
+}

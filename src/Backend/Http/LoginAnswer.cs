@@ -1,0 +1,43 @@
+using System.Security.Cryptography;
+using System.Text;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Http;
+
+/// <summary>What a device learns about the player whom it plays for.</summary>
+internal sealed class LoginAnswer(AccountBook accounts, StateShelf states)
+{
+    public const string Country = "US";
+
+    public static JObject Device(string token) => new() { ["country"] = Country, ["deviceToken"] = token };
+
+    public JObject To(Caller caller) => new()
+    {
+        ["profileData"] = new JObject
+        {
+            ["profileGroup"] = "local",
+            ["profileId"] = "local",
+            ["changeTimestamp"] = 1,
+            ["changePurpose"] = "",
+            ["reason"] = "",
+        },
+        ["userId"] = caller.Player,
+        ["userIdHash"] = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(caller.Player))),
+        ["token"] = accounts.TokenOf(caller),
+        ["forceSoftUpdate"] = new JObject { ["type"] = 0 },
+        ["country"] = Country,
+        ["userData"] = new JObject
+        {
+            ["progress"] = 0,
+            ["forceFetch"] = false,
+            ["newSystemProgress"] = states.Level(caller.Player),
+            ["newSystemForceFetch"] = false,
+            ["newSystemForceFetchPerNs"] = new JObject(),
+            ["socialAvatarUrl"] = "",
+            ["socialUserName"] = accounts.NameOf(caller.Player) ?? "",
+        },
+        ["deletionInProgress"] = false,
+    };
+}

@@ -1,0 +1,63 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Sockets;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Http;
+
+/// <summary>Everything that can be asked by HTTP.</summary>
+internal static class Routes
+{
+    public static void Map(WebApplication web)
+    {
+        web.Use(Answers.Frame);
+        web.UseWebSockets();
+        if (web.Services.GetRequiredService<BackendOptions>() is { ContentFolder: var folder } && Directory.Exists(folder))
+            web.UseStaticFiles(new StaticFileOptions { RequestPath = "/content", FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
+        MapLogins(web);
+        MapPlayers(web);
+        web.MapGet("/client-liveness-probe", () => "");
+        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject { ["token_based_social_login"] = true, ["country"] = LoginAnswer.Country }));
+        web.MapGet("/profanity.json", context => context.Answer(new JObject { ["keywords"] = new JArray() }));
+        web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
+        web.MapGet("/", StatusPage.Show);
+    }
+
+    private static void MapLogins(IEndpointRouteBuilder web)
+    {
+        web.MapPost("/api/v1/devices", async context => await context.Answer(LoginAnswer.Device(context.Accounts().Register(await context.Body()))));
+        web.MapPut("/api/v1/users/{id}/devices", async context =>
+            await context.Answer(LoginAnswer.Device(context.Accounts().Update(context.Owner(), await context.Body()))));
+        web.MapPost("/api/v1/users/login", async context =>
+        {
+            await context.Body();
+            await context.Welcome(context.Accounts().LogIn(context.Token()));
+        });
+        web.MapPost("/api/v1/users/login/{provider}", async context =>
+            await context.Welcome(context.Accounts().LogIn(context.Token(), context.Part("provider"), (await context.Body()).Text("token"))));
+        web.MapPost("/api/v1/users/login/by-id/{provider}", async context =>
+            await context.Welcome(context.Accounts().LogInById(context.Token(), context.Part("provider"), (await context.Body()).Text("socialId"))));
+    }
+
+    private static void MapPlayers(IEndpointRouteBuilder web)
+    {
+        web.MapGet("/api/v1/session-probe/{id}", context =>
+        {
+            context.Owner();
+            return Task.CompletedTask;
+        });
+        // Progress is kept by name; the one document of older games was never written here.
+        web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
+        web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
+    }
+
+    private static Task NoDocument(HttpContext context)
+    {
+        context.Owner();
+        throw new Refusal(404, "DataNotFound", "Nothing is kept of this player in one document.");
+    }
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+using Nelvora.Backend.Accounts;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Sockets;
+
+/// <summary>What a client says over its socket. It counts its letters from 1; those with a request id want a reply.</summary>
+internal sealed record Letter(int Number, string Topic, string Action, JToken? Payload, string? Request)
+{
+    private const int LongestName = 200;
+
+    public static Letter Parse(string text)
+    {
+        try
+        {
+            var frame = JObject.Parse(text);
+            var metadata = frame["metadata"] as JObject ?? [];
+            var request = frame["request_reply"] is JValue { Value: true } ? Name(metadata, "msg_uuid") : null;
+            return int.TryParse(Name(metadata, "msg_index"), CultureInfo.InvariantCulture, out var number) && number > 0
+                ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request)
+                : throw Refusal.Malformed("\"msg_index\" must be a number above 0.");
+        }
+        catch (JsonException)
+        {
+            throw Refusal.Malformed("A frame must be a JSON object.");
+        }
+    }
+
+    private static string Name(JObject holder, string name) => holder[name] switch
+    {
+        null => "",
+        JValue { Value: string { Length: <= LongestName } text } => text,
+        _ => throw Refusal.Malformed($"\"{name}\" must be a text of at most {LongestName} letters."),
+    };
+}

@@ -1,0 +1,98 @@
+using System.Net.WebSockets;
+using Microsoft.AspNetCore.Http;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Http;
+using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json;
+
+namespace Nelvora.Backend.Sockets;
+
+/// <summary>
+/// Takes each letter of a session once and in order, however often the line breaks. What a letter changes, what is
+/// answered and how far the session has come are kept together, before anything is acknowledged.
+/// </summary>
+internal sealed class PostOffice(Database database, SessionBook sessions, SocketLines lines, Journal journal, TimeProvider clock, IEnumerable<Topic> topics)
+{
+    private readonly Dictionary<string, Topic> _topics = topics.ToDictionary(topic => topic.Name);
+
+    public async Task Serve(HttpContext context)
+    {
+        var caller = context.Caller();
+        if (!context.WebSockets.IsWebSocketRequest)
+            throw Refusal.Malformed("This is a web socket.");
+        if (context.Request.Headers["X-Session-Id"].ToString() is not { Length: > 0 and <= 100 } session)
+            throw Refusal.Malformed("\"X-Session-Id\" must name the session.");
+        var received = sessions.Open(caller.Player, session, context.Request.Headers["X-New-Session"] == "true");
+        using var socket = await context.WebSockets.AcceptWebSocketAsync(context.WebSockets.WebSocketRequestedProtocols.FirstOrDefault());
+        var line = new SocketLine(socket, caller.Player, session, clock, journal);
+        lines.Add(line);
+        try
+        {
+            line.Send(Frame.Resume(received));
+            await line.Run(text => Receive(line, text), context.RequestAborted);
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException)
+        {
+            // Lines break.
+        }
+        finally
+        {
+            lines.Remove(line);
+        }
+    }
+
+    private void Receive(SocketLine line, string text)
+    {
+        try
+        {
+            var letter = Letter.Parse(text);
+            journal.Write(line.Player, true, $"{letter.Topic}/{letter.Action}", text.Length);
+            if (letter.Number > line.LastTaken)
+            {
+                foreach (var frame in database.Together(() => Take(line, letter)))
+                    line.Send(frame);
+                line.LastTaken = letter.Number;
+            }
+            // Not what the session has received in all: the answers to the rest are still to come over this line.
+            line.Send(Frame.Acknowledge(line.LastTaken));
+        }
+        catch (Refusal refusal)
+        {
+            line.Send(Frame.Error(refusal.Type, refusal.Message));
+        }
+    }
+
+    private List<Frame> Take(SocketLine line, Letter letter)
+    {
+        if (line.IsCut)
+            throw new OperationCanceledException("The session goes on over another line.");
+        var received = sessions.Received(line.Player, line.Session);
+        if (letter.Number <= received)
+            return sessions.Answers(line, letter.Number);
+        if (letter.Number > received + 1 && received != SessionBook.Unknown)
+            throw new OperationCanceledException("A letter was lost on the way; a new line brings it again.");
+        var frames = (letter.Request == null ? null : sessions.Reply(line.Player, letter.Request)) ?? Handle(line.Player, letter);
+        sessions.Advance(line, letter, frames);
+        return frames;
+    }
+
+    private List<Frame> Handle(string player, Letter letter)
+    {
+        var call = new Call(player, letter);
+        try
+        {
+            if (_topics.TryGetValue(letter.Topic, out var topic))
+                database.Together(() =>
+                {
+                    topic.Receive(call);
+                    return true;
+                });
+            return call.Finish();
+        }
+        catch (Exception e) when (e is Refusal or JsonException or ArgumentException or FormatException or InvalidCastException or OverflowException)
+        {
+            return [Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json;
+
+namespace Nelvora.Backend.Sockets;
+
+/// <summary>How far each session has come, and what its last letters were answered.</summary>
+internal sealed class SessionBook(Database database, TimeProvider clock)
+{
+    /// <summary>A session from before this server's memory: whatever number comes first is right.</summary>
+    public const int Unknown = -1;
+
+    private const int AnswersKept = 300;
+    private const long Month = 30 * 24 * 3600;
+
+    /// <summary>The last number received, or 0.</summary>
+    public int Open(string player, string session, bool isNew) => database.Together(() =>
+    {
+        var now = clock.GetUtcNow().ToUnixTimeSeconds();
+        database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month})");
+        database.Run($"delete from sessions where seen < {now - Month}");
+        database.Run($"insert into sessions values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
+        return Math.Max(Received(player, session), 0);
+    });
+
+    public int Received(string player, string session) =>
+        database.Read($"select received from sessions where player = {player} and id = {session}", row => row.GetInt32(0)).Single();
+
+    public void Advance(SocketLine line, Letter letter, List<Frame> answers)
+    {
+        database.Run($"update sessions set received = {letter.Number} where player = {line.Player} and id = {line.Session}");
+        if (answers.Count > 0)
+            database.Run($"insert or replace into answers values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
+        database.Run($"delete from answers where player = {line.Player} and session = {line.Session} and number <= {letter.Number - AnswersKept}");
+    }
+
+    public List<Frame> Answers(SocketLine line, int number) =>
+        Frames(database.Text($"select frames from answers where player = {line.Player} and session = {line.Session} and number = {number}")) ?? [];
+
+    /// <summary>What the request was answered when it came before, under another number.</summary>
+    public List<Frame>? Reply(string player, string request) =>
+        Frames(database.Text($"select frames from answers where player = {player} and request = {request}"))?.FindAll(frame => frame.Id == request);
+
+    private static List<Frame>? Frames(string? text) => text == null ? null : JsonConvert.DeserializeObject<List<Frame>>(text);
+}

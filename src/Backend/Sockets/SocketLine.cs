@@ -1,0 +1,94 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Nelvora.Backend.Sockets;
+
+/// <summary>One open socket of a player.</summary>
+internal sealed class SocketLine(WebSocket socket, string player, string session, TimeProvider clock, Journal journal)
+{
+    private const int LongestFrame = 4 << 20, MostWaiting = 10_000;
+
+    private static readonly TimeSpan Beat = TimeSpan.FromSeconds(2);
+
+    private readonly Channel<Frame> _waiting = Channel.CreateBounded<Frame>(MostWaiting);
+
+    public string Player => player;
+    public string Session => session;
+
+    /// <summary>The last letter that came over this line. The answers to earlier ones may have gone into a dead one.</summary>
+    public int LastTaken { get; set; }
+
+    public void Send(Frame frame)
+    {
+        // Who doesn't read for so long is gone.
+        if (!_waiting.Writer.TryWrite(frame))
+            socket.Abort();
+    }
+
+    /// <summary>What still comes out of a cut line is no longer taken.</summary>
+    public bool IsCut { get; private set; }
+
+    public void Cut()
+    {
+        IsCut = true;
+        socket.Abort();
+    }
+
+    public async Task Run(Action<string> receive, CancellationToken end)
+    {
+        using var timer = clock.CreateTimer(_ => Send(Frame.Heartbeat), null, Beat, Beat);
+        var writing = Write(end);
+        try
+        {
+            while (await Read(end) is { } text)
+                receive(text);
+        }
+        finally
+        {
+            _waiting.Writer.TryComplete();
+            await writing;
+        }
+    }
+
+    private async Task<string?> Read(CancellationToken end)
+    {
+        var (buffer, text) = (new byte[16 << 10], new MemoryStream());
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, end);
+            if (part.MessageType != WebSocketMessageType.Text)
+                return await Close(part.MessageType == WebSocketMessageType.Close ? WebSocketCloseStatus.NormalClosure : WebSocketCloseStatus.InvalidMessageType);
+            if (text.Length + part.Count > LongestFrame)
+                return await Close(WebSocketCloseStatus.MessageTooBig);
+            text.Write(buffer, 0, part.Count);
+            if (part.EndOfMessage)
+                return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+        }
+    }
+
+    private async Task<string?> Close(WebSocketCloseStatus reason)
+    {
+        using var patience = new CancellationTokenSource(Beat, clock);
+        await socket.CloseOutputAsync(reason, reason.ToString(), patience.Token);
+        return null;
+    }
+
+    private async Task Write(CancellationToken end)
+    {
+        try
+        {
+            await foreach (var frame in _waiting.Reader.ReadAllAsync(end))
+            {
+                var text = Encoding.UTF8.GetBytes(frame.ToText());
+                await socket.SendAsync(text, WebSocketMessageType.Text, true, end);
+                if (frame != Frame.Heartbeat)
+                    journal.Write(player, false, frame.Topic, text.Length);
+            }
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
+        {
+            socket.Abort();
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Microsoft.Data.Sqlite;
+
+namespace Nelvora.Backend.Storage;
+
+/// <summary>One file for everything. The holes of a statement's text travel as parameters, never as text.</summary>
+internal sealed class Database(BackendOptions options) : IDisposable
+{
+    private const UnixFileMode OnlyOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    private readonly Lock _lock = new();
+    private readonly SqliteConnection _connection = new(new SqliteConnectionStringBuilder
+    {
+        DataSource = Path.Combine(options.DataFolder, "backend.db"),
+        Pooling = false,
+    }.ToString());
+
+    public void Open()
+    {
+        var file = Path.Combine(options.DataFolder, "backend.db");
+        if (!OperatingSystem.IsWindows() && !File.Exists(file))
+            new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner }).Dispose();
+        _connection.Open();
+        using var command = _connection.CreateCommand();
+        command.CommandText = Schema.Text;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>All of it is kept, or nothing. Within another one it can fail by itself.</summary>
+    public T Together<T>(Func<T> work)
+    {
+        lock (_lock)
+        {
+            Run($"savepoint step");
+            try
+            {
+                var result = work();
+                Run($"release step");
+                return result;
+            }
+            catch
+            {
+                Run($"rollback to step");
+                Run($"release step");
+                throw;
+            }
+        }
+    }
+
+    public int Run(FormattableString statement)
+    {
+        lock (_lock)
+        {
+            using var command = Command(statement);
+            return command.ExecuteNonQuery();
+        }
+    }
+
+    public List<T> Read<T>(FormattableString query, Func<SqliteDataReader, T> row)
+    {
+        lock (_lock)
+        {
+            using var command = Command(query);
+            using var reader = command.ExecuteReader();
+            var rows = new List<T>();
+            while (reader.Read())
+                rows.Add(row(reader));
+            return rows;
+        }
+    }
+
+    public string? Text(FormattableString query) => Read(query, row => row.IsDBNull(0) ? null : row.GetString(0)).FirstOrDefault();
+
+    public void Dispose() => _connection.Dispose();
+
+    private SqliteCommand Command(FormattableString text)
+    {
+        var command = _connection.CreateCommand();
+        var names = new object[text.ArgumentCount];
+        for (var i = 0; i < names.Length; i++)
+        {
+            names[i] = $"$p{i}";
+            command.Parameters.AddWithValue($"$p{i}", text.GetArgument(i) ?? DBNull.Value);
+        }
+        command.CommandText = string.Format(null, text.Format, names);
+        return command;
+    }
+}

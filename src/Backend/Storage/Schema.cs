@@ -1,0 +1,18 @@
+namespace Nelvora.Backend.Storage;
+
+internal static class Schema
+{
+    public const string Text = """
+        pragma journal_mode = wal;
+        pragma synchronous = normal;
+        create table if not exists settings (name text primary key, value text not null);
+        create table if not exists players (id text primary key, name text, seen integer not null);
+        create table if not exists devices (id text primary key, player text, facts text not null);
+        create table if not exists identities (provider text, subject text, player text not null, primary key (provider, subject));
+        create table if not exists states (player text, name text, version integer not null, body text not null, primary key (player, name));
+        create table if not exists sessions (player text, id text, received integer not null, seen integer not null, primary key (player, id));
+        create table if not exists answers
+            (player text, session text, number integer, request text, frames text not null, primary key (player, session, number));
+        create index if not exists answers_by_request on answers (player, request);
+        """;
+}

@@ -1,0 +1,24 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Sockets;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Topics;
+
+/// <summary>A letter on its topic's desk, and what is said in return.</summary>
+internal sealed class Call(string player, Letter letter)
+{
+    private readonly List<Frame> _pushes = [];
+
+    private JToken? _reply;
+
+    public string Player => player;
+    public string Action => letter.Action;
+    public JObject Payload => letter.Payload as JObject ?? throw Refusal.Malformed("the payload must be an object.");
+
+    public void Reply(JToken payload) => _reply = payload;
+
+    public void Push(string topic, JToken payload) => _pushes.Add(new Frame(topic, payload));
+
+    /// <summary>A request that nobody serves gets an empty reply, which ends its waiting.</summary>
+    public List<Frame> Finish() => letter.Request == null ? _pushes : [.. _pushes, Frame.Reply(letter.Request, _reply)];
+}

@@ -1,0 +1,50 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Topics;
+
+/// <summary>Gives out the player's states and takes them back.</summary>
+internal sealed class RequestsAggregator(StateShelf shelf) : Topic
+{
+    private const int Missing = 404, Outdated = 409, Malformed = 400;
+
+    public override string Name => "requestsAggregator";
+
+    public override void Receive(Call call)
+    {
+        var (states, failed) = (new JObject(), new JArray());
+        switch (call.Action)
+        {
+            case "getStates": Get(call, states, failed); break;
+            case "putStates": Put(call, failed); break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
+        call.Reply(new JObject { ["states"] = states, ["Failed"] = failed });
+    }
+
+    private void Get(Call call, JObject states, JArray failed)
+    {
+        foreach (var name in (call.Payload["nses"] as JArray ?? []).Select(name => (string?)name ?? ""))
+        {
+            if (shelf.Find(call.Player, name) is { } state)
+                states[name] = state;
+            else
+                failed.Add(Failure(name, Missing, "Nothing is kept under this name."));
+        }
+    }
+
+    private void Put(Call call, JArray failed)
+    {
+        foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
+        {
+            if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)
+                failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
+            else if (!shelf.Put(call.Player, name, (int)version, state))
+                failed.Add(Failure(name, Outdated, "A newer version is kept."));
+        }
+    }
+
+    private static JObject Failure(string name, int status, string message) =>
+        new() { ["ns"] = name, ["Error"] = new JObject { ["Status"] = status, ["msg"] = message } };
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Common.ScenarioEditor;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Look;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The sign above a gate or a chest: what it asks for, and how much of it is there. Unseen until its group needs it.</summary>
+public sealed class HoleGameGoalBlockerIndicatorView : Component
+{
+    public const string GoalTrackerFormat = "{0}/{1}";
+    private const string Sign = "goal sign";
+    private const float PictureSize = 1.05f;
+
+    private readonly BoardMesh _renderer = new(), _picture = new() { IsAwake = true };
+    private readonly BoardText _text = new() { Size = 1.05f, Tint = Color.Hex("5B2D9C") };
+    private readonly ScenarioBase _completedScenario;
+    private IHoleGameConfiguration? _configuration;
+    private HoleGameBlockerType _blockerType;
+    private int _goalTarget, _blockerGroupId;
+
+    public HoleGameGoalBlockerIndicatorView()
+    {
+        var sign = new SceneObject("goal indicator") { Active = false };
+        sign.Transform.LocalAngles = new Vector3(45, 0, 0);
+        sign.Add(_renderer);
+        sign.Add(Part(_text, new Vector3(0.62f, -0.36f, -0.2f)));
+        sign.Add(Part(_picture, new Vector3(-1.05f, -0.48f, -0.3f)));
+        sign.With(this);
+        Scenario completed =
+        [
+            Call(() => GameHost.Current.Part<BoardRenderer>().Effects.Burst(Transform.Position, Bursts.Grow)),
+            Call(async () => await Transform.ScaleTo(0, 0.3f).Ease(Ease.InBack)),
+            Call(() => SceneObject.Active = false),
+        ];
+        _completedScenario = completed;
+    }
+
+    /// <summary>For the compass; without one it shows the item that is asked for.</summary>
+    public Sprite? BlockerTargetSprite { get; init; }
+
+    [Inject]
+    public void Inject(IHoleGameConfiguration? configuration) => _configuration = configuration;
+
+    public void Initialize(HoleGameGoalBlockerGroupData group)
+    {
+        (_blockerType, _blockerGroupId, _goalTarget) = (group.BlockerType, group.BlockerGroupId, group.BlockerGoalAmount);
+        SceneObject.Active = true;
+        ShowSign();
+        ShowPicture(group.BlockerGoalType);
+        ShowProgress(group.GoalProgress);
+        SignalBus.Get<GoalBlockerProgressSignal>().Subscribe(_blockerType, OnProgress);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnCompletedShown);
+    }
+
+    public Bounds GetViewBounds() => _renderer.Bounds;
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
+    }
+
+    private static SceneObject Part(Component part, Vector3 place)
+    {
+        var holder = new SceneObject(part.GetType().Name);
+        holder.Transform.LocalPosition = place;
+        holder.Add(part);
+        return holder;
+    }
+
+    private void ShowSign()
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        if (!board.HasShape(Sign))
+        {
+            var upright = new Vector3(90, 0, 0);
+            board.AddShape(Sign, new MeshBuilder()
+                .At(Vector3.Zero, upright).Extrude(MeshBuilder.RoundedRectangle(3.9f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
+                .At(new Vector3(0, 0, 0.03f), upright).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
+                .Build());
+        }
+        _renderer.Shape = Sign;
+    }
+
+    /// <summary>The thing itself, small.</summary>
+    private void ShowPicture(string? itemId)
+    {
+        if (itemId == null || _configuration?.GetCachedConfig(itemId) is not { LoadedMesh: { } shape } look)
+            return;
+        var box = GameHost.Current.Part<BoardRenderer>().BoundsOf(shape);
+        _picture.Shape = shape;
+        _picture.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
+        _picture.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
+    }
+
+    private void ShowProgress(int progress) => _text.Value = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
+
+    private void OnProgress(GoalBlockerProgressPayload news)
+    {
+        if (news.BlockerGroupId == _blockerGroupId)
+            ShowProgress(news.NewProgress);
+    }
+
+    private void OnCompletedShown(HoleGameBlockerType blockerType, int blockerGroupId)
+    {
+        if ((blockerType, blockerGroupId) != (_blockerType, _blockerGroupId))
+            return;
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
+        _completedScenario.ExecuteSafe();
+    }
+}

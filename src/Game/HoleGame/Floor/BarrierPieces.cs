@@ -1,0 +1,98 @@
+using System.Numerics;
+using Common.ScenarioEditor;
+using Modules.HoleGame.Runtime.Blockers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.Presentation.Sounds;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Gates and chests: what bars the way until the player has swallowed enough.</summary>
+internal static class BarrierPieces
+{
+    private const float Cell = ModularSurfaceConst.UnitSize, Reach = 1.2f;
+
+    /// <summary>A hedge that nothing passes. It sinks into the ground.</summary>
+    public static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type)
+    {
+        var (hedge, look) = (new SceneObject("hedge"), new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false });
+        hedge.Add(look);
+        var (wall, near) = Barrier(new Vector3(Cell, 6, Cell));
+        Scenario nudge = [Call(async () => await Shake(hedge))];
+        Scenario open =
+        [
+            Meanwhile(Sound(SoundFxType.CurtainOpening)),
+            Call(() => Burst(hedge, Bursts.Dust, 3)),
+            Call(async () => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.55f).Ease(Ease.InBack)),
+            Call(() => (wall.Enabled, hedge.Active) = (false, false)),
+        ];
+        var piece = FloorModels.Assemble(new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, null, [wall, near], FloorModels.TriggerOf(ModularSurfaceType.Gate), type).SceneObject;
+        piece.Add(hedge);
+        AddBlocker(piece, HoleGameBlockerType.Gate, near, 3.4f, nudge, open);
+        return piece.Get<HoleGameModularSurfaceItemView>()!;
+    }
+
+    /// <summary>What is in it comes out when the lid is up; then it makes room.</summary>
+    public static HoleGameModularSurfaceItemView Chest()
+    {
+        var (chest, hinge, opening) = (new SceneObject("chest"), new SceneObject("hinge"), new SceneObject("spawn point"));
+        var look = new PieceRenderer("chest box", _ => BarrierMesh.ChestBox()) { IsGround = false };
+        (hinge.Transform.LocalPosition, opening.Transform.LocalPosition) = (BarrierMesh.ChestHinge, new Vector3(0, 2.6f, 0));
+        var lid = new SceneObject("lid");
+        lid.Transform.LocalPosition = -BarrierMesh.ChestHinge;
+        lid.Add(new PieceRenderer("chest lid", _ => BarrierMesh.ChestLid()) { IsGround = false });
+        chest.Add(look);
+        chest.Add(hinge.Add(lid));
+        var (wall, near) = Barrier(new Vector3(4.4f, 5, 3));
+        Scenario nudge = [Call(async () => await Shake(chest))];
+        Scenario leave = [Wait(0.8f), Call(async () => await chest.Transform.ScaleTo(0, 0.3f).Ease(Ease.InBack)), Call(() => chest.Active = false)];
+        Scenario open =
+        [
+            Meanwhile(Sound(SoundFxType.GiftSound)),
+            Call(async () => await hinge.Transform.RotateTo(new Vector3(110, 0, 0), 0.45f).Ease(Ease.OutBack)),
+            Call(() => Burst(opening, Bursts.Grow, 1.4f)),
+            Call(() => wall.Enabled = false),
+            Meanwhile(Play(leave)),
+        ];
+        var view = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
+        var piece = FloorModels.Assemble(view, null, [wall, near], trigger: null, outline: null).SceneObject;
+        piece.Add(chest).Add(opening);
+        piece.Add(leave);
+        AddBlocker(piece, HoleGameBlockerType.Chest, near, 5.6f, nudge, open);
+        return view;
+    }
+
+    /// <summary>A wall, and the room around it in which the hole is noticed.</summary>
+    private static (Collider Wall, Collider Near) Barrier(Vector3 size)
+    {
+        var middle = new Vector3(0, size.Y / 2 - 0.1f, 0);
+        return (new Collider(new ColliderShape.Box(size), middle) { Layer = BoardLayers.HoleGameLevelBounds },
+            new Collider(new ColliderShape.Box(size + new Vector3(Reach, 0, Reach)), middle) { Layer = BoardLayers.HoleGameWorld, IsTrigger = true });
+    }
+
+    private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, float signHeight, Scenario nudge, Scenario open)
+    {
+        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView());
+        pivot.Transform.LocalPosition = new Vector3(0, signHeight, 0);
+        pivot.Add(indicator);
+        piece.Add(pivot);
+        piece.Add(new HoleGameGoalBlockerView(type, near, nudge)
+        {
+            BlockerIndicatorPivot = pivot,
+            BlockerIndicatorView = indicator,
+            GoalCompletedScenario = open,
+            ShouldWaitForCompletedScenario = true,
+        });
+    }
+
+    private static Movement Shake(SceneObject part) => part.Transform.ScaleTo(1, 0.35f).From(new Vector3(1.06f, 0.9f, 1.06f)).Ease(Ease.OutBack);
+    private static void Burst(SceneObject part, BoardBurst kind, float size) => GameHost.Current.Part<BoardRenderer>().Effects.Burst(part.Transform.Position, kind, size);
+}

@@ -1,0 +1,235 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>
+/// Each frame decides how much there must be of every item that could matter. For a thousand items that takes less time than
+/// to hand it to other threads.
+/// </summary>
+public sealed partial class HoleGameItemsView
+{
+    private const string CompassTutorial = "Compass";
+
+    private readonly record struct StateChangeCommand(int ItemIndex, ItemVisibility NewState, ItemVisibility OldState, bool IsTrulyVisible);
+
+    private readonly List<StateChangeCommand> _commands = [];
+    private readonly List<int> _autoConsumeIndices = [];
+    private readonly Queue<int> _pendingActivationQueue = new(256);
+    private readonly IndexSet _cullTargetsSet = new(), _nearSphere = new();
+    private int _goalItemsOffScreenTarget = -1;
+    private HashSet<Coordinates2Int>? _floorCells;
+    private (float X, float Z, float PerCell) _grid;
+    private Vector2 _floorTurn = Vector2.UnitX;
+
+    public float GatherCullingBoundsPadding { get; init; } = 6;
+    public float ShadowCullingBoundsPadding { get; init; } = 2;
+    public float ItemsBoundingBoxPadding { get; init; } = 0.1f;
+    public float PhysicsActivationRadiusPadding { get; init; } = 1;
+
+    /// <summary>Many come into sight together when the camera jumps.</summary>
+    public int MaxViewActivationsPerFrame { get; init; } = 50;
+
+    public void ForceUpdateCullingJob()
+    {
+        LookAround();
+        ApplyCulling();
+        ActivatePendingViews(int.MaxValue);
+    }
+
+    /// <summary>Looks for items that nobody sees, and that therefore have no body.</summary>
+    public bool HasCulledItemInSphere(Vector3 center, float radius)
+    {
+        _nearSphere.Clear();
+        _levelInfluenceMap.Collect(GroundArea.Around(center, radius), _nearSphere);
+        for (var i = 0; i < _nearSphere.Count; i++)
+        {
+            var index = _nearSphere[i];
+            if (_spawnedItemsMap.ContainsKey(index) || _levelState!.Items[Record(index).DataIndex].Consumed)
+                continue;
+            var box = _readonlyTransformItemData[index].Bounds;
+            if (Vector3.DistanceSquared(Vector3.Clamp(center, box.Min, box.Max), center) <= radius * radius)
+                return true;
+        }
+        return false;
+    }
+
+    private void ReadFloor()
+    {
+        var floor = SurfaceView.ModularSurfaceView;
+        _floorCells = floor.IsModular ? floor.MainSurfaceItemCoordinates : null;
+        if (floor.CurrentSurfaceViewData is not { } layout)
+            return;
+        _grid = (layout.RowOffset, layout.ColumnOffset, 1 / layout.CellSize);
+        var (sin, cos) = MathF.SinCos(floor.SurfaceRotation * MathF.PI / 180);
+        _floorTurn = new Vector2(cos, sin);
+    }
+
+    private void LookAround()
+    {
+        RefreshDynamicItems();
+        var ground = CullingHelpers.CalculateGroundViewBounds(_worldCamera, ShadowCullingBoundsPadding);
+        var (hole, reach) = (PlayerView.PlayerPosition, PlayerView.HoleRadius + PhysicsActivationRadiusPadding);
+        GatherCullTargets(ground, hole, reach);
+        var frustum = new Frustum(_worldCamera.ViewProjection);
+        for (var i = 0; i < _cullTargetsSet.Count; i++)
+            Cull(_cullTargetsSet[i], frustum, ground, hole, reach);
+        // With no floor known at all, every item would stand over nothing.
+        if (_floorCells is { Count: > 0 } cells)
+            FindItemsWithoutFloor(cells, _movingPlatforms?.PlatformCoordinates);
+    }
+
+    private void RefreshDynamicItems()
+    {
+        for (var i = 0; i < _dynamicItemsIndices.Count; i++)
+        {
+            var index = _dynamicItemsIndices[i];
+            if (ViewOf(index) is not { } view)
+                continue;
+            var box = view.HasMovementBehavior ? view.DynamicItemBounds : view.RendererBounds;
+            _readonlyTransformItemData[index] = new VirtualReadOnlyTransformData(view.Transform.Position, box);
+            ref var record = ref Record(index);
+            (record.Rotation, record.ShrunkAmount) = (view.Transform.Rotation, view.ShrunkAmount);
+            record.ShadowBounds = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
+            record.IsReadyToFreeze = record.UnFreezeOnAwake
+                ? record.VisibilityState == ItemVisibility.PhysicsOnly
+                : Now - record.UnFreezeTime > UnfreezePhysicsEnableTimer && view.Velocity.LengthSquared() < 1e-9f;
+            // What the hole pulls may yet fall.
+            if (!record.IsReadyToFreeze && PlayerView.InRangeItemIndices.Contains(record.DataIndex))
+                record.UnFreezeTime = Now;
+        }
+    }
+
+    private void GatherCullTargets(Bounds? ground, Vector3 hole, float reach)
+    {
+        _cullTargetsSet.Clear();
+        for (var i = 0; i < _dynamicItemsIndices.Count; i++)
+            _cullTargetsSet.Add(_dynamicItemsIndices[i]);
+        for (var i = 0; i < _spawnedItems.Count; i++)
+            _cullTargetsSet.Add(_spawnedItems[i]);
+        if (ground is { } seen)
+            _levelInfluenceMap.Collect(GroundArea.Of(seen with { Size = seen.Size + new Vector3(2 * GatherCullingBoundsPadding) }), _cullTargetsSet);
+        _levelInfluenceMap.Collect(GroundArea.Around(hole, reach), _cullTargetsSet);
+    }
+
+    private void Cull(int index, in Frustum frustum, Bounds? ground, Vector3 hole, float reach)
+    {
+        ref var record = ref Record(index);
+        if (record.IsConsumed)
+            return;
+        var (place, box) = _readonlyTransformItemData[index];
+        var isSeen = frustum.Sees(box);
+        var away = new Vector2(place.X - hole.X, place.Z - hole.Z);
+        var state = record.ShouldBeHidden ? ItemVisibility.Culled
+            : record.IsCarried || record.IsInFlight || isSeen || frustum.Sees(box with { Size = box.Size + new Vector3(2 * ItemsBoundingBoxPadding) }) ? ItemVisibility.Visible
+            : record.ShadowBounds is { } shadow && ground is { } view && shadow.Overlaps(view) ? ItemVisibility.ShadowsOnly
+            : !record.IsPhysicsFrozen || away.LengthSquared() <= reach * reach ? ItemVisibility.PhysicsOnly
+            : ItemVisibility.Culled;
+        if (state != record.VisibilityState || isSeen != record.IsTrulyVisible)
+            _commands.Add(new StateChangeCommand(index, state, record.VisibilityState, isSeen));
+    }
+
+    /// <summary>What stands over a hole in the floor has fallen; beside the whole grid nothing is looked at.</summary>
+    private void FindItemsWithoutFloor(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
+    {
+        var layout = SurfaceView.ModularSurfaceView.CurrentSurfaceViewData!;
+        var places = CollectionsMarshal.AsSpan(_readonlyTransformItemData);
+        foreach (ref readonly var record in CollectionsMarshal.AsSpan(_allItemData))
+        {
+            if (record.IsConsumed || record.IsOnMovingPlatform || record.IsInFlight || record.AutoConsumeDisable)
+                continue;
+            var place = places[record.VirtualIndex].Position;
+            var (x, z) = (place.X * _floorTurn.X - place.Z * _floorTurn.Y, place.Z * _floorTurn.X + place.X * _floorTurn.Y);
+            var cell = new Coordinates2Int((int)MathF.Round((x + _grid.X) * _grid.PerCell), (int)MathF.Round((z + _grid.Z) * _grid.PerCell));
+            var isInGrid = cell.X >= 0 && cell.Y >= 0 && cell.X < layout.Columns && cell.Y < layout.Rows;
+            if (isInGrid && !cells.Contains(cell) && platforms?.Contains(cell) != true)
+                _autoConsumeIndices.Add(record.VirtualIndex);
+        }
+    }
+
+    private void ApplyCulling()
+    {
+        HintAtLastGoals();
+        foreach (var index in _autoConsumeIndices)
+            _mainCommandQueue.Enqueue(new ViewCommand(ViewCommandType.ConsumeManual, index));
+        _autoConsumeIndices.Clear();
+        DrainCommands();
+        ProcessActivationRequests();
+        FreezeSettledItems();
+        for (var i = 0; i < _commands.Count; i++)
+            ApplyStateChange(_commands[i]);
+        _commands.Clear();
+    }
+
+    private void ApplyStateChange(StateChangeCommand change)
+    {
+        ref var record = ref Record(change.ItemIndex);
+        (record.VisibilityState, record.IsTrulyVisible) = (change.NewState, change.IsTrulyVisible);
+        var (unfreezes, group) = (record.UnFreezeOnAwake, record.GroupId);
+        var view = ViewOf(change.ItemIndex);
+        if (change.OldState == ItemVisibility.Culled && change.NewState != ItemVisibility.Culled)
+        {
+            view ??= Spawn(change.ItemIndex, activateImmediately: false);
+            if (view == null)
+            {
+                _logger.Error($"ApplyStateChange: Failed to instantiate item view.{group}", Tag);
+                return;
+            }
+            if (unfreezes)
+                _physicsActivationRequests.Add(new ActivatePhysicsPayload(change.ItemIndex));
+        }
+        else if (change.NewState == ItemVisibility.Culled)
+        {
+            if (view != null)
+                Despawn(change.ItemIndex, view);
+            _dynamicItemsIndices.Remove(change.ItemIndex);
+            return;
+        }
+        else if (view is { IsPhysicsActive: true })
+            _dynamicItemsIndices.Add(change.ItemIndex);
+        if (view == null)
+            return;
+        Show(view, change.NewState);
+        view.IsTrulyVisible = change.IsTrulyVisible;
+    }
+
+    private static void Show(HoleGameItemView view, ItemVisibility state) => view.SetVisible(state != ItemVisibility.PhysicsOnly, state == ItemVisibility.Visible);
+
+    private void ActivatePendingViews(int most)
+    {
+        for (var activated = 0; activated < most && _pendingActivationQueue.TryDequeue(out var index);)
+        {
+            if (ViewOf(index) is not { SceneObject.Active: false } view)
+                continue;
+            view.SceneObject.Active = true;
+            activated++;
+        }
+    }
+
+    private void UpdateGoalItemsOffScreenTarget(int target) => _goalItemsOffScreenTarget = target;
+
+    /// <summary>Tells again and again, as long as the few goals that are left are all out of sight.</summary>
+    private void HintAtLastGoals()
+    {
+        if (_goalItemsOffScreenTarget < 1 || _levelState?.Goals is not { Count: > 0 }
+            || _configDefaults?.GetToggle("triggered_booster_ftue") != true || _tutorials?.IsSeenFtue(CompassTutorial) == true)
+            return;
+        var left = 0;
+        foreach (ref readonly var record in CollectionsMarshal.AsSpan(_allItemData))
+        {
+            if (!record.IsGoal || record.IsConsumed)
+                continue;
+            if (record.IsTrulyVisible)
+                return;
+            left++;
+        }
+        if (left >= 1 && left <= _goalItemsOffScreenTarget)
+            SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
+    }
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.View;
+
+public sealed partial class HoleGameItemsView
+{
+    private Vector3 _lightDirection;
+
+    public HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState)
+    {
+        if (!_itemDataIndexToVirtualIndex.TryGetValue(itemState.Index, out var index))
+            index = Register(itemState);
+        _physicsActivationRequests.Add(new ActivatePhysicsPayload(index));
+        ProcessActivationRequests();
+        if (ViewOf(index) == null)
+        {
+            Record(index).VisibilityState = ItemVisibility.ShadowsOnly;
+            if (Spawn(index, activateImmediately: true) is { } spawned)
+                Show(spawned, ItemVisibility.ShadowsOnly);
+        }
+        WakeItems();
+        return ViewOf(index) ?? throw new InvalidOperationException($"item {itemState.Id} has no look: load its assets before it is put on the board");
+    }
+
+    /// <summary>Those without a place of their own come last: they need to see where there is room.</summary>
+    private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
+    {
+        var homeless = new List<HoleGameLevelItemState>();
+        foreach (var item in levelState.Items.Values)
+        {
+            if (item.ShouldRandomizePosition || item.ShouldRandomizeAroundPlayer)
+                homeless.Add(item);
+            else
+                Register(item);
+        }
+        var min = _configDefaults?.GetClientDefault("qv_min_dlb_radius_batteries", 1.5f) ?? 1.5f;
+        var max = _configDefaults?.GetClientDefault("qv_max_dlb_radius_batteries", 5f) ?? 5;
+        var board = new ItemSurroundings(_configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap, SurfaceView.ModularSurfaceView.SurfaceConnectedData);
+        foreach (var item in homeless)
+        {
+            item.SpawnPosition = item.ShouldRandomizeAroundPlayer
+                ? HoleGameItemsUtilities.RandomizeItemPositionAroundPoint(item, board, PlayerView.PlayerPosition, min, max)
+                : HoleGameItemsUtilities.RandomizeItemPosition(item, board, PlayerView.PlayerPosition, max, HoleGameItemsUtilities.CalculateLevelBounds(ground));
+            Register(item);
+        }
+    }
+
+    private int Register(HoleGameLevelItemState state)
+    {
+        var index = _allItemData.Count;
+        var config = _configuration.GetConfig(state.Id);
+        var rotation = Angles.Turn(state.SpawnRotation);
+        var box = CullingHelpers.CalculateBounds(_configuration.GetCachedConfig(state.Id)?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
+        var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
+        _allItemData.Add(new VirtualItemData
+        {
+            DataIndex = state.Index,
+            VirtualIndex = index,
+            IsConsumed = state.Consumed,
+            IsInFlight = state.IsInFlight,
+            GroupId = state.IsGrouped ? state.GroupId : -1,
+            BlockerDependencyGroupId = state.BlockerDependencyGroupId >= 1 ? state.BlockerDependencyGroupId : -1,
+            IsGoal = _levelState!.Goals?.ContainsKey(state.Id) == true,
+            Rotation = rotation,
+            ShadowBounds = shadow,
+            UnFreezeTime = float.MinValue,
+            UnFreezeOnAwake = config?.VisualItemConfig.UnfreezeOnAwake == true && !_levelState!.IsBonusLevel,
+            IsPhysicsFrozen = true,
+            ShrunkAmount = state.ShrunkAmount,
+            // What golden tiles are good for needs a connection.
+            ShouldBeHidden = state.Hidden || (config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true),
+            IsOnCarrier = state.IsOnCarrier,
+            IsCarrier = config?.IsCarrier == true,
+            CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,
+            AutoConsumeDisable = config?.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb },
+        });
+        _readonlyTransformItemData.Add(new VirtualReadOnlyTransformData(state.SpawnPosition, box));
+        _itemDataIndexToVirtualIndex.Add(state.Index, index);
+        _itemIdMap.Add(state.Id);
+        _levelInfluenceMap.Insert(index, CullingHelpers.GetInfluenceRect(box, shadow));
+        if (_levelState!.IsRecoveryMode && state.ActivatePhysicsOnAwake)
+            _physicsActivationRequests.Add(new ActivatePhysicsPayload(index));
+        if (config?.MovementCapability?.Enabled == true)
+            _movementItem.Add(index);
+        return index;
+    }
+
+    private int CarrierOf(int groupId)
+    {
+        foreach (var member in _levelState!.GroupIdToItemsMap?.GetValueOrDefault(groupId) ?? [])
+        {
+            if (_configuration.GetConfig(_levelState.Items[member].Id)?.IsCarrier == true)
+                return member;
+        }
+        return -1;
+    }
+
+    /// <summary>Nothing for an item that can't be shown.</summary>
+    private HoleGameItemView? Spawn(int index, bool activateImmediately)
+    {
+        ref var record = ref Record(index);
+        if (!_levelState!.Items.TryGetValue(record.DataIndex, out var state)
+            || _configuration.GetConfig(state.Id) is not { } config || _configuration.GetCachedConfig(state.Id) is not { } look)
+            return null;
+        var view = _itemsPool.GetItem();
+        (view.Transform.Position, view.Transform.Rotation) = (PlaceOf(record, state), record.Rotation);
+        if (!view.TryInitialize(config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
+        {
+            _itemsPool.ReturnItem(view);
+            return null;
+        }
+        if (view.IsPhysicsActive)
+            ChangeActiveCount(1);
+        _spawnedItemsMap.Add(index, view);
+        _spawnedItems.Add(index);
+        SignalBus.Get<HoleGameItemSpawnedSignal>().Invoke(view);
+        if (!activateImmediately)
+            _pendingActivationQueue.Enqueue(index);
+        return view;
+    }
+
+    private Vector3 PlaceOf(in VirtualItemData record, HoleGameLevelItemState state)
+    {
+        if (!record.IsOnCarrier || !_itemDataIndexToVirtualIndex.TryGetValue(record.CarrierItemIndex, out var carrier))
+            return _readonlyTransformItemData[record.VirtualIndex].Position;
+        return (ViewOf(carrier)?.Transform.Position ?? _readonlyTransformItemData[carrier].Position) + state.CarrierRelativeOffset;
+    }
+
+    private float ShrinkMultiplierOf(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) => shrunkAmount < 1 ? 1
+        : _configuration.ShrinkItemMultiplier(
+            HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale), shrunkAmount + _levelShrinkAmount - 1);
+
+    private void Despawn(int index, HoleGameItemView view)
+    {
+        // When it comes into sight again, it goes on with the step at which it was.
+        if (view.HasMovementBehavior && _levelState!.Items.TryGetValue(view.ItemIndex, out var state))
+            (state.CurrentMovementStep, state.StepProgress) = (view.CurrentMovementStep, view.MovementStepProgress);
+        if (view.IsPhysicsActive)
+            ChangeActiveCount(-1);
+        _itemsPool.ReturnItem(view);
+        _spawnedItemsMap.Remove(index);
+        _spawnedItems.Remove(index);
+    }
+}

@@ -1,0 +1,60 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.HoleGame.Runtime.View;
+
+public sealed partial class HoleGameItemsView
+{
+    private readonly List<HoleGameRecoveryLevelLayoutElement> _reusableRecoveryDataList = new(1024);
+
+    public List<HoleGameRecoveryLevelLayoutElement> GetItemsRecoveryData()
+    {
+        _reusableRecoveryDataList.Clear();
+        foreach (var state in _levelState?.Items.Values ?? [])
+        {
+            if (!_itemDataIndexToVirtualIndex.TryGetValue(state.Index, out var index))
+                continue;
+            ref readonly var record = ref Record(index);
+            if (state.Consumed || state.Hidden)
+                _reusableRecoveryDataList.Add(Describe(state));
+            else if (!record.IsInFlight && IsElsewhere(state, record))
+                _reusableRecoveryDataList.Add(DescribePlace(Describe(state), state, record));
+        }
+        return _reusableRecoveryDataList;
+    }
+
+    /// <summary>Most items still lie where the level file put them.</summary>
+    private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>
+        state.IsInLevelReward || state.IsDynamicItem || _movementItem.Contains(record.VirtualIndex)
+        || record.UnFreezeOnAwake || record.WasPhysicsActivated || record.IsOnMovingPlatform || record.IsOnCarrier;
+
+    private static HoleGameRecoveryLevelLayoutElement Describe(HoleGameLevelItemState state) => new()
+    {
+        Consumed = state.Consumed,
+        ItemId = state.Id,
+        Index = state.Index,
+        Scale = state.SpawnScale,
+        IsGrouped = state.IsGrouped,
+        GroupId = state.GroupId,
+        ShrunkAmount = state.ShrunkAmount,
+        IsInLevelReward = state.IsInLevelReward,
+        IsDlbTreatment = state.IsDlbTreatment,
+        Hidden = state.Hidden,
+        IsDynamicItem = state.IsDynamicItem,
+    };
+
+    private HoleGameRecoveryLevelLayoutElement DescribePlace(HoleGameRecoveryLevelLayoutElement element, HoleGameLevelItemState state, in VirtualItemData record)
+    {
+        var view = ViewOf(record.VirtualIndex);
+        element.Position = view?.Transform.Position ?? _readonlyTransformItemData[record.VirtualIndex].Position;
+        element.Rotation = Angles.Of(record.Rotation);
+        element.ActivatePhysicsOnAwake = !record.IsPhysicsFrozen;
+        element.BlockerDependencyGroupId = record.BlockerDependencyGroupId;
+        (element.CurrentDynamicStep, element.StepProgress) = view is { HasMovementBehavior: true }
+            ? (view.CurrentMovementStep, view.MovementStepProgress)
+            : (state.CurrentMovementStep, state.StepProgress);
+        return element;
+    }
+}

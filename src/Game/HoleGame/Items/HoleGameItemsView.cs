@@ -1,0 +1,160 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Core.ObjectPool;
+using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>
+/// All items of the running level. Each has a record for the whole level, and an object only while the camera, its shadow or
+/// the hole can reach it. Records are counted by their own numbers; everybody else names items by their index in the level's state.
+/// </summary>
+public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, IEachFrame, IAfterFrame, IEachStep
+{
+    private const string Tag = "level";
+
+    private readonly List<VirtualItemData> _allItemData = [];
+    private readonly List<VirtualReadOnlyTransformData> _readonlyTransformItemData = [];
+    private readonly Dictionary<int, int> _itemDataIndexToVirtualIndex = [];
+    private readonly List<string> _itemIdMap = [];
+    private readonly Dictionary<int, HoleGameItemView> _spawnedItemsMap = new(1024);
+    private readonly IndexSet _spawnedItems = new(), _dynamicItemsIndices = new(), _movementItem = new();
+    private InfluenceMap _levelInfluenceMap = null!;
+    private IHoleGameItemsPool _itemsPool = null!;
+    private IObjectPool? _objectPool;
+    private ILevelRaycastDetectorController? _raycastDetector;
+    private IHoleGameBoosterController? _boosterController;
+    private IConfigDefaultsService? _configDefaults;
+    private ILogger _logger = null!;
+    private TutorialsDataModel? _tutorials;
+    private IOfflineService? _offlineService;
+    private ITimeBaseLevelTimerController? _levelTimer;
+    private IHoleGameMovingPlatformController? _movingPlatforms;
+    private IHoleGameConfiguration _configuration = null!;
+    private HoleGameLevelState? _levelState;
+    private BoardCamera _worldCamera = null!;
+    private int _initializationFrame, _levelNumber;
+    private bool _initialized;
+
+    /// <summary>The scene's parts know each other: these two are set once all are made.</summary>
+    public IHoleGamePlayerView PlayerView { get; set; } = null!;
+    public HoleGameSurfaceHolderView SurfaceView { get; set; } = null!;
+
+    private static float Now => (float)GameHost.Current.Clock.Now;
+
+    [Inject]
+    public void Construct(
+        IHoleGameItemsPool itemsPool, IObjectPool? objectPool, ILevelRaycastDetectorController? raycastDetector, IHoleGameBoosterController? boosterController,
+        IConfigDefaultsService? configDefaults, ILogger logger, TutorialsDataModel? tutorials, IOfflineService? offlineService,
+        ITimeBaseLevelTimerController? levelTimer, IHoleGameMovingPlatformController? movingPlatforms)
+    {
+        (_itemsPool, _objectPool, _raycastDetector, _boosterController) = (itemsPool, objectPool, raycastDetector, boosterController);
+        (_configDefaults, _logger, _tutorials, _offlineService) = (configDefaults, logger, tutorials, offlineService);
+        (_levelTimer, _movingPlatforms) = (levelTimer, movingPlatforms);
+    }
+
+    public void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera)
+    {
+        UnloadLevel();
+        (_levelState, _configuration, _worldCamera) = (levelState, configuration, worldCamera);
+        _lightDirection = -GameHost.Current.Part<BoardRenderer>().Look.ToLight;
+        ReadFloor();
+        var ground = SurfaceView.SurfaceBounds;
+        ground = ground with { Size = ground.Size + new Vector3(10) };
+        _levelInfluenceMap = new InfluenceMap(GroundArea.Of(ground));
+        if (levelState.Items.Count == 0)
+            return;
+        RegisterAll(levelState, ground);
+        _levelShrinkAmount = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkRate", 2) ?? 2;
+        ShrinkWaveSize = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkWaveSize", 5) ?? 5;
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(OnItemConsumeStarted);
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Subscribe(TogglePauseResumeCurrentAnimation);
+        SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Subscribe(UpdateGoalItemsOffScreenTarget);
+        levelState.SizeIncreaseBoosterActive.OnValueChanged += OnSizeIncreaseBoosterStateChanged;
+        ForceUpdateCullingJob();
+        (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
+        SignalBus.Get<HoleGameItemsViewInitializedSignal>().Invoke();
+    }
+
+    public void UnloadLevel()
+    {
+        if (!_initialized)
+            return;
+        _initialized = false;
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(OnItemConsumeStarted);
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Unsubscribe(TogglePauseResumeCurrentAnimation);
+        SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Unsubscribe(UpdateGoalItemsOffScreenTarget);
+        _levelState!.SizeIncreaseBoosterActive.OnValueChanged -= OnSizeIncreaseBoosterStateChanged;
+        _levelNumber++;
+        foreach (var view in _spawnedItemsMap.Values)
+            _itemsPool.ReturnItem(view);
+        Forget();
+    }
+
+    public void EachFrame()
+    {
+        if (!_initialized)
+            return;
+        ActivatePendingViews(MaxViewActivationsPerFrame);
+        FinishConsumptions();
+        LookAround();
+    }
+
+    public void AfterFrame()
+    {
+        if (_initialized)
+            ApplyCulling();
+    }
+
+    /// <summary>The first frames of a level are busy enough, and what covers the board stops it.</summary>
+    public void EachStep()
+    {
+        if (!_initialized || GameHost.Current.Clock.Frame - _initializationFrame < 10 || _raycastDetector?.IsBlocked() == true)
+            return;
+        WakeItems();
+        if (_levelTimer?.IsTimerActive.Value != false)
+            MoveItems();
+    }
+
+    protected override void OnDestroy() => UnloadLevel();
+
+    private void Forget()
+    {
+        foreach (var set in (ReadOnlySpan<IndexSet>)[_spawnedItems, _dynamicItemsIndices, _movementItem])
+            set.Clear();
+        _allItemData.Clear();
+        _readonlyTransformItemData.Clear();
+        _itemDataIndexToVirtualIndex.Clear();
+        _itemIdMap.Clear();
+        _spawnedItemsMap.Clear();
+        _mainCommandQueue.Clear();
+        _commands.Clear();
+        _autoConsumeIndices.Clear();
+        _pendingActivationQueue.Clear();
+        _itemsPendingConsume.Clear();
+        _physicsActivationRequests.Clear();
+        _itemsToUnfreezeOnPhysicsStep.Clear();
+        _itemsToUnfreezePostUnPause.Clear();
+        _isPaused = false;
+        ChangeActiveCount(-_activePhysicItemCount);
+    }
+
+    private ref VirtualItemData Record(int virtualIndex) => ref CollectionsMarshal.AsSpan(_allItemData)[virtualIndex];
+
+    private HoleGameItemView? ViewOf(int virtualIndex) => _spawnedItemsMap.GetValueOrDefault(virtualIndex);
+}

@@ -1,0 +1,38 @@
+using Nelvora.Core.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+
+namespace Nelvora.Game.HoleGame.Items;
+
+/// <summary>Two ways to calculate: as well as usual, or with less work for weak devices and full boards.</summary>
+public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
+{
+    private sealed record Profile(float TimeStep, float MaxAllowedTimeStep, int SolverIterations, int SolverVelocityIterations, float SleepThreshold);
+
+    // The last is a speed; at that speed a body of 1 kg has the energy 0.015.
+    private static readonly Profile Weak = new(0.033f, 0.1f, 4, 0, 0.17f);
+
+    private PhysicsWorld _physics = null!;
+    private Profile _strong = null!;
+    private bool _isWeakConfiguration;
+
+    /// <summary>The usual way is the one in which the engine was found.</summary>
+    public void Attach(GameHost host)
+    {
+        _physics = host.Part<PhysicsWorld>();
+        _strong = new Profile(_physics.FixedStep, _physics.MaxStep, _physics.SolverIterations, _physics.VelocityIterations, _physics.SleepThreshold);
+    }
+
+    public static void ApplyPhysicsConfiguration(bool forceWeak) =>
+        GameHost.Current.Part<HoleGamePhysicsPerformanceUtilities>().Apply(forceWeak || SystemInfoUtilities.IsWeakDevice());
+
+    private void Apply(bool isWeak)
+    {
+        if (isWeak == _isWeakConfiguration)
+            return;
+        _isWeakConfiguration = isWeak;
+        var profile = isWeak ? Weak : _strong;
+        (_physics.FixedStep, _physics.MaxStep, _physics.SleepThreshold) = (profile.TimeStep, profile.MaxAllowedTimeStep, profile.SleepThreshold);
+        (_physics.SolverIterations, _physics.VelocityIterations) = (profile.SolverIterations, profile.SolverVelocityIterations);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Net;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+public sealed class AccountTests : IAsyncLifetime
+{
+    private readonly TestServer _server = new();
+
+    public Task InitializeAsync() => _server.Start();
+
+    public async Task DisposeAsync() => await _server.DisposeAsync();
+
+    [Fact]
+    public async Task AnAccountOutlivesTheServerButNotItsData()
+    {
+        var device = await _server.Register();
+        var (player, token) = await _server.LogIn(device);
+        await _server.Stop();
+        await _server.Start();
+        Assert.Equal((player, token), await _server.LogIn(device));
+        Assert.Equal(HttpStatusCode.OK, (await _server.Ask(HttpMethod.Get, $"api/v1/session-probe/{player}", token)).Status);
+
+        await _server.Stop();
+        _server.Wipe();
+        await _server.Start();
+        Assert.Equal(HttpStatusCode.Unauthorized, (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Status);
+        Assert.NotEqual(player, (await _server.LogIn()).Player);
+    }
+
+    [Fact]
+    public async Task ASignInFindsThePlayerOnAnotherDevice()
+    {
+        var (first, second) = (await _server.Register(), await _server.Register());
+        var (player, _) = await _server.LogIn(first);
+        Assert.Equal(player, (await _server.LogIn(first, "anna")).Player);
+        Assert.Equal(player, (await _server.LogIn(second, "anna")).Player);
+        Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
+    }
+
+    [Fact]
+    public async Task ABareSocialIdOpensNoForeignAccount()
+    {
+        var device = await _server.Register();
+        await _server.LogIn(device, "anna");
+        Assert.Equal(HttpStatusCode.OK, await LogInById(device));
+        Assert.Equal(HttpStatusCode.Forbidden, await LogInById(await _server.Register()));
+
+        async Task<HttpStatusCode> LogInById(string from) =>
+            (await _server.Ask(HttpMethod.Post, "api/v1/users/login/by-id/google", from, "{\"socialId\":\"anna\"}")).Status;
+    }
+
+    [Fact]
+    public async Task RefusalsSayWhy()
+    {
+        var ((player, token), (_, foreignToken)) = (await _server.LogIn(), await _server.LogIn());
+        var huge = $"{{\"a\":\"{new string('a', 5 << 20)}\"}}";
+        foreach (var (method, path, with, body, expected) in new[]
+        {
+            (HttpMethod.Get, $"api/v1/session-probe/{player}", null, null, HttpStatusCode.Unauthorized),
+            (HttpMethod.Get, $"api/v1/session-probe/{player}", token + "a", null, HttpStatusCode.Unauthorized),
+            (HttpMethod.Get, $"api/v1/session-probe/{player}", foreignToken, null, HttpStatusCode.Forbidden),
+            (HttpMethod.Put, $"api/v1/users/{player}/devices", foreignToken, "{}", HttpStatusCode.Forbidden),
+            (HttpMethod.Post, "api/v1/users/login", token, "{}", HttpStatusCode.Unauthorized),
+            (HttpMethod.Post, "api/v1/devices", null, "[", HttpStatusCode.BadRequest),
+            (HttpMethod.Post, "api/v1/devices", null, huge, HttpStatusCode.RequestEntityTooLarge),
+            (HttpMethod.Get, $"api/v1/users/{player}/state/progress/info", token, null, HttpStatusCode.NotFound),
+            (HttpMethod.Get, "api/v1/nothing", token, null, HttpStatusCode.NotFound),
+        })
+        {
+            var (status, answer) = await _server.Ask(method, path, with, body);
+            Assert.Equal((path, expected), (path, status));
+            Assert.Equal(JTokenType.String, answer["type"]?.Type);
+            Assert.NotEmpty((string)answer["message"]!);
+        }
+    }
+}

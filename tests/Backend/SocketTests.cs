@@ -1,0 +1,165 @@
+using System.Net.WebSockets;
+using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+public sealed class SocketTests : IAsyncLifetime
+{
+    private readonly TestServer _server = new();
+    private readonly Echo _echo = new();
+
+    public Task InitializeAsync()
+    {
+        _server.More = services => services.AddSingleton<Topic>(_echo);
+        return _server.Start();
+    }
+
+    public async Task DisposeAsync() => await _server.DisposeAsync();
+
+    [Fact(Timeout = 60_000)]
+    public async Task EachMessageArrivesOnceAndInOrderHoweverOftenTheLineBreaks()
+    {
+        const int Messages = 1000, Cuts = 100;
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        var (random, heard, sent) = (new Random(7), new List<int>(), 0);
+        for (var cut = 0; cut <= Cuts; cut++)
+        {
+            if (cut == Cuts / 2)
+            {
+                await _server.Stop();
+                await _server.Start();
+            }
+            await device.Connect();
+            for (var i = 0; i < Messages / Cuts && sent < Messages; i++)
+                await device.Send("echo", "say", new JObject { ["number"] = sent++ });
+            var listening = cut == Cuts ? int.MaxValue : random.Next(30);
+            while (listening-- > 0 && (heard.Count < Messages || !device.HasAllAcknowledged))
+            {
+                var frame = await device.ReceiveAny();
+                if ((string)frame["topic"]! == "echo")
+                    heard.Add((int)frame["payload"]!["number"]!);
+                else if (cut < Cuts && (string)frame["topic"]! == "heartbeat")
+                    break;
+            }
+            device.Cut();
+        }
+        Assert.Equal(Enumerable.Range(0, Messages), _echo.Heard);
+        // What was on its way when the line broke may be said again, but nothing is left out.
+        Assert.Equal(Enumerable.Range(0, Messages), heard.Distinct());
+    }
+
+    [Fact]
+    public async Task ARequestIsDoneOnceAndAnsweredEachTime()
+    {
+        using var device = await Online();
+        await device.Send("echo", "say", new JObject { ["number"] = 1 }, "request");
+        await device.Send("echo", "say", new JObject { ["number"] = 1 }, "request");
+        var replies = new List<JObject>();
+        while (replies.Count < 2)
+        {
+            if (await device.Receive() is var frame && (string)frame["topic"]! == "replies")
+                replies.Add(frame);
+        }
+        Assert.All(replies, reply => Assert.Equal(("request", 1), ((string)reply["id"]!, (int)reply["payload"]!)));
+        Assert.Single(_echo.Heard);
+    }
+
+    [Fact]
+    public async Task WhatFollowsALostMessageWaitsForIt()
+    {
+        using var device = await Online();
+        var first = await device.Send("echo", "say", new JObject { ["number"] = 1 });
+        await device.SendText(first.Replace("\"1\"", "\"3\""));
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            while (true)
+                await device.Receive();
+        });
+        Assert.Equal([1], _echo.Heard);
+    }
+
+    [Theory]
+    [InlineData("[1,")]
+    [InlineData("{\"topic\":\"echo\"}")]
+    [InlineData("{\"topic\":{},\"metadata\":{\"msg_index\":\"1\"}}")]
+    [InlineData("{\"topic\":\"echo\",\"payload\":3,\"metadata\":{\"msg_index\":\"1\"}}")]
+    public async Task AMalformedFrameIsRefusedAndTheLineGoesOn(string text)
+    {
+        using var device = await Online();
+        await device.SendText(text);
+        Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
+        await device.SendText(text);
+        await device.Send("echo", "say", new JObject { ["number"] = 1 });
+        await device.Send("echo", "say", new JObject { ["number"] = 2 });
+        while ((string)(await device.Receive())["topic"]! != "echo") { }
+    }
+
+    [Fact]
+    public async Task AnOversizedFrameAndAWrongTokenAreTurnedAway()
+    {
+        using (var device = await Online())
+        {
+            await device.SendText(new string('a', (4 << 20) + 1));
+            Assert.Contains("MessageTooBig", (await Assert.ThrowsAsync<WebSocketException>(device.Receive)).Message);
+        }
+        using var stranger = new TestDevice(_server, "player.device.signature");
+        Assert.Contains("401", (await Assert.ThrowsAsync<WebSocketException>(stranger.Connect)).Message);
+        using var next = await Online();
+    }
+
+    [Fact]
+    public async Task StatesComeBackAsTheyWereGivenAndOlderOnesAreRefused()
+    {
+        using var device = await Online();
+        var payload = await Put(new { version = 3, level = 12 });
+        Assert.Empty(payload["Failed"]!);
+        payload = await Put(new { version = 2, level = 1 });
+        Assert.Equal("level", (string)payload["Failed"]![0]!["ns"]!);
+
+        await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
+        payload = (await device.Receive())["payload"]!;
+        Assert.Equal(12, (int)payload["states"]!["level"]!["level"]!);
+        Assert.Equal(("other", 404), ((string)payload["Failed"]![0]!["ns"]!, (int)payload["Failed"]![0]!["Error"]!["Status"]!));
+
+        async Task<JToken> Put(object level)
+        {
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level } }), Guid.NewGuid().ToString());
+            return (await device.Receive())["payload"]!;
+        }
+    }
+
+    [Fact]
+    public async Task TheNextLevelsAreTold()
+    {
+        using var device = await Online();
+        await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":28}]}"""));
+        var levels = (await device.Receive())["payload"]!["progressionLevels"]!;
+        Assert.Equal([28, 29, 30], levels.Take(3).Select(level => (int)level["levelIndex"]!));
+        Assert.Equal(["Level_29", "Level_30", "Level_11"], levels.Take(3).Select(level => (string)level.SelectToken("uniqTileBoardModels[0].levelId")!));
+        Assert.All(levels, level => Assert.True((int)level.SelectToken("uniqTileBoardModels[0].duration")! > 0));
+    }
+
+    private async Task<TestDevice> Online()
+    {
+        var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        return device;
+    }
+
+    /// <summary>Writes down the numbers that it hears, and says them back.</summary>
+    private sealed class Echo : Topic
+    {
+        public List<int> Heard { get; } = [];
+
+        public override string Name => "echo";
+
+        public override void Receive(Call call)
+        {
+            Heard.Add((int)call.Payload["number"]!);
+            call.Push(Name, call.Payload);
+            call.Reply(call.Payload["number"]!);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Net.WebSockets;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+/// <summary>Keeps what isn't acknowledged and says it again on the next line, as the game does.</summary>
+internal sealed class TestDevice(TestServer server, string token) : IDisposable
+{
+    private readonly List<(int Number, string Text)> _unacknowledged = [];
+    private readonly string _session = Guid.NewGuid().ToString();
+
+    private ClientWebSocket _socket = new();
+    private bool _wasOpen;
+    private int _number;
+
+    public bool HasAllAcknowledged => _unacknowledged.Count == 0;
+
+    public async Task Connect()
+    {
+        _socket.Dispose();
+        _socket = new ClientWebSocket();
+        _socket.Options.SetRequestHeader("Authorization", $"Bearer {token}");
+        _socket.Options.SetRequestHeader("X-Session-Id", _session);
+        _socket.Options.SetRequestHeader("X-New-Session", _wasOpen ? "false" : "true");
+        await _socket.ConnectAsync(new UriBuilder(server.Address) { Scheme = "ws", Path = "socket" }.Uri, default);
+        _wasOpen = true;
+        foreach (var (_, text) in _unacknowledged.ToList())
+            await SendText(text);
+    }
+
+    public void Cut() => _socket.Abort();
+
+    public async Task<string> Send(string topic, string action, JToken payload, string? request = null)
+    {
+        var metadata = new JObject { ["msg_index"] = $"{++_number}", ["msg_uuid"] = request };
+        var text = new JObject { ["topic"] = topic, ["action"] = action, ["payload"] = payload, ["metadata"] = metadata, ["request_reply"] = request != null }.ToString();
+        _unacknowledged.Add((_number, text));
+        await SendText(text);
+        return text;
+    }
+
+    public Task SendText(string text) => _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
+
+    /// <summary>The next message that isn't about the line itself.</summary>
+    public async Task<JObject> Receive()
+    {
+        while (true)
+        {
+            var frame = await ReceiveAny();
+            if ((string)frame["topic"]! is not ("heartbeat" or "external-message-ack" or "offline-buffer-state-message"))
+                return frame;
+        }
+    }
+
+    public async Task<JObject> ReceiveAny()
+    {
+        var (buffer, text) = (new byte[1 << 16], new MemoryStream());
+        while (await _socket.ReceiveAsync(buffer, default) is var part)
+        {
+            if (part.MessageType == WebSocketMessageType.Close)
+                throw new WebSocketException($"closed: {part.CloseStatus}");
+            text.Write(buffer, 0, part.Count);
+            if (part.EndOfMessage)
+                break;
+        }
+        var frame = JObject.Parse(Encoding.UTF8.GetString(text.ToArray()));
+        if ((string)frame["topic"]! == "external-message-ack")
+            _unacknowledged.RemoveAll(letter => letter.Number <= (int)frame["payload"]!["MessageIndex"]!);
+        return frame;
+    }
+
+    public void Dispose() => _socket.Dispose();
+}

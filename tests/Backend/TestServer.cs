@@ -1,0 +1,67 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using Microsoft.Extensions.DependencyInjection;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+/// <summary>A server with a folder of its own that can be stopped, started and wiped.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-backend").FullName;
+    private readonly HttpClient _http = new();
+
+    private BackendServer? _server;
+    private int _port;
+
+    public Uri Address => _server!.Address;
+
+    internal Action<IServiceCollection> More { get; set; } = _ => { };
+
+    public async Task Start()
+    {
+        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = _folder }, More);
+        _port = Address.Port;
+    }
+
+    public async Task Stop()
+    {
+        if (_server != null)
+            await _server.DisposeAsync();
+        _server = null;
+    }
+
+    public void Wipe() => Directory.Delete(_folder, true);
+
+    public async Task<(HttpStatusCode Status, JObject Body)> Ask(HttpMethod method, string path, string? token = null, string? body = null)
+    {
+        using var request = new HttpRequestMessage(method, new Uri(Address, path));
+        if (token != null)
+            request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
+        if (body != null)
+            request.Content = new StringContent(body, Encoding.UTF8, "application/json");
+        // So that the answer is heard when the server won't take the body.
+        request.Headers.ExpectContinue = body != null;
+        using var answer = await _http.SendAsync(request);
+        Assert.True(answer.Headers.Contains("x-server-time"));
+        return (answer.StatusCode, await answer.Content.ReadAsStringAsync() is { Length: > 0 } text && text[0] == '{' ? JObject.Parse(text) : []);
+    }
+
+    public async Task<string> Register() => (string)(await Ask(HttpMethod.Post, "api/v1/devices", null, "{}")).Body["deviceToken"]!;
+
+    public async Task<(string Player, string Token)> LogIn(string? device = null, string? socialName = null)
+    {
+        var path = socialName == null ? "api/v1/users/login" : "api/v1/users/login/google";
+        var (status, body) = await Ask(HttpMethod.Post, path, device ?? await Register(), new JObject { ["progress"] = 0, ["token"] = $"test:{socialName}" }.ToString());
+        Assert.Equal(HttpStatusCode.OK, status);
+        return ((string)body["userId"]!, (string)body["token"]!);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Stop();
+        Wipe();
+        _http.Dispose();
+    }
+}

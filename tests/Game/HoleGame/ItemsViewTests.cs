@@ -1,0 +1,206 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class ItemsViewTests : IDisposable
+{
+    private readonly ItemsFixture _board = new();
+    private readonly List<int> _swallowed = [];
+
+    public ItemsViewTests() => SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(OnSwallowed);
+
+    public void Dispose()
+    {
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(OnSwallowed);
+        _board.Dispose();
+    }
+
+    [Fact]
+    public void OfAThousandItemsThoseNearbyWakeFallAndTurnToRockAgain()
+    {
+        string[] kinds = ["apple", "crate", "ball", "barrel"];
+        for (var i = 0; i < 1000; i++)
+            _board.Add(kinds[i % 4], new Vector3(i % 32 - 15.5f, 0, i / 32 - 15.5f) * 1.85f);
+        var near = _board.State.Items.Values.Where(item => item.SpawnPosition.Length() < 6).Select(item => item.Index).ToList();
+        foreach (var index in near)
+            _board.State.Items[index].SpawnPosition.Y = 2;
+        _board.Start();
+        _board.Host.Run(0.5f);
+        Assert.Equal(0, _board.Items.ActivePhysicItemCount);
+        near.ForEach(_board.Items.ActivatePhysics);
+        _board.Host.Run(0.3f);
+        Assert.Equal(near.Count, _board.Items.ActivePhysicItemCount);
+        _board.Host.Run(12);
+        Assert.Equal(0, _board.Items.ActivePhysicItemCount);
+        Assert.All(near, index => Assert.InRange(_board.Items.GetSpawnedItem(index)!.GetWorldBounds().Min.Y, -0.05f, 0.05f));
+        Assert.Empty(_swallowed);
+    }
+
+    [Fact]
+    public void WhileOneOfAGroupFallsNoneOfItRests()
+    {
+        void Group(HoleGameLevelItemState item) => (item.IsGrouped, item.GroupId) = (true, 7);
+        var low = _board.Add("crate", new Vector3(4, 0, 0), Group);
+        var high = _board.Add("crate", new Vector3(8, 60, 0), Group);
+        _board.State.GroupIdToItemsMap = new() { [7] = [low.Index, high.Index] };
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Items.ActivatePhysics(low.Index);
+        _board.Items.ActivatePhysics(high.Index);
+        _board.Host.Run(3);
+        Assert.True(View(low).IsPhysicsActive);
+        _board.Host.Run(6);
+        Assert.False(View(low).IsPhysicsActive || View(high).IsPhysicsActive);
+    }
+
+    [Fact]
+    public void AHeldItemWakesOnlyOnceItsBlockerIsGone()
+    {
+        var item = _board.Add("apple", new Vector3(3, 2, 0), item => item.BlockerDependencyGroupId = 4);
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Items.ActivatePhysics(item.Index);
+        _board.Host.Run(0.3f);
+        Assert.True(View(item) is { IsPhysicsActive: false, ShouldIgnoreMagnet: true });
+        _board.Items.SetItemBlockerDependencyGroupId(item.Index, -1);
+        _board.Items.ActivatePhysics(item.Index);
+        _board.Host.Run(0.3f);
+        Assert.True(View(item) is { IsPhysicsActive: true, ShouldIgnoreMagnet: false });
+    }
+
+    [Fact]
+    public void OnlyWhatTheCameraOrTheHoleCanReachHasAView()
+    {
+        _board.Camera.Width = 12;
+        _board.Marker.PlayerPosition = new Vector3(-50, 0, -50);
+        var seen = _board.Add("crate", Vector3.Zero);
+        var hidden = _board.Add("crate", new Vector3(2, 0, 0), item => item.Hidden = true);
+        var far = _board.Add("crate", new Vector3(40, 0, 40));
+        var carried = _board.Add("crate", new Vector3(40, 0, 30));
+        var nearHole = _board.Add("crate", new Vector3(-48, 0, -50));
+        _board.Start();
+        _board.Items.SetItemOnCarrier(carried.Index, true, 0);
+        _board.Host.Run(0.1f);
+        Assert.Equal([true, false, false, true, true], new[] { seen, hidden, far, carried, nearHole }.Select(item => _board.Items.GetSpawnedItem(item.Index) != null));
+        Assert.Equal((true, false), (View(seen).IsTrulyVisible, View(carried).IsTrulyVisible));
+        Assert.True(_board.Items.HasCulledItemInSphere(new Vector3(40, 0, 38), 2));
+        Assert.False(_board.Items.HasCulledItemInSphere(new Vector3(-3, 0, 0), 3));
+        _board.Camera.Target = new Vector3(40, 0, 40);
+        _board.Host.Run(0.1f);
+        Assert.Equal((false, true), (_board.Items.GetSpawnedItem(seen.Index) != null, _board.Items.GetSpawnedItem(far.Index) != null));
+    }
+
+    [Fact]
+    public void WhatStandsOverAMissingCellIsSwallowedButBombsAndFlyingThingsArent()
+    {
+        var place = ItemsFixture.PlaceOfMissingCell;
+        var lost = _board.Add("apple", place);
+        _board.Add("BombBall", place);
+        _board.Add("apple", place, item => item.IsInFlight = true);
+        _board.Add("apple", place + new Vector3(6, 0, 0));
+        _board.Add("apple", new Vector3(900, 0, 0));
+        _board.Start();
+        _board.Host.Run(0.5f);
+        Assert.Equal([lost.Index], _swallowed);
+    }
+
+    [Fact]
+    public void WhereTheHoleStartsBesideTheFloorNothingIsSwallowed()
+    {
+        _board.State.SpawnPosition = new Vector3(500, 0, 0);
+        _board.Add("apple", new Vector3(1, 0, 1));
+        _board.Start();
+        _board.Host.Run(0.5f);
+        Assert.Empty(_swallowed);
+    }
+
+    [Fact]
+    public void ASwallowedItemIsSeenForASecondAndItsViewServesAgain()
+    {
+        var item = _board.Add("apple", new Vector3(1, 0, 1));
+        _board.Start();
+        View(item).OnConsumed();
+        _board.Items.ConsumeItemManually(item.Index);
+        _board.Host.Run(0.5f);
+        Assert.NotNull(_board.Items.GetSpawnedItem(item.Index));
+        _board.Host.Run(0.8f);
+        Assert.Null(_board.Items.GetSpawnedItem(item.Index));
+        Assert.Equal([item.Index], _swallowed);
+    }
+
+    [Fact]
+    public void APauseHoldsWhatFallsInTheAir()
+    {
+        var item = _board.Add("apple", new Vector3(1, 30, 1));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Items.ActivatePhysics(item.Index);
+        _board.Host.Run(0.5f);
+        var speed = View(item).Velocity.Y;
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(true);
+        var height = View(item).Body.Position.Y;
+        _board.Host.Run(4);
+        Assert.Equal(height, View(item).Body.Position.Y);
+        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Invoke(false);
+        _board.Host.Run(0.02f);
+        Assert.Equal(speed, View(item).Velocity.Y, 0.5f);
+        Assert.True(speed < -2);
+    }
+
+    [Fact]
+    public void WithSeventyFiveAwakePhysicsTakesItEasier()
+    {
+        var physics = _board.Host.Part<PhysicsWorld>();
+        _board.Add("apple", Vector3.UnitX);
+        _board.Start();
+        var usual = physics.FixedStep;
+        for (var i = 0; i < 74; i++)
+            _board.Items.OnPhysicsItemUnFrozen();
+        Assert.Equal(usual, physics.FixedStep);
+        _board.Items.OnPhysicsItemUnFrozen();
+        Assert.Equal((0.033f, 4, 0), (physics.FixedStep, physics.SolverIterations, physics.VelocityIterations));
+        _board.Items.OnPhysicsItemFrozen();
+        Assert.Equal(usual, physics.FixedStep);
+    }
+
+    [Fact]
+    public void TheWaveOfTheSizeBoosterShrinksWhatIsSeenNearby()
+    {
+        var near = _board.Add("crate", new Vector3(3, 0, 0));
+        var held = _board.Add("crate", new Vector3(0, 0, 3), item => item.BlockerDependencyGroupId = 2);
+        var far = _board.Add("crate", new Vector3(9.5f, 0, 0));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        var size = View(near).GetWorldBounds().Size.Y;
+        _board.State.SizeIncreaseBoosterActive.Value = true;
+        _board.Host.Run(5);
+        Assert.Equal((1, 0, 0), (near.ShrunkAmount, held.ShrunkAmount, far.ShrunkAmount));
+        Assert.True(View(near).GetWorldBounds().Size.Y < size * 0.95f);
+        Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
+    }
+
+    [Fact]
+    public void OnlyWhatIsElsewhereIsKeptForABrokenOffLevel()
+    {
+        _board.Add("apple", new Vector3(1, 0, 1));
+        var moved = _board.Add("apple", new Vector3(3, 2, 1));
+        var gone = _board.Add("apple", new Vector3(5, 0, 1), item => item.Consumed = true);
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Items.ActivatePhysics(moved.Index);
+        _board.Host.Run(2);
+        var kept = _board.Items.GetItemsRecoveryData();
+        Assert.Equal([(moved.Index, false), (gone.Index, true)], kept.Select(element => (element.Index, element.Consumed)));
+        Assert.InRange(kept[0].Position.Y, -0.05f, 0.3f);
+        Assert.Same(kept, _board.Items.GetItemsRecoveryData());
+        Assert.Equal(2, kept.Count);
+    }
+
+    private HoleGameItemView View(HoleGameLevelItemState item) => _board.Items.GetSpawnedItem(item.Index)!;
+    private void OnSwallowed(int index, string id) => _swallowed.Add(index);
+}
