@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Core.Signals;
 
 namespace Levels;
 
@@ -6,6 +8,7 @@ namespace Levels;
 public interface ILevelRecoveryModeStateProvider
 {
     bool IsSnapshotLoaded { get; }
+    LevelRecoverySnapshot? LoadedSnapshot { get; }
 
     /// <summary>It was begun in a mode that the player has left since.</summary>
     bool IsSnapshotFromExpiredEgt { get; }
@@ -16,6 +19,7 @@ public interface ILevelRecoveryModeStateProvider
 public sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
 {
     public bool IsSnapshotLoaded => false;
+    public LevelRecoverySnapshot? LoadedSnapshot => null;
     public bool IsSnapshotFromExpiredEgt => false;
 
     public bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data)
@@ -24,3 +28,6 @@ public sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
         return false;
     }
 }
+
+/// <summary>The running level should be kept; true when at once.</summary>
+public sealed class LevelRecoveryModeSaveTriggerSignal : Signal<bool>;

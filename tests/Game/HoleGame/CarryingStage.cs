@@ -201,7 +201,8 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public void ActivatePhysics(int dataIndex) { }
     public Bounds GetItemBounds(int dataIndex) => default;
     public bool HasCulledItemInSphere(Vector3 center, float radius) => false;
-    public List<HoleGameRecoveryLevelLayoutElement> GetItemsRecoveryData() => [];
+    public List<HoleGameRecoveryLevelLayoutElement> Kept { get; } = [];
+    public List<HoleGameRecoveryLevelLayoutElement> GetItemsRecoveryData() => Kept;
     public void SetItemBlockerDependencyGroupId(int dataIndex, int groupId) { }
     public void ClearItemFromCarrier(int dataIndex) { }
     public void SetItemFlightExempt(int dataIndex, bool exempt) => Mark(dataIndex, exempt, "flight");

@@ -2,6 +2,7 @@ using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Commands;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Producers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -18,8 +19,15 @@ public sealed class MovementCatalogue
         public required Dictionary<string, ProducerDynamicItemsRules> Producers { get; init; }
     }
 
-    public MovementCatalogue(GameFolders folders) =>
+    public MovementCatalogue(GameFolders folders)
+    {
         _movements = ContentJson.Read<Movements>(Path.Combine(folders.Content, "configuration", "movements.json"), new Commands(), new Layers());
+        foreach (var thrower in _movements.Producers.Values)
+        {
+            thrower.TargetIndicatorPrefab = new ProducerTargetIndicatorView();
+            thrower.TrailPrefab = new ThrowTrail();
+        }
+    }
 
     public DynamicItemsRules? Find(string name) => _movements.Movers.GetValueOrDefault(name) ?? _movements.Producers.GetValueOrDefault(name);
 

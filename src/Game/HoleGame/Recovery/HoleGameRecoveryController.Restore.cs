@@ -1,0 +1,98 @@
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Recovery.Data;
+
+namespace Nelvora.Game.HoleGame.Recovery;
+
+public sealed partial class HoleGameRecoveryController
+{
+    public void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout)
+    {
+        (_currentLevelState, _currentLevelLayout) = (levelState, levelLayout);
+        if (snapshotProvider.LoadedSnapshot is not { HoleGameRecoverySnapshotData: { } data } snapshot)
+            return;
+        (RecoverySnapshot, _lastSnapshotData) = (snapshot, data);
+        var board = data.HoleGameLayout;
+        if (levelLayout.BlockersConfigurationData?.GoalBlockerDataByType is { } groups)
+            Merge(board?.GoalBlockersRecoveryData?.GoalBlockersData, groups);
+        if (board?.MovingPlatformRecoveryData is { } platforms)
+            Platforms?.RestoreMovingPlatformState(platforms);
+        if (data.DlbAnalyticsCache is { } cache)
+            Balancing?.RestoreAnalyticsCache(cache);
+        if (board?.CarrierRecoveryData is { } carriers)
+            Carriers?.RestoreCarrierState(carriers);
+        if (data.ActiveProducers is { Count: > 0 } producers)
+            producerController.Value.RestoreProducerState(producers);
+        levelState.IsRecoveryMode = true;
+        if (board == null)
+            return;
+        RestoreHole(levelState, board.PlayerRecoveryData);
+        foreach (var element in board.Elements ?? [])
+            RestoreItem(levelState, element);
+        PutOnCarriers(levelState, board.CarrierRecoveryData);
+    }
+
+    private static void RestoreHole(HoleGameLevelState state, HoleGamePlayerRecoveryData? hole)
+    {
+        if (hole == null)
+            return;
+        state.SpawnPosition = hole.SpawnPosition;
+        (state.PlayerLevel.Value, state.PlayerXp.Value) = (hole.PlayerLevel, hole.PlayerXp);
+    }
+
+    private static void RestoreItem(HoleGameLevelState state, HoleGameRecoveryLevelLayoutElement kept)
+    {
+        if (!state.Items.TryGetValue(kept.Index, out var item))
+        {
+            // Only what came while the level ran is missing in its file.
+            if (kept is { IsDynamicItem: false, IsInLevelReward: false } || kept.ItemId == null)
+                return;
+            item = new HoleGameLevelItemState(
+                kept.ItemId, default, default, default, kept.IsGrouped, kept.GroupId, default, default, shouldRandomizePosition: false);
+            state.AddItem(item);
+        }
+        (item.SpawnPosition, item.SpawnRotation, item.SpawnScale) = (kept.Position, kept.Rotation, kept.Scale);
+        (item.Consumed, item.Hidden, item.ActivatePhysicsOnAwake) = (kept.Consumed, kept.Hidden, kept.ActivatePhysicsOnAwake);
+        (item.ShrunkAmount, item.BlockerDependencyGroupId) = (kept.ShrunkAmount, kept.BlockerDependencyGroupId);
+        (item.IsInLevelReward, item.IsDynamicItem, item.ShouldRandomizePosition) = (kept.IsInLevelReward, kept.IsDynamicItem, false);
+        (item.CurrentMovementStep, item.StepProgress) = (kept.CurrentDynamicStep, kept.StepProgress);
+    }
+
+    private static void PutOnCarriers(HoleGameLevelState state, HoleGameCarrierRecoveryData? carriers)
+    {
+        foreach (var (index, groupId) in carriers?.ItemToCarrierMapping ?? [])
+        {
+            if (!state.Items.TryGetValue(index, out var item) || carriers!.CarrierGroups?.GetValueOrDefault(groupId) is not { } group)
+                continue;
+            (item.IsOnCarrier, item.CarrierRelativeOffset) = (true, item.SpawnPosition - group.LastPosition);
+        }
+    }
+
+    private static void Merge(
+        Dictionary<int, List<HoleGameRecoveryBlockersGroupData>>? kept, Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> groups)
+    {
+        foreach (var (id, sameId) in kept ?? [])
+        {
+            foreach (var record in sameId)
+            {
+                var type = (HoleGameBlockerType)record.BlockerType;
+                if (!groups.TryGetValue(type, out var ofType))
+                    groups.Add(type, ofType = []);
+                if (!ofType.TryGetValue(id, out var group))
+                    ofType.Add(id, group = new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerType = type });
+                (group.GoalProgress, group.BlockerGoalAmount) = (record.GoalProgress, record.BlockerGoalAmount);
+                (group.BlockerGoalType, group.AnimationShown) = (record.BlockerGoalType, record.AnimationShown);
+            }
+        }
+    }
+
+    /// <summary>The same layout may be played again, from its beginning.</summary>
+    private void ForgetProgress()
+    {
+        if (RecoverySnapshot == null || _currentLevelLayout?.BlockersConfigurationData?.GoalBlockerDataByType is not { } groups)
+            return;
+        foreach (var group in groups.Values.SelectMany(static ofType => ofType.Values))
+            (group.GoalProgress, group.AnimationShown) = (0, false);
+    }
+}

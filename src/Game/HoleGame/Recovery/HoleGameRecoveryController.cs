@@ -1,0 +1,128 @@
+using Core.Signal;
+using Levels;
+using Levels.FileSource;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+
+namespace Nelvora.Game.HoleGame.Recovery;
+
+/// <summary>Takes the picture of a running level that outlives the game, and sets a new level up from it.</summary>
+public sealed partial class HoleGameRecoveryController(
+    IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider, ILevelStateService levelStateService,
+    ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> boostersController,
+    Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController
+{
+    private HoleGameLevelView? _levelView;
+    private HoleGameLoseReason? _loseReason;
+    private HoleGameLevelState? _currentLevelState;
+    private HoleGameLevelLayout? _currentLevelLayout;
+    private HoleGameRecoverySnapshotData? _lastSnapshotData;
+    private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>>? _cachedRewardsMap;
+    private int _recoveryBlockCount;
+
+    public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
+
+    // Not every game has them.
+    private static IHoleGamePreBoostersController? PreBoosters => ServiceLocator.Get<IHoleGamePreBoostersController>();
+    private static IHoleGameMovingPlatformController? Platforms => ServiceLocator.Get<IHoleGameMovingPlatformController>();
+    private static IHoleGameCarrierController? Carriers => ServiceLocator.Get<IHoleGameCarrierController>();
+    private static IDlbAnalyticsProvider? Balancing => ServiceLocator.Get<IDlbAnalyticsProvider>();
+
+    public void InitializeLevel(HoleGameLevelView levelView)
+    {
+        (_levelView, _cachedRewardsMap) = (levelView, null);
+        SignalBus.Get<HoleGameLostSignal>().Subscribe(OnLevelLost);
+        SignalBus.Get<LevelAttemptOverSignal>().Subscribe(ResetLoseReason);
+        SignalBus.Get<AreYouSureReviveSignal>().Subscribe(ResetLoseReason);
+    }
+
+    public void DeinitializeLevel()
+    {
+        ForgetProgress();
+        (_levelView, RecoverySnapshot, _currentLevelState, _currentLevelLayout) = (null, null, null, null);
+        (_lastSnapshotData, _recoveryBlockCount) = (null, 0);
+        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(OnLevelLost);
+        SignalBus.Get<LevelAttemptOverSignal>().Unsubscribe(ResetLoseReason);
+        SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(ResetLoseReason);
+    }
+
+    public void SetRecoveryBlock(bool isBlock) => _recoveryBlockCount = Math.Max(_recoveryBlockCount + (isBlock ? 1 : -1), 0);
+
+    public HoleGameRecoverySnapshotData GetRecoverySnapshotData()
+    {
+        if (_currentLevelState is not { } state || _levelView is not { } view)
+            return new HoleGameRecoverySnapshotData();
+        var isBlocked = _recoveryBlockCount > 0;
+        if (isBlocked || raycastDetectorController.IsBlocked())
+        {
+            // What lies below a popup hasn't changed since.
+            if (_lastSnapshotData != null || isBlocked)
+                return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
+        }
+        return _lastSnapshotData = Describe(state, view);
+    }
+
+    private HoleGameRecoverySnapshotData Describe(HoleGameLevelState state, HoleGameLevelView view)
+    {
+        var levelId = _currentLevelLayout?.LevelId ?? 0;
+        return new HoleGameRecoverySnapshotData
+        {
+            HoleGameLayout = DescribeBoard(state, view),
+            ActiveBoosters = boostersController.Value.GetActiveBoosters(),
+            ActivePreBoosters = PreBoosters?.GetActivePreBoosters(),
+            AssetPath = ServiceLocator.Get<ILevelFileSource>()?.GetLevelAssetPath(levelId),
+            LevelId = levelId,
+            LoseReason = (int?)_loseReason,
+            InLevelRewardsMap = MapInLevelRewardsConfig(),
+            WinStreakPreboostersCreated = ServiceLocator.Get<IHoleGameWinStreakController>()?.GetWinStreakPreboostersCreated() == true,
+            DlbAnalyticsCache = Balancing?.GetAnalyticsCache(),
+            ActivePowers = powersItemsController.Value.GetActivePowers,
+            ActiveProducers = producerController.Value.ActiveProducers,
+        };
+    }
+
+    private HoleGameRecoveryLevelLayout DescribeBoard(HoleGameLevelState state, HoleGameLevelView view) => new()
+    {
+        Elements = view.ItemsView.GetItemsRecoveryData(),
+        PlayerRecoveryData = new HoleGamePlayerRecoveryData
+        {
+            PlayerLevel = state.PlayerLevel.Value,
+            PlayerXp = state.PlayerXp.Value,
+            SpawnPosition = view.PlayerView.PlayerPosition,
+        },
+        GoalBlockersRecoveryData = goalBlockersController.GetGoalBlockersRecoveryData(),
+        MovingPlatformRecoveryData = Platforms?.GetMovingPlatformRecoveryData(),
+        CarrierRecoveryData = Carriers?.GetCarrierRecoveryData(),
+    };
+
+    private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>
+        _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).ToDictionary(
+            static entry => entry.Id ?? "",
+            static entry => (entry.Rewards?.Rewards ?? []).ConvertAll(
+                static reward => new HoleGameRecoveryRewardsMapItem { Type = reward.Type, Name = reward.Name, Amount = reward.Amount }));
+
+    private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);
+
+    private void ResetLoseReason()
+    {
+        _lastSnapshotData?.LoseReason = null;
+        KeepReason(null);
+    }
+
+    private void KeepReason(HoleGameLoseReason? reason)
+    {
+        _loseReason = reason;
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
+    }
+}

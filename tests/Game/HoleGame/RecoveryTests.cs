@@ -1,0 +1,161 @@
+using System.Numerics;
+using Levels;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class RecoveryTests : IDisposable
+{
+    private readonly CarryingStage _stage = new();
+    private readonly Kept _kept = new();
+    private readonly HoleGameGoalBlockersController _gates;
+    private readonly HoleGameRecoveryController _recovery;
+
+    public RecoveryTests()
+    {
+        ServiceLocator.Clear();
+        _gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(_stage.Configuration));
+        _recovery = new HoleGameRecoveryController(
+            _gates, _kept, new LevelStateStub(), new LevelRaycastDetectorProvider(), new Lazy<IHoleGameBoosterController>(new Tools()),
+            new Lazy<IHoleGamePowersItemsController>(new Tools()), new Lazy<IHoleGameProducerController>(new Tools()));
+    }
+
+    public void Dispose()
+    {
+        _recovery.DeinitializeLevel();
+        _gates.DeinitializeLevel();
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void ALevelThatWasBrokenOffComesBackAsItWas()
+    {
+        Begin(_stage.State, NewLayout(), apples: 2);
+        _stage.State.PlayerLevel.Value = 3;
+        _stage.State.PlayerXp.Value = 0.25f;
+        _stage.Hole.PlayerPosition = new Vector3(4, 0, 5);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, "apple");
+        _stage.Items.Kept.AddRange(
+        [
+            new() { Index = 0, ItemId = "apple", Consumed = true },
+            new() { Index = 1, ItemId = "apple", Position = Vector3.UnitX, Scale = 2, CurrentDynamicStep = 1, StepProgress = 0.5f },
+            new() { Index = 2, ItemId = "firework", Position = Vector3.UnitZ, Scale = 1, IsDynamicItem = true },
+            new() { Index = 9, ItemId = "ghost" },
+        ]);
+        _kept.LoadedSnapshot = new LevelRecoverySnapshot { HoleGameRecoverySnapshotData = _recovery.GetRecoverySnapshotData() };
+        _recovery.DeinitializeLevel();
+        _gates.DeinitializeLevel();
+
+        var (state, layout) = (new HoleGameLevelState(), NewLayout());
+        Begin(state, layout, apples: 2);
+        Assert.Equal((3, 0.25f, new Vector3(4, 0, 5)), (state.PlayerLevel.Value, state.PlayerXp.Value, state.SpawnPosition));
+        Assert.Equal(["apple True", "apple False", "firework False"], state.Items.Values.Select(item => $"{item.Id} {item.Consumed}"));
+        Assert.Equal((Vector3.UnitX, 2, 1, 0.5f), (state.Items[1].SpawnPosition, state.Items[1].SpawnScale, state.Items[1].CurrentMovementStep, state.Items[1].StepProgress));
+        Assert.Equal(1, _gates.GetGoalBlockerGroupData(HoleGameBlockerType.Gate, 4)!.GoalProgress);
+
+        _recovery.DeinitializeLevel();
+        Assert.Equal(0, layout.BlockersConfigurationData!.GoalBlockerDataByType![HoleGameBlockerType.Gate][4].GoalProgress);
+    }
+
+    [Fact]
+    public void WhileSomebodyBlocksTheLastPictureStays()
+    {
+        Begin(_stage.State, NewLayout(), apples: 1);
+        _recovery.SetRecoveryBlock(true);
+        Assert.Null(_recovery.GetRecoverySnapshotData().HoleGameLayout);
+        _recovery.SetRecoveryBlock(false);
+        _recovery.SetRecoveryBlock(false);
+        var picture = _recovery.GetRecoverySnapshotData();
+        _recovery.SetRecoveryBlock(true);
+        _recovery.SetRecoveryBlock(true);
+        _recovery.SetRecoveryBlock(false);
+        Assert.Same(picture, _recovery.GetRecoverySnapshotData());
+        _recovery.SetRecoveryBlock(false);
+        Assert.NotSame(picture, _recovery.GetRecoverySnapshotData());
+    }
+
+    [Fact]
+    public void ALossIsKeptUntilThePlayerIsRevived()
+    {
+        Begin(_stage.State, NewLayout(), apples: 1);
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        Assert.Equal(1, _recovery.GetRecoverySnapshotData().LoseReason);
+        SignalBus.Get<AreYouSureReviveSignal>().Invoke();
+        Assert.Null(_recovery.GetRecoverySnapshotData().LoseReason);
+    }
+
+    private void Begin(HoleGameLevelState state, HoleGameLevelLayout layout, int apples)
+    {
+        for (var i = 0; i < apples; i++)
+            state.AddItem(new HoleGameLevelItemState("apple", default, default, 1, false, -1, -1, 0, true));
+        _recovery.InitializeRecovery(state, layout);
+        _gates.StartLevel(_stage, layout, state);
+        _recovery.InitializeLevel(_stage.LevelView!);
+    }
+
+    private static HoleGameLevelLayout NewLayout() => new()
+    {
+        BlockersConfigurationData = new HoleGameBlockersConfigurationData
+        {
+            GoalBlockerDataByType = new()
+            {
+                [HoleGameBlockerType.Gate] = new()
+                {
+                    [4] = new HoleGameGoalBlockerGroupData { BlockerGroupId = 4, BlockerGoalAmount = 3, BlockerGoalType = "apple", BlockerType = HoleGameBlockerType.Gate },
+                },
+            },
+        },
+    };
+
+    private sealed class Kept : ILevelRecoveryModeStateProvider
+    {
+        public bool IsSnapshotLoaded => LoadedSnapshot != null;
+        public LevelRecoverySnapshot? LoadedSnapshot { get; set; }
+        public bool IsSnapshotFromExpiredEgt => false;
+
+        public bool TryLoadGameStateData<T>(string domain, out T data)
+        {
+            data = default!;
+            return false;
+        }
+    }
+
+    private sealed class LevelStateStub : ILevelStateService
+    {
+        public bool DlbEnable => false;
+        public bool SeedSelectionEnabled => false;
+        public bool SegmentedLevelsEnabled => false;
+        public LevelStateData? LevelStateData => null;
+        public Task LoadCachedLevelStateDataAsync() => Task.CompletedTask;
+        public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress) => default;
+        public int CalculateSecondaryLevelCount() => 0;
+        public string? GetCurrentLevelConfigurationName() => null;
+    }
+
+    private sealed class Tools : IHoleGameBoosterController, IHoleGamePowersItemsController, IHoleGameProducerController
+    {
+        public Dictionary<HoleGameItemPowerType, float> GetActivePowers => [];
+        public Dictionary<HoleGameItemPowerType, float> PowersDurationConfig => [];
+        public Dictionary<int, float> ActiveProducers => [];
+        public Dictionary<int, ProducerItemState> ProducersState => [];
+        public bool TryUseBooster(BoosterType boosterKind, float duration) => false;
+        public T GetBoosterValue<T>(BoosterType type, string key, T defaultValue) => defaultValue;
+        public T GetPowerValue<T>(string key, T defaultValue) => defaultValue;
+        public Dictionary<BoosterType, float> GetActiveBoosters() => [];
+        public void RestoreProducerState(Dictionary<int, float> activeProducers) { }
+    }
+}
