@@ -1,11 +1,13 @@
 using System.Reflection;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Demo;
+using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
 
@@ -13,13 +15,15 @@ namespace Nelvora.Desktop;
 internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
-    private static readonly Assembly[] Assemblies = [typeof(DemoBoard).Assembly];
+    private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(GameScenes).Assembly];
 
     public static int Run(Options options)
     {
         Log.Written += Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
+        if (options.HoldsExam)
+            return HoldExam(options.ExamLevel);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -34,8 +38,10 @@ internal static class GameProgram
         Begin(host, options);
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
+        if (options.AutoplayLevels is { } levels)
+            Autoplay(host, levels).Forget();
         host.Run();
-        return 0;
+        return Environment.ExitCode;
     }
 
     private static int ComposeLevels(string folder)
@@ -46,10 +52,29 @@ internal static class GameProgram
         return 0;
     }
 
+    private static int HoldExam(int? only)
+    {
+        foreach (var assembly in Assemblies)
+            Templates.Scan(assembly);
+        ReflectionUtility.Register(Assemblies);
+        // What is wrong with a level would be told in each of its frames.
+        Log.Written -= Print;
+        var told = new HashSet<string?>();
+        Log.Written += entry =>
+        {
+            if (told.Add(entry.Text))
+                Print(entry);
+        };
+        using var exam = new LevelExam();
+        for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
+            Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
+        return 0;
+    }
+
     private static GameHost Open(Options options)
     {
         var folders = new GameFolders();
-        folders.Use(options.DataFolder);
+        folders.Use(options.DataFolder, options.Fresh);
         var (width, height) = options.Size;
         var host = new GameHost(new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
@@ -65,9 +90,23 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
-        var shown = GalleryTour.Find(options.GalleryEntry ?? "demo");
+        if (options.GalleryEntry is not { } entry)
+        {
+            ReflectionUtility.Register(Assemblies);
+            GameScenes.Define(host);
+            StartUp.HookInto(host);
+            host.Start();
+            return;
+        }
+        var shown = GalleryTour.Find(entry);
         host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
         host.Start();
+    }
+
+    private static async Task Autoplay(GameHost host, int levels)
+    {
+        Environment.ExitCode = await new ScriptedPlayer(host, levels, Console.WriteLine).Play() ? 0 : 1;
+        host.Quit();
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)

@@ -66,6 +66,10 @@ namespace Core.Signal
     public sealed class WelcomeManagerStartSignal : News;
     public sealed class WelcomeManagerEndSignal : News;
     public sealed class LobbyReturnActionsEndSignal : News;
+
+    /// <summary>With the page that the lobby shows.</summary>
+    public sealed class ReturnToLobbyScreenSignal : Signal<int>;
+
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
     public sealed class TutorialStepStartedAnalyticSignal : Signal<string, string, string>;

@@ -27,7 +27,7 @@ public sealed record BoardLook
 }
 
 /// <summary>A lamp over a darker board: it shows the player where to look.</summary>
-public sealed record SpotLight(Vector3 Place, Vector3 Target)
+public readonly record struct SpotLight(Vector3 Place, Vector3 Target)
 {
     /// <summary>Degrees from one edge of its cone to the other.</summary>
     public float Angle { get; init; } = 14;

@@ -6,7 +6,8 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    private const float WaterHeight = -1.25f;
+    /// <summary>The rim lies over whatever is flat on the floor.</summary>
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f;
 
     private readonly List<GpuMesh> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -93,7 +94,7 @@ public sealed partial class BoardRenderer
         Draw(gpu.Tube, [new Instance(place, Color.White)]);
         Begin(gpu.Rim, view);
         gpu.Rim.Set("gauge", Gauge);
-        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, 0.02f, 0), Color.White)]);
+        Draw(gpu.Ring, [new Instance(place * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
     }
 
     private void DrawItems(Matrix4x4 view)
@@ -157,9 +158,10 @@ public sealed partial class BoardRenderer
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
         shader.Set("lightView", _lightView);
-        shader.Set("lamp", new Vector4(Lamp?.Place ?? Vector3.Zero, 0));
-        shader.Set("lampWay", Lamp == null ? Vector4.Zero : new Vector4(Vector3.Normalize(Lamp.Target - Lamp.Place), MathF.Cos(Lamp.Angle * MathF.PI / 360)));
-        shader.Set("lampColor", Lamp == null ? Vector4.One : new Vector4(Lamp.Color.R, Lamp.Color.G, Lamp.Color.B, 0) * Lamp.Strength + new Vector4(0, 0, 0, Lamp.Surroundings));
+        var lamp = Lamp ?? new SpotLight(Vector3.Zero, Vector3.UnitY) { Strength = 0, Surroundings = 1 };
+        shader.Set("lamp", new Vector4(lamp.Place, 0));
+        shader.Set("lampWay", new Vector4(Vector3.Normalize(lamp.Target - lamp.Place), MathF.Cos(lamp.Angle * MathF.PI / 360)));
+        shader.Set("lampColor", new Vector4(new Vector3(lamp.Color.R, lamp.Color.G, lamp.Color.B) * lamp.Strength, lamp.Surroundings));
         shader.Set("texel", 1f / Quality.ShadowSize);
         shader.Texture("shadows", 1, _gpu!.ShadowTexture);
     }

@@ -23,6 +23,15 @@ public sealed class Finger(GameHost host)
         TapAt(place);
     }
 
+    /// <summary>False when nothing with this text or picture can be tapped now.</summary>
+    public bool TryTap(string textOrIcon)
+    {
+        if (All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(place => place != null) is not { } place)
+            return false;
+        TapAt(place);
+        return true;
+    }
+
     /// <summary>In pixels from the lower left corner.</summary>
     public void TapAt(Vector2 place)
     {

@@ -10,12 +10,13 @@ internal static class Cloning
 {
     private static readonly Dictionary<Type, Setting[]> Plans = [];
 
-    private sealed record Setting(Func<object, object?> Read, Action<object, object?> Write);
+    /// <summary>A fixed one can be set only while its component is built.</summary>
+    private sealed record Setting(Func<object, object?> Read, Action<object, object?> Write, bool IsFixed = false);
 
     public static SceneObject Copy(SceneObject template)
     {
         var copy = BuildAnew(template);
-        Match(template, copy);
+        Match(template, copy, template.Recipe != null);
         return copy;
     }
 
@@ -28,7 +29,7 @@ internal static class Cloning
             : new SceneObject(template.Name, template.Transform.NewOfSameKind());
     }
 
-    private static void Match(SceneObject template, SceneObject copy)
+    private static void Match(SceneObject template, SceneObject copy, bool hasRecipe)
     {
         (copy.Name, copy.Tag, copy.Layer, copy.Recipe) = (template.Name, template.Tag, template.Layer, template.Recipe);
         copy.Transform.CopyFrom(template.Transform);
@@ -36,11 +37,16 @@ internal static class Cloning
         foreach (var component in copy.Components.ToArray())
             HeldFields.Join(component);
         for (var i = 0; i < template.Components.Count; i++)
-            TakeOver(template.Components[i], Counterpart(template, copy, i));
+        {
+            var known = copy.Components.Count;
+            var counterpart = Counterpart(template, copy, i);
+            // A recipe has given each part what belongs to it; the template's would be another's.
+            TakeOver(template.Components[i], counterpart, withFixed: !hasRecipe || copy.Components.Count > known);
+        }
         for (var i = 0; i < template.ChildCount; i++)
         {
             if (i < copy.ChildCount && copy.Child(i).Name == template.Child(i).Name)
-                Match(template.Child(i), copy.Child(i));
+                Match(template.Child(i), copy.Child(i), hasRecipe);
             else
                 Insert(copy, Copy(template.Child(i)), i);
         }
@@ -70,10 +76,13 @@ internal static class Cloning
         return copy.Add(New(type));
     }
 
-    private static void TakeOver(Component from, Component to)
+    private static void TakeOver(Component from, Component to, bool withFixed)
     {
         foreach (var setting in PlanFor(from.GetType()))
-            setting.Write(to, setting.Read(from));
+        {
+            if (withFixed || !setting.IsFixed)
+                setting.Write(to, setting.Read(from));
+        }
         to.CopyFrom(from);
         to.Enabled = from.Enabled;
     }
@@ -114,10 +123,13 @@ internal static class Cloning
             foreach (var property in level.GetProperties(own))
             {
                 if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0 && IsValue(property.PropertyType))
-                    yield return new Setting(property.GetValue, property.SetValue);
+                    yield return new Setting(property.GetValue, property.SetValue, IsInitOnly(property));
             }
         }
     }
+
+    private static bool IsInitOnly(PropertyInfo property) =>
+        property.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(System.Runtime.CompilerServices.IsExternalInit));
 
     /// <summary>What can be shared between the two: no handlers, and no parts of the template's own tree.</summary>
     private static bool IsValue(Type type) =>

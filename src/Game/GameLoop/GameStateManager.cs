@@ -1,12 +1,59 @@
+using Core.Signal;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Owns the one state of the game.</summary>
+/// <summary>Owns the one state of the game, and the manager of the level that is played.</summary>
 public sealed class GameStateManager : SceneSingleton<GameStateManager>
 {
+    /// <summary>The template of every level of the normal sequence.</summary>
+    public string holeGameLevelManagerSo = "HoleGameLevelManager";
+
+    private LevelManager? levelManager;
+
     public GameState gameState { get; private set; } = GameState.LOBBY;
 
-    public void SetGameState(GameState gameState) => this.gameState = gameState;
+    public GameState GetGameState() => gameState;
+    public bool IsInLevel() => gameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST;
     public bool IsInLobby() => gameState is GameState.NOTINITIALIZED or GameState.LOBBY;
+
+    /// <summary>Whoever hears of the change still reads the old state here.</summary>
+    public void SetGameState(GameState gameState)
+    {
+        if (gameState != this.gameState)
+            SignalBus.Get<GameStateChangedSignal>().Invoke(this.gameState, gameState);
+        this.gameState = gameState;
+    }
+
+    /// <summary>The player has pressed "play". Daily levels aren't available.</summary>
+    public void StartGame(GameState newGameState)
+    {
+        if (newGameState != GameState.NORMALSEQUENCE)
+            throw new NotSupportedException($"{newGameState} can't be played");
+        SetGameState(newGameState);
+        CreateLevelManager();
+        (EnvironmentManager.Instance ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
+    }
+
+    public static void ReturnToLobbyAccordingToGameState(LevelState levelState)
+    {
+        if (Instance?.gameState is GameState.NOTINITIALIZED or GameState.NORMALSEQUENCE)
+            EnvironmentManager.Instance?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
+    }
+
+    private void CreateLevelManager()
+    {
+        if (levelManager.Alive())
+            levelManager.SceneObject.DestroyNow();
+        var made = Templates.Create(holeGameLevelManagerSo);
+        GameHost.Current.World.Add(made);
+        levelManager = made.Get<LevelManager>() ?? throw new InvalidOperationException($"template \"{holeGameLevelManagerSo}\" has no level manager");
+        levelManager.Initialize();
+    }
 }

@@ -1,4 +1,5 @@
 using Core.Event;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens;
@@ -11,3 +12,6 @@ public abstract class PlayScreenBase : Screen
     public virtual void LevelWin() { }
     public virtual void LevelRestart() { }
 }
+
+/// <summary>The play screen is closed.</summary>
+public sealed class PlayScreenDeactivatedSignal : Signal;

@@ -25,6 +25,7 @@ public sealed class MenuManager
         }
     }
 
+    public int currentScreenIndex => _currentScreenIndex;
     public SwipeMenuManager swipeMenuManager { get; }
     public List<NavigationMenuItemModel> navigationMenuItemModels { get; }
 

@@ -1,6 +1,9 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using Quillfen.Nelvora.Common.Common.Service;
 
 namespace Nelvora.Game.StartUp;
 
@@ -11,6 +14,9 @@ public sealed class CommonInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
+        container.Bind<ExpiredDataService>().As<IService>().Single();
+        container.Bind<BetweenLevelsEventsProvider>().As<IBetweenLevelsEventsProvider>().Single();
         container.Bind<FileSystemCache>().As<IFileSystemCache>().Single();
+        container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
     }
 }

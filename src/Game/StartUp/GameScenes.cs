@@ -1,6 +1,9 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
@@ -8,10 +11,12 @@ namespace Nelvora.Game.StartUp;
 /// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the game itself.</summary>
 public static class GameScenes
 {
-    public static void Define(GameHost host) => host.Part<SceneLoader>().Define(
+    /// <param name="host">Runs them.</param>
+    /// <param name="game">Stands in place of the game itself.</param>
+    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<SceneLoader>().Define(
         new SceneDefinition("Splash", static () => new SceneObject("Splash").Add(LoadingPicture())),
         new SceneDefinition("Loading", BuildLoading),
-        new SceneDefinition(LoadingChain.ManagersScene, BuildManagers));
+        new SceneDefinition(LoadingChain.ManagersScene, game ?? BuildManagers));
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
@@ -24,5 +29,11 @@ public static class GameScenes
             .Add(panel.SceneObject);
     }
 
-    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene).Add(new UIContainer().SceneObject);
+    /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
+    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
+        .Add(new UIContainer().SceneObject)
+        .Add(new MusicManager().SceneObject)
+        .Add(new SoundManager().SceneObject)
+        .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -15,22 +16,28 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
     /// <summary>Names the scene that holds the game itself.</summary>
     public const string ManagersScene = "Managers";
 
+    private const float BetweenAttempts = 2;
+
     public async Task Initialize()
     {
-        await Step(0.1f, new LoadLegacyDataCommand().Execute);
+        new LoadLegacyDataCommand().Execute();
+        await Show(0.2f);
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        PlayerData.StartNewSession();
         LevelServiceBootstrap.Install();
-        NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame().Forget();
+        await Show(0.4f);
+        while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
+            await Wait.RealSeconds(BetweenAttempts);
+        await Show(0.9f);
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
-        panel.SetProgress(1);
+        await Show(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;
     }
 
-    private async Task Step(float progress, Action work)
+    private Task Show(float progress)
     {
-        work();
         panel.SetProgress(progress);
-        await Wait.NextFrame();
+        return Wait.NextFrame();
     }
 }

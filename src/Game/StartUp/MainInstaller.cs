@@ -6,7 +6,6 @@ using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -25,7 +24,6 @@ public sealed class MainInstaller : IInstaller
         container.Bind<DefaultTimeProvider>().As<ITimeProvider>().As<IService>().Single().Eager();
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
         container.Bind<EngineInitializer>().As<IEngineInitializer>();
-        container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
     }

@@ -36,7 +36,7 @@ public sealed class GameStartTests : IDisposable
     public void TheGameGetsFromItsFirstSceneToItsManagers()
     {
         _host.Start();
-        _host.Run(2);
+        RunToTheGame();
         Assert.True(_errors.Count == 0, string.Join("\n", _errors));
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
     }
@@ -45,17 +45,33 @@ public sealed class GameStartTests : IDisposable
     public void ARestartRepeatsTheStart_EvenWhenStepsFail()
     {
         _host.Start();
-        _host.Run(2);
+        RunToTheGame();
         var (first, log) = (NelvoApplication.RootContainer, StartLog.Lines);
         SignalBus.Get<GameRestartSignal>().Subscribe(static () => throw new InvalidDataException("a listener fails"));
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
-        _host.Run(2);
-        Assert.Contains("a listener fails", Assert.Single(_errors));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _host.RunFrame(0.02f);
+            return _host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene;
+        }, 20_000));
+        RunToTheGame();
+        Assert.True(_errors.Count == 1 && _errors[0].Contains("a listener fails"), string.Join("\n", _errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
         Assert.Equal(log, StartLog.Lines);
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
         Assert.Single(_host.World.FindAll<UIContainer>(includeInactive: true));
+    }
+
+    /// <summary>Levels are read from the disk meanwhile: that takes real time.</summary>
+    private void RunToTheGame()
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _host.RunFrame(0.02f);
+            return _host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene;
+        }, 20_000));
+        _host.Run(1);
     }
 
     private void Note(LogEntry entry)

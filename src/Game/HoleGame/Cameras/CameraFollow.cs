@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Cameras;
 public sealed class CameraFollow(BoardCamera camera, Transform target) : Component, IAfterFrame
 {
     private bool _isFollowingObject, _isIntroAnimationPlayed;
-    private Movement? _move;
+    private Movement? _move, _zoomTween;
     private int _looks;
 
     /// <summary>From the target to the camera, at a zoom of 1.</summary>
@@ -36,9 +36,10 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
 
     public async Task UpdateZoomTween(float startZoom, float targetZoom, float duration, float delay, Ease easeType, CancellationToken token = default)
     {
+        _zoomTween?.Kill();
         Zoom = startZoom;
         _isIntroAnimationPlayed = true;
-        await Move.Value(startZoom, targetZoom, duration, value => Zoom = value).Ease(easeType).Delay(delay).For(SceneObject).CancelWith(token);
+        await (_zoomTween = Move.Value(startZoom, targetZoom, duration, value => Zoom = value).Ease(easeType).Delay(delay).For(SceneObject).CancelWith(token));
     }
 
     /// <summary>Stays there until it is released.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
-using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 
 namespace Nelvora.Game.HoleGame.Composing;
@@ -17,16 +17,17 @@ internal sealed class TrialMap
     private readonly HashSet<Coordinates2Int> _ferries, _closed;
     private readonly List<(HoleGameGoalBlockerGroupData Lock, List<Coordinates2Int> Cells)> _gates = [];
 
-    public TrialMap(HoleGameLevelData level)
+    /// <param name="floor">The level's cells.</param>
+    /// <param name="gateOf">The lock of a group of cells, if it has one.</param>
+    public TrialMap(ModularSurfaceData floor, Func<HoleGameBlockerType, int, HoleGameGoalBlockerGroupData?> gateOf)
     {
-        var floor = level.ModularSurfaceData!;
         _grid = new ModularSurfaceViewData(null, floor);
         Land = [.. floor.SelectedCells!];
         _ferries = [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];
         foreach (var group in floor.SurfacesBlockers!)
         {
             var kind = ModularSurfaceConst.GetBlockerTypeFromSurfaceType(group.Type);
-            if (level.BlockersConfigurationData?.GoalBlockerDataByType?.GetValueOrDefault(kind)?.GetValueOrDefault(group.GroupId) is { } data)
+            if (gateOf(kind, group.GroupId) is { } data)
                 _gates.Add((data, group.SelectedCells!));
         }
         _closed = [.. _gates.SelectMany(gate => gate.Cells)];
@@ -42,11 +43,16 @@ internal sealed class TrialMap
 
     public void Count(string item)
     {
+        foreach (var (data, _) in _gates.Where(gate => gate.Lock.BlockerGoalType == item))
+            data.GoalProgress++;
+        OpenGates();
+    }
+
+    /// <summary>Those whose locks have what they want.</summary>
+    public void OpenGates()
+    {
         foreach (var (data, cells) in _gates)
         {
-            if (data.BlockerGoalType != item)
-                continue;
-            data.GoalProgress++;
             if (data.IsCompleted)
                 _closed.ExceptWith(cells);
         }

@@ -1,13 +1,68 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The running level as it is seen: floor, hole and items.</summary>
 public sealed partial class HoleGameLevelView : Component
 {
+    private IHoleGameConfiguration _configuration = null!;
+
     public required IHoleGameItemsView ItemsView { get; init; }
     public required IHoleGamePlayerView PlayerView { get; init; }
     public required HoleGameSurfaceHolderView SurfaceView { get; init; }
     public required BoardCamera Camera { get; init; }
+
+    /// <summary>Before the hole, but never over the water.</summary>
+    public Vector3 StreakItemSpawnLocation
+    {
+        get
+        {
+            var place = PlayerView.StreakItemSpawnLocation;
+            var isOverWater = SurfaceView.ModularSurfaceView is { IsModular: true } surface && !surface.IsValidPosition(place);
+            return isOverWater ? PlayerView.VisualHolder.Transform.Position with { Y = place.Y } : place;
+        }
+    }
+
+    [Inject]
+    public void Construct(IHoleGameConfiguration configuration) => _configuration = configuration;
+
+    public void SetJoystickActive(bool active) => PlayerView.SetJoystickActive(active);
+
+    protected override void OnEnable()
+    {
+        GameHost.Current.Part<BoardRenderer>().IsShown = true;
+        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnloaded);
+    }
+
+    protected override void OnDisable()
+    {
+        GameHost.Current.Part<BoardRenderer>().IsShown = false;
+        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnloaded);
+    }
+
+    /// <summary>The hole needs the floor, and the items need the hole.</summary>
+    private void OnLevelStarted(HoleGameLevelState levelState)
+    {
+        SurfaceView.StartLevel(levelState, Camera);
+        (PlayerView as HoleGamePlayerView)?.StartLevel(levelState);
+        ItemsView.StartLevel(levelState, _configuration, Camera);
+    }
+
+    private void OnLevelUnloaded()
+    {
+        ItemsView.UnloadLevel();
+        (PlayerView as HoleGamePlayerView)?.UnloadLevel();
+        SurfaceView.ModularSurfaceView.ClearSurface();
+    }
 }

@@ -12,6 +12,9 @@ public static class BoardLayers
     /// <summary>The board's border.</summary>
     public const int HoleGameLevelBounds = 10;
 
+    /// <summary>The hole itself, which notices the floor and the items.</summary>
+    public const int Hole = 11;
+
     public static int ByName(string name) => name switch
     {
         nameof(HoleGameProp) => HoleGameProp,

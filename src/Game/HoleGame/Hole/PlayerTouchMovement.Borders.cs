@@ -24,7 +24,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>A hole that has grown is pushed out of the walls.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
 
-    private void SetPlayerPosition(Vector3 movement)
+    /// <summary>Moves the hole by so much, along the borders.</summary>
+    public void SetPlayerPosition(Vector3 movement)
     {
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)
             return;

@@ -52,8 +52,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     private bool _initialized;
 
     /// <summary>The scene's parts know each other: these two are set once all are made.</summary>
-    public IHoleGamePlayerView PlayerView { get; set; } = null!;
-    public HoleGameSurfaceHolderView SurfaceView { get; set; } = null!;
+    public IHoleGamePlayerView PlayerView { get; internal set; } = null!;
+    public HoleGameSurfaceHolderView SurfaceView { get; internal set; } = null!;
 
     private static float Now => (float)GameHost.Current.Clock.Now;
 

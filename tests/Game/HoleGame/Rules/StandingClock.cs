@@ -16,6 +16,15 @@ internal sealed class StandingClock : ITimeBaseLevelTimerController, ITimeBaseLe
     public float GetRemainingTime() => Left;
     public float GetRemainingTimeView() => Left;
     public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) => new() { duration = 100 };
+    public TimeBaseLevelConfigData? GetLevelConfigData(int levelId) => GetLevelConfigData(false, "");
+    public TimeBaseLevelConfigData? GetCurrentLevelConfigData() => null;
+    public void SetCurrentLevelConfig(TimeBaseLevelConfigData? config) { }
+    public int GetAlertDuration() => 10;
+    public void IncreaseRemainingTime(float value) => Left += value;
+    public void DecreaseRemainingTimeView(float value) => Left -= value;
+    public void ApplyRemainingTimeToView(float duration) { }
+    public void SetRemainingTime(float remainingTime) => Left = remainingTime;
+    public void ClearData() => Left = 0;
     public void FreezeTimer() => Freezes++;
     public void ReleaseFreeze() => Freezes--;
     public void Initialize(float totalSeconds) => Left = totalSeconds;

@@ -1,0 +1,41 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Autoplay;
+
+/// <summary>Plays the game as a person would: it only sees what is shown, and only touches the screen.</summary>
+public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
+{
+    private const float BetweenTaps = 0.3f, Patience = 60;
+
+    /// <summary>In the order of their worth, where several can be tapped.</summary>
+    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "Try again", "OK"];
+
+    private readonly Finger _finger = new(host);
+
+    /// <summary>False when it got stuck.</summary>
+    public async Task<bool> Play()
+    {
+        var (first, waited) = (PlayerData.Progress, 0f);
+        while (PlayerData.Progress - first < levels)
+        {
+            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.For(host) is { } hand)
+            {
+                report($"level {PlayerData.Progress + 1} begins");
+                await hand.Play();
+                report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
+                waited = 0;
+            }
+            waited = WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
+            if (waited > Patience)
+            {
+                report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
+                return false;
+            }
+            await Wait.Seconds(BetweenTaps);
+        }
+        return true;
+    }
+}

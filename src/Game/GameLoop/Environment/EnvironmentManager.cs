@@ -1,0 +1,47 @@
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.GameLoop.Environment;
+
+/// <summary>Carries the game between the lobby and a level.</summary>
+public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
+{
+    private LobbyReturnActions? _lobbyReturnActions;
+    private EnvironmentGameStateChanger? _changer;
+
+    public WinScreenFlowController WinScreenFlowController { get; } = new();
+
+    /// <summary>Whether the player is inside a level.</summary>
+    public bool IsInGame { get; private set; }
+
+    public void EnterLevel(LevelEntranceDetails details)
+    {
+        SetEnvironmentGameStateChanger(details.gameState);
+        IsInGame = true;
+        _changer!.EnterLevel(details);
+    }
+
+    public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState)
+    {
+        IsInGame = false;
+        _changer?.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();
+    }
+
+    /// <summary>For those who leave through the lobby's door without having come in by it.</summary>
+    public void SetEnvironmentGameStateChanger(GameState state) =>
+        _changer = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _lobbyReturnActions!, state);
+
+    protected override void OnStart()
+    {
+        _lobbyReturnActions = NelvoApplication.RootContainer.Create<LobbyReturnActions>();
+        SignalBus.Get<LoadingFinishedSignal>().Invoke();
+        NelvoApplication.RootContainer.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
+    }
+
+    protected override void OnDestroy() => _lobbyReturnActions?.Dispose();
+}

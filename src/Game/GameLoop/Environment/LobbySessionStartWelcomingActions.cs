@@ -1,0 +1,40 @@
+using Core.Signal;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Game.GameLoop.Environment;
+
+/// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
+public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress)
+{
+    private const int Priority = 1000, First = 10;
+
+    private static UIContainer Screens => UIContainer.Instance!;
+
+    public void Start()
+    {
+        var sequence = new PrioritisedActionSequence { Priority = Priority };
+        sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
+        sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
+        actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
+        SignalBus.Get<WelcomeManagerStartSignal>().Invoke();
+        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(playerProgress.GetProgress, playerProgress.GetRound));
+    }
+
+    private static void LockInput()
+    {
+        Screens.menuManager.DeactivateSwipe();
+        Screens.screenManager!.MakeCurrencyVisualizerNotInteractable();
+        Screens.menuManager.MakeMenuScreensNotInteractable();
+    }
+
+    private static void OnEndWelcoming()
+    {
+        Screens.menuManager.ActivateSwipe();
+        Screens.menuManager.MakeMenuScreensInteractable();
+        Screens.screenManager!.MakeCurrencyVisualizerInteractable();
+        SignalBus.Get<WelcomeManagerEndSignal>().Invoke();
+    }
+}

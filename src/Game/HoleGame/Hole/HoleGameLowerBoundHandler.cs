@@ -1,0 +1,43 @@
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>Far below the board: what falls off the world counts as swallowed, but never a bomb.</summary>
+public sealed class HoleGameLowerBoundHandler : Component
+{
+    private const string HarmlessWhenLost = "BombBall";
+
+    private readonly Collider _bound;
+
+    public HoleGameLowerBoundHandler(Collider bound)
+    {
+        _bound = bound;
+        bound.TriggerEnter += OnEnter;
+    }
+
+    /// <summary>A volume so wide that nothing falls beside it.</summary>
+    public static SceneObject Create(float depth)
+    {
+        var bound = new Collider(new ColliderShape.Box(new System.Numerics.Vector3(900, 20, 900))) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = ~(1u << BoardLayers.HoleGameProp) };
+        var holder = new SceneObject("lower bound");
+        holder.Transform.LocalPosition = new System.Numerics.Vector3(0, -depth - 10, 0);
+        holder.Add(new BodyView(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.Add(bound);
+        }));
+        holder.Add(new HoleGameLowerBoundHandler(bound));
+        return holder;
+    }
+
+    protected override void OnDestroy() => _bound.TriggerEnter -= OnEnter;
+
+    private static void OnEnter(Collider other)
+    {
+        if (other.Layer == BoardLayers.HoleGameProp && HoleGameItemView.Of(other) is { Consumed: false, ItemId: not HarmlessWhenLost } item)
+            item.OnConsumed();
+    }
+}

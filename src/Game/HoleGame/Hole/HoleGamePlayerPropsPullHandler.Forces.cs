@@ -1,0 +1,67 @@
+using System.Numerics;
+using Nelvora.Core.Maths;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+public sealed partial class HoleGamePlayerPropsPullHandler
+{
+    private const float WeakestPull = 0.01f, ShortestWay = 0.00001f;
+
+    private void ApplyForces(HoleGameItemView item, PullItemData data)
+    {
+        if (IsMagnetOn && !item.ShouldIgnoreMagnet)
+        {
+            Drag(item, data);
+            return;
+        }
+        if (_isReverseMagnetActive)
+            Repel(data);
+        if (_isPlayerInTheCorner && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
+            Drag(item, data);
+        else
+            Pull(item, data);
+    }
+
+    /// <summary>Straight down: what falls is led by the hole itself.</summary>
+    private void Pull(HoleGameItemView item, PullItemData data)
+    {
+        var share = Math.Clamp(ForceCurve.Evaluate(data.InRangeTimeCounter), 0, 1);
+        var strength = ((_pullStrength - WeakestPull) * share + WeakestPull) * item.PullGravitationMultiplier;
+        var falloff = 1 - MathF.Min(data.CachedDistance / _holeRadius, 1);
+        data.Body.AddForce(new Vector3(0, -strength * falloff, 0), PullForceMode);
+        if (_holeRadius - data.CachedDistance >= MinPullDistance)
+            data.InRangeTimeCounter += GameHost.Current.Part<PhysicsWorld>().FixedStep;
+    }
+
+    private void Drag(HoleGameItemView item, PullItemData data)
+    {
+        if (_ignoreLargeItems && !CanItemFitThroughHole(item))
+            return;
+        var way = Flat(_cachedCenterPosition - data.Body.Position);
+        var distance = way.Length();
+        if (distance >= _magnetPullItemsRadius || data.WorldBounds.Min.Y > MagnetMaxHeight)
+            return;
+        var speed = distance > 0.01f ? (1 - distance / _magnetPullItemsRadius) * MagnetBoosterPullStrength * item.PullGravitationMultiplier : 0;
+        if (distance < _downwardFunnelRadius)
+        {
+            data.Body.AddForce(new Vector3(0, -FunnelSuctionForce * item.PullGravitationMultiplier, 0), PullForceMode);
+            speed *= distance / _downwardFunnelRadius;
+        }
+        Lead(data.Body, Direction(way) * MathF.Min(speed, MagnetMaxPullSpeed));
+    }
+
+    private void Repel(PullItemData data)
+    {
+        var way = Flat(_cachedCenterPosition - data.Body.Position);
+        if (way.Length() < _reverseMagnetItemsRadius && data.WorldBounds.Min.Y <= MagnetMaxHeight)
+            Lead(data.Body, -Direction(way) * _reverseMagnetPullStrength);
+    }
+
+    /// <summary>Along the ground only, so that it goes on falling.</summary>
+    private static void Lead(Body body, Vector3 velocity) => body.Velocity = velocity with { Y = body.Velocity.Y };
+
+    private static Vector3 Direction(Vector3 way) => way.Length() > ShortestWay ? Vector3.Normalize(way) : Vector3.Zero;
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+using Nelvora.Core.Collections;
+using Nelvora.Core.Maths;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+public sealed partial class HoleGamePlayerPropsPullHandler
+{
+    private readonly ItemCounterTimeBased _vibrationsCounter = new(128);
+    private readonly Dictionary<int, (int Shrunk, int Size)> _itemMinSizeCache = new(64);
+
+    /// <summary>Whether the hole is large enough for it. One that can't be judged is let through.</summary>
+    public bool CanItemFitThroughHole(HoleGameItemView item)
+    {
+        try
+        {
+            return _currentHoleSize >= GetActualItemHoleSize(item);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return true;
+        }
+    }
+
+    public void EachStep()
+    {
+        _cachedCenterPosition = center.Position;
+        _cachedItemsRemoveList.Clear();
+        _cacheConsumedItems.Clear();
+        SwallowDeeperThan(MeasureItems());
+        foreach (var item in _cachedItemsRemoveList)
+        {
+            _inRangeItems.Remove(item);
+            _inRangeItemIndices.Remove(item.ItemIndex);
+            _itemMinSizeCache.Remove(item.ItemIndex);
+        }
+        CheckCorner();
+        foreach (var (item, data) in _inRangeItems)
+        {
+            if (item.Alive() && !item.Consumed && data.Body.Kind == BodyKind.Dynamic)
+                ApplyForces(item, data);
+        }
+    }
+
+    private void OnColliderEnter(Collider other)
+    {
+        if (ItemOf(other) is not { Consumed: false } item)
+            return;
+        if (item != _holeCoveredItem && !CanItemFitThroughHole(item))
+        {
+            _holeCoveredItem = item;
+            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
+        }
+        if (item.HasMovementBehavior && item.GetWorldBounds().Max.Y < 0)
+            item.ShouldCheckCloseToConsume = true;
+        if (!item.IsPhysicsFrozen && item.Body.Kind == BodyKind.Kinematic)
+            item.UnfreezeRigidbody();
+        if (!_inRangeItems.TryGetValue(item, out var data))
+        {
+            _inRangeItems.Add(item, data = new PullItemData(item.Body));
+            _inRangeItemIndices.Add(item.ItemIndex);
+            SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Invoke(item.ItemIndex);
+        }
+        data.CollidersCount++;
+    }
+
+    private void OnColliderExit(Collider other)
+    {
+        if (ItemOf(other) is not { } item)
+            return;
+        if (item == _holeCoveredItem)
+        {
+            SignalBus.Get<OnHoleEndCoveredByItemSignal>().Invoke();
+            _holeCoveredItem = null;
+        }
+        item.ShouldCheckCloseToConsume = false;
+        if (item.HasMovementBehavior)
+            item.ItemInHole = false;
+        // One that has sunk stays until it is swallowed.
+        if (item.Consumed || item.GetWorldBounds().Max.Y < 0)
+            return;
+        if (_inRangeItems.TryGetValue(item, out var data))
+            data.CollidersCount--;
+    }
+
+    /// <summary>Returns how deep the lowest item reaches that hasn't sunk yet.</summary>
+    private float MeasureItems()
+    {
+        var lowest = float.MaxValue;
+        foreach (var (item, data) in _inRangeItems)
+        {
+            if (!item.Alive() || item.Consumed || !item.IsInitialized)
+            {
+                _cachedItemsRemoveList.Add(item);
+                continue;
+            }
+            var box = data.WorldBounds = itemsView.GetItemBounds(item.ItemIndex);
+            data.CachedDistance = Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition).Length();
+            if (box.Max.Y < DisappearHeight)
+            {
+                _cacheConsumedItems.Add((box.Min.Y, item));
+                continue;
+            }
+            lowest = MathF.Min(lowest, box.Min.Y);
+            if (item.HasMovementBehavior && item.ShouldCheckCloseToConsume && IsInCenter(box))
+                item.ItemInHole = true;
+            if (data.CollidersCount <= 0)
+                _cachedItemsRemoveList.Add(item);
+        }
+        return lowest;
+    }
+
+    /// <summary>An item that lies on another one waits until that has sunk, too.</summary>
+    private void SwallowDeeperThan(float lowest)
+    {
+        foreach (var (bottom, item) in _cacheConsumedItems)
+        {
+            if (bottom >= lowest)
+                continue;
+            item.OnConsumed();
+            Vibrate();
+            _cachedItemsRemoveList.Add(item);
+        }
+    }
+
+    private void Vibrate()
+    {
+        var haptics = GameHost.Current.Part<DeviceServices>().Haptics;
+        if (VibrationManager.IsVibrating && haptics.IsSupported && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
+            haptics.Play(0.2f, 0.01f, 0.05f);
+    }
+
+    private void CheckCorner()
+    {
+        var isInCorner = playerMovement.HitCollidersAmount > 1;
+        if (isInCorner == _isPlayerInTheCorner)
+            return;
+        _isPlayerInTheCorner = isInCorner;
+        if (isInCorner)
+            CacheCornerAngles();
+        UpdateDetector();
+    }
+
+    private void CacheCornerAngles()
+    {
+        _cachedCornerAngles.Clear();
+        for (var i = 0; i < playerMovement.HitCollidersAmount; i++)
+        {
+            var way = playerMovement.OverlapResults[i].ClosestPoint(_cachedCenterPosition) - _cachedCenterPosition;
+            _cachedCornerAngles.Add(MathUtility.NormalizeAngle(float.RadiansToDegrees(MathF.Atan2(way.Z, way.X))));
+        }
+        _cachedCornerAngles.Sort();
+    }
+
+    private int GetActualItemHoleSize(HoleGameItemView item)
+    {
+        if (_levelState?.Items.GetValueOrDefault(item.ItemIndex) is not { } state)
+            return 0;
+        if (_itemMinSizeCache.TryGetValue(item.ItemIndex, out var known) && known.Shrunk == state.ShrunkAmount)
+            return known.Size;
+        if (item.ItemId == null || !_configuration.TryGetConfig(item.ItemId, out var config))
+            return 0;
+        var size = HoleGameItemsUtilities.CalculateItemHoleSize(config!, _configuration.ScaleUpMultiplier, state.SpawnScale);
+        if (state.ShrunkAmount > 0 && !config!.VisualItemConfig.ShouldIgnoreSrink)
+            size -= state.ShrunkAmount;
+        size = Math.Max(size, 0);
+        _itemMinSizeCache[item.ItemIndex] = (state.ShrunkAmount, size);
+        return size;
+    }
+
+    private bool IsInCenter(Bounds box) => Flat(box.Center - _cachedCenterPosition).Length() <= _magnetPullItemsRadius;
+    private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Common.ScenarioEditor;
+using Common.ScenarioEditor.ScenarioActions;
+using Nelvora.Core.Collections;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+public sealed partial class HoleGamePlayerView
+{
+    private static readonly Color Gold = Color.Hex("FFD23A"), Pink = Color.Hex("FF86C0"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
+
+    private readonly ItemCounterTimeBased _shownSwallows = new(128);
+    private readonly Dictionary<string, ScenarioBase> _scenarioCached = [];
+    private ScenarioBase? _levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario, _xpExtraOnScenario, _xpExtraOffScenario;
+    private ScenarioBase? _expandBoosterOnScenario, _expandBoosterOffScenario, _magnetOnScenario, _magnetOffScenario, _magnetWaves;
+    private ScenarioBase? _superBoosterActivatedScenario, _superBoosterEntryScenario, _superBoosterDeactivatedScenario;
+
+    private static BoardRenderer Board => GameHost.Current.Part<BoardRenderer>();
+
+    /// <summary>Nothing for a key that has no effect.</summary>
+    private void Play(string? key)
+    {
+        if (!string.IsNullOrEmpty(key))
+            _scenarioCached.GetValueOrDefault(key).ExecuteSafe();
+    }
+
+    private void ShowSwallow()
+    {
+        if (HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
+            Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);
+    }
+
+    private BaseCommand Burst(BoardBurst kind) => Call(() => Board.Effects.Burst(PlayerPosition, kind, HoleRadius));
+    private BaseCommand Ring(Color color) => Burst(new BoardBurst(22, color, Color.White) { Radius = 1.05f, Outwards = (0.3f, 0.8f), Upwards = (2, 4) });
+
+    private void CreateScenarios(SceneObject turned)
+    {
+        CreateArrow(turned);
+        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Burst(Bursts.Grow), Haptic()];
+        Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
+        Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
+        (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
+        Scenario extraOn = [Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
+        (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
+        _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
+        Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
+        Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
+        (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);
+        CreateSuperBooster();
+        foreach (var power in (string[])["SizeDecrease", "ReverseMagnet", "HoleBlocker"])
+        {
+            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic()], end = [Ring(Green)];
+            (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
+        }
+    }
+
+    private void CreateSuperBooster()
+    {
+        var trail = new HoleTrail(_visualHolder.Transform);
+        _contentRoot.Add(trail);
+        Scenario activated = [Call(() => trail.IsShown = true)], deactivated = [Call(() => trail.IsShown = false)];
+        Scenario entry = [Sound(SoundFxType.SuperChameleonFireStart), Burst(Bursts.Grow), Call(() => trail.IsShown = true)];
+        (_superBoosterActivatedScenario, _superBoosterDeactivatedScenario, _superBoosterEntryScenario) = (activated, deactivated, entry);
+    }
+
+    /// <summary>Before the hole, on the side to which it goes.</summary>
+    private void CreateArrow(SceneObject turned)
+    {
+        const string shape = "hole arrow";
+        if (!Board.HasShape(shape))
+            Board.AddShape(shape, new MeshBuilder().Extrude([new(0, 0.5f), new(-0.62f, -0.32f), new(0, -0.06f), new(0.62f, -0.32f)], 0.08f, 0.03f, new Paint(Color.White)).Build());
+        var arrow = new SceneObject("arrow") { Active = false };
+        (arrow.Transform.LocalPosition, arrow.Transform.LocalAngles) = (new Vector3(0, 0.12f, BaseHoleRadius * 1.5f), new Vector3(90, 0, 0));
+        arrow.Add(new BoardMesh { Shape = shape, IsAwake = true });
+        turned.Add(arrow);
+        Scenario arrowIn = [Show(arrow)], arrowOut = [Hide(arrow)];
+        (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>Draws the hole where its object is, as large as that is scaled, with its light above it.</summary>
+public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
+{
+    private SpotLight? _shown;
+
+    /// <summary>How bright the light over the hole is, and how far it reaches.</summary>
+    public float LightIntensity { get; set; }
+    public float LightRange { get; set; }
+
+    public void AfterFrame()
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        board.SetHole(Transform.Position with { Y = 0 }, baseRadius * Transform.Scale.X);
+        // Whoever shows the player something else has the lamp.
+        if (board.Lamp != _shown)
+            return;
+        _shown = board.Lamp = new SpotLight(Transform.Position + new Vector3(0, LightRange, 0), Transform.Position) { Angle = 50, Strength = LightIntensity, Surroundings = 0.998f };
+    }
+
+    protected override void OnDisable()
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        if (board.Lamp == _shown)
+            board.Lamp = null;
+        _shown = null;
+    }
+}
+
+/// <summary>Opens the floor below the hole. Frames and physics steps don't come together, so it follows at the hole's own speed.</summary>
+public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits) : Component, IEachFrame, IEachStep
+{
+    private const float CatchUp = 0.3f, Jump = 3;
+
+    private HoleOpening? _opening;
+    private Vector3 _lastPlace, _velocity;
+
+    public float Radius { get; set; } = 1;
+
+    public void EachFrame()
+    {
+        var seconds = GameHost.Current.Clock.Delta;
+        _velocity = seconds > 0 ? (hole.Position - _lastPlace) / seconds : Vector3.Zero;
+        _lastPlace = hole.Position;
+    }
+
+    public void EachStep()
+    {
+        var seconds = GameHost.Current.Part<PhysicsWorld>().FixedStep;
+        _opening!.Radius += (Radius - _opening.Radius) * CatchUp;
+        var place = _opening.Center + _velocity * seconds;
+        var left = hole.Position - place;
+        if (left.Length() > Jump)
+            _opening.MoveTo(hole.Position, 0);
+        else
+            _opening.MoveTo(place + left * CatchUp, seconds);
+    }
+
+    protected override void OnEnable()
+    {
+        _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld) { Radius = Radius };
+        _opening.MoveTo(_lastPlace = hole.Position, 0);
+    }
+
+    protected override void OnDisable() => _opening?.Remove();
+}

@@ -1,0 +1,119 @@
+using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Samples;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>A board with a hole that can be dragged, and nothing else: for those who work on how it feels.</summary>
+public sealed class HoleShow : Component
+{
+    private readonly ConsoleLogger _logger = new();
+    private readonly HoleGameLevelState _state = new();
+    private readonly HoleGameLevelLayout _layout;
+    private readonly HoleGameConfiguration _configuration;
+    private readonly HoleGamePlayerXpController _xp;
+    private readonly HoleGameItemsPool _pool;
+    private IHoleGameItemsView _items = null!;
+
+    public HoleShow(int number)
+    {
+        var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        (_layout, _configuration) = (level.HoleGameLayout!, HoleGameContent.CreateConfiguration(_logger));
+        (_xp, _pool) = (new HoleGamePlayerXpController(_configuration, _logger), new HoleGameItemsPool(_configuration));
+        // Items go back to it when the level ends, so it must outlive the level.
+        _pool.InitializePools();
+    }
+
+    public HoleGamePlayerView Hole { get; private set; } = null!;
+    public HoleGameLevelState State => _state;
+
+    [Sample]
+    public static IEnumerable<Sample> Each() =>
+        ((int[])[1, 12, 20]).Select(number => new Sample($"hole_{number}", () => new SceneObject("hole").With(new HoleShow(number))));
+
+    protected override void OnWake()
+    {
+        LoadItems();
+        using var services = CreateServices();
+        var view = HoleGameLevelTemplate.Create();
+        foreach (var component in view.GetAllInChildren<Component>(includeInactive: true))
+            services.Inject(component);
+        SceneObject.Add(new SoundManager());
+        SceneObject.Add(view);
+        Hole = view.GetInChildren<HoleGamePlayerView>(includeInactive: true)!;
+        _items = view.GetInChildren<HoleGameItemsView>(includeInactive: true)!;
+        Begin();
+    }
+
+    /// <summary>While the level still hears it.</summary>
+    protected override void OnDisable()
+    {
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(Consume);
+        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Unsubscribe(_items.ActivatePhysics);
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTime);
+        _xp.DeinitializeLevel();
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
+    }
+
+    private Container CreateServices()
+    {
+        var settings = new HoleGameConfigService(_logger, new NoToggles());
+        settings.Apply(null);
+        var services = new Container();
+        services.BindInstance<IHoleGameConfiguration>(_configuration);
+        services.BindInstance<IHoleGameConfigService>(settings);
+        services.BindInstance<IConfigDefaultsService>(new NoToggles());
+        services.BindInstance<IHoleGameItemsPool>(_pool);
+        services.BindInstance<ILogger>(_logger);
+        return services;
+    }
+
+    private void LoadItems()
+    {
+        var content = new ItemContentProvider(GameHost.Current);
+        _configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(_layout.ModularSurfaceData!.MaterialSurfaceId!)!);
+        foreach (var id in _layout.UsedItems)
+            _configuration.TryAddRemoteItem(content.FindItem(id));
+    }
+
+    private void Begin()
+    {
+        (_state.SurfaceId, _state.SurfaceRotation, _state.ModularSurfaceData, _state.SpawnPosition) =
+            (_layout.SurfaceId, _layout.SurfaceRotation, _layout.ModularSurfaceData, _layout.SpawnPosition);
+        _xp.StartLevel(null!, _layout, _state);
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(Consume);
+        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Subscribe(_items.ActivatePhysics);
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(StartTime);
+        foreach (var element in _layout.Elements)
+            _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false));
+        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_state);
+    }
+
+    private void Consume(int index, string itemId)
+    {
+        _state.Items[index].Consumed = true;
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(index, itemId);
+    }
+
+    private void StartTime() => SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("player_clicked");
+}

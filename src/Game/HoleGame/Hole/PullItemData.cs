@@ -1,0 +1,20 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Physics;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>An item on which the hole works.</summary>
+public sealed class PullItemData(Body body)
+{
+    public Body Body => body;
+
+    /// <summary>How many of its colliders the detector touches.</summary>
+    public int CollidersCount { get; set; }
+
+    /// <summary>Seconds that it has spent well inside the hole.</summary>
+    public float InRangeTimeCounter { get; set; }
+    public Bounds WorldBounds { get; set; }
+
+    /// <summary>From the hole's middle to its box, along the ground.</summary>
+    public float CachedDistance { get; set; }
+}

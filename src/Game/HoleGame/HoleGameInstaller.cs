@@ -1,0 +1,57 @@
+using Core.BoardNS;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Balance;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Producers;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Tricks;
+
+namespace Modules.HoleGame.Runtime;
+
+/// <summary>
+/// The services of the hole game. They start with a level, hear its signals and tick in this order: it decides for
+/// example that a swallowed goal can win the level before the same item's bomb could lose it.
+/// </summary>
+[RootInstaller]
+public sealed class HoleGameInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<GoldenTileQuestController>().Single();
+        BindRules(container);
+        container.Bind<NoBoosters>().AsInterfaces().Single();
+        container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();
+        container.Bind<HoleGameStarsController>().AsInterfaces().Single();
+        container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
+        container.Bind<HoleGameController>().AsInterfaces().Single();
+        container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
+        container.Bind<NoHoleGameRecovery>().AsInterfaces().Single();
+        container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
+        container.Bind<HoleGameSideGoalManager>().AsInterfaces().Single();
+        BindMechanics(container);
+    }
+
+    private static void BindRules(Container container)
+    {
+        container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
+        container.Bind<HoleGameConfigService>().AsInterfaces().AsSelf().Single();
+        container.Bind<ShippedHoleGameSettings>().As<IInitializable>().Single();
+        container.Bind<HoleGamePlayerXpController>().AsInterfaces().Single();
+        container.Bind<HoleGameGoalController>().AsInterfaces().Single();
+        container.Bind<HoleGameSpecialItemController>().AsInterfaces().Single();
+        container.Bind<HoleGameTimerController>().AsInterfaces().Single();
+        container.Bind<HoleGameBombController>().AsInterfaces().Single();
+        container.Bind<HoleGameGoldenTilesController>().AsInterfaces().Single();
+    }
+
+    private static void BindMechanics(Container container)
+    {
+        container.Bind<HoleGameMovingPlatformController>().AsInterfaces().Single();
+        container.Bind<NoProducers>().AsInterfaces().Single();
+        container.Bind<HoleGameConveyorBeltController>().AsInterfaces().Single();
+        container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
+        container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,14 @@
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.LevelScreens.Commands;
+
+/// <summary>Gives the running level up.</summary>
+public sealed class QuitLevelCommand
+{
+    public void Execute() => LevelManager.Instance?.LevelCancel(new LevelCancelParams(GameStateManager.Instance!.GetGameState()));
+}
+
+public sealed class ReturnToLobbyCommand(LevelState levelState)
+{
+    public void Execute() => GameStateManager.ReturnToLobbyAccordingToGameState(levelState);
+}

@@ -1,0 +1,40 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+public sealed partial class HoleGamePlayScreen
+{
+    private readonly GoalRow _goals = new();
+    private readonly LocalizedText _levelText = Label("", SmallWords, 100), _timeAddedText = Label("", Words.On(Green), 260);
+    private readonly TimeBaseLevelTimerView _timerView;
+    private readonly TimeBaseLevelPausePopUpView _pausePopUp;
+    private readonly LevelRaycastDetector _raycastDetector = new();
+    private readonly Button _settingsButton;
+    private readonly ScenarioBase _addTimeScenario;
+
+    [Template("HoleGamePlayScreen")]
+    public HoleGamePlayScreen()
+    {
+        var timer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
+        _timerView = new TimeBaseLevelTimerView(timer) { fastAlertScenario = [Pop(timer.SceneObject)], zeroAlertScenario = [Pop(timer.SceneObject)] };
+        _settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
+        _pausePopUp = new TimeBaseLevelPausePopUpView(static () => { });
+        _addTimeScenario = [Pop(_timeAddedText.SceneObject)];
+        _timeAddedText.SceneObject.Active = false;
+        Screen(
+            _goals.SceneObject.Top(150),
+            timer.Top(44),
+            _timeAddedText.Top(40, 240),
+            Tag("", 130, Violet).SceneObject.Add(_levelText.SceneObject).At(0, 0).Top(44, -330),
+            _settingsButton.Top(30, 440),
+            Group(0, 0).Add(_raycastDetector).At(0, 0))
+            .With(_timerView).With(_pausePopUp).With(this);
+    }
+}

@@ -1,0 +1,16 @@
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Levels;
+
+public sealed class TimeBaseLevelActivationProvider : ITimeBaseLevelActivationProvider
+{
+    private bool _isTimeBaseLevelActive;
+
+    public bool IsTimeBaseLevelActive => _isTimeBaseLevelActive && GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE;
+    public bool IsTimeBaseLevelFlowStarted { get; set; }
+
+    public void ActivateTimeBaseLevel() => _isTimeBaseLevelActive = true;
+    public void DeactivateTimeBaseLevel() => _isTimeBaseLevelActive = false;
+    public void Clear() => (_isTimeBaseLevelActive, IsTimeBaseLevelFlowStarted) = (false, false);
+}

@@ -1,0 +1,87 @@
+using Levels;
+using Levels.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Motion;
+
+namespace Nelvora.Game.Levels;
+
+public sealed class TimeBaseLevelDataController : ITimeBaseLevelDataController, IService
+{
+    private const int UsualAlert = 10, LongAlert = 30;
+
+    private readonly Dictionary<string, TimeBaseLevelConfigData> _regularLevelsConfigMap = [], _nelvoMasterLevelsConfigMap = [];
+    private TimeBaseLevelConfigData? _currentLevelConfigData;
+    private float _remainingTime, _remainingTimeView;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(TakeDurations);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(TakeDurations);
+        return Task.CompletedTask;
+    }
+
+    public TimeBaseLevelConfigData? GetCurrentLevelConfigData() => _currentLevelConfigData;
+    public void SetCurrentLevelConfig(TimeBaseLevelConfigData? config) => _currentLevelConfigData = config;
+
+    public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) =>
+        (isInNelvoMasters ? _nelvoMasterLevelsConfigMap : _regularLevelsConfigMap).GetValueOrDefault(levelId);
+
+    public TimeBaseLevelConfigData? GetLevelConfigData(int levelId) =>
+        GetLevelConfigData(false, $"Level_{levelId}") ?? GetLevelConfigData(true, $"Level_{levelId}");
+
+    public float GetRemainingTime() => _remainingTime;
+    public float GetRemainingTimeView() => _remainingTimeView;
+    public int GetAlertDuration() => _currentLevelConfigData?.endTimeIndication ?? UsualAlert;
+    public void IncreaseRemainingTime(float value) => _remainingTime += value;
+
+    public void DecreaseRemainingTimeView(float value) =>
+        (_remainingTime, _remainingTimeView) = (MathF.Max(_remainingTime - value, 0), MathF.Max(_remainingTimeView - value, 0));
+
+    public void ApplyRemainingTimeToView(float duration)
+    {
+        if (duration <= 0)
+            _remainingTimeView = _remainingTime;
+        else
+            Move.Value(() => _remainingTimeView, value => _remainingTimeView = value, _remainingTime, duration, float.Lerp);
+    }
+
+    public void SetRemainingTime(float remainingTime) => _remainingTime = _remainingTimeView = remainingTime;
+    public void ClearData() => SetRemainingTime(0);
+
+    private void TakeDurations(LevelStateData levels)
+    {
+        Fill(_regularLevelsConfigMap, levels.ProgressionLevels);
+        Fill(_nelvoMasterLevelsConfigMap, levels.NelvoMasterLevels);
+    }
+
+    private static void Fill(Dictionary<string, TimeBaseLevelConfigData> map, List<LevelConfig>? levels)
+    {
+        map.Clear();
+        foreach (var board in (levels ?? []).SelectMany(static level => level.UniqTileBoardModels ?? []))
+        {
+            map[board.LevelId!] = new TimeBaseLevelConfigData
+            {
+                duration = board.Duration,
+                endTimeIndication = board.Duration >= TimeBaseLevelConst.LowerDurationForOverrideBlinking ? LongAlert : UsualAlert,
+            };
+        }
+    }
+}
+
+public static class TimeBaseLevelConst
+{
+    /// <summary>Names the clock's part of a level that is broken off.</summary>
+    public const string TimeBaseLevelRecoveryDomain = "TBL";
+
+    /// <summary>Less than this is no time any more.</summary>
+    public const float TimeBaseLevelTimerTolerance = 0.001f;
+
+    /// <summary>Levels from this length on warn as long before their end as they say.</summary>
+    public const int LowerDurationForOverrideBlinking = 50;
+    public const int DefaultOverrideBlinkingDuration = 10;
+}

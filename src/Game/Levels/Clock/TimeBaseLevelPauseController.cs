@@ -1,0 +1,97 @@
+using Core.Signal;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
+
+namespace Nelvora.Game.Levels;
+
+/// <summary>Opens the settings when the player leaves the game in the middle of a level.</summary>
+public sealed class TimeBaseLevelPausePopUpView(Action openSettings) : Component
+{
+    public void Initialize() { }
+
+    public void Activate()
+    {
+        openSettings();
+        SignalBus.Get<TimeBaseLevelPausePopUpOpenedSignal>().Invoke();
+    }
+
+    /// <summary>The settings close by their own buttons.</summary>
+    public void Deactivate() => SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Invoke();
+
+    public void OnContinueClicked() => SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Invoke();
+}
+
+public interface ITimeBaseLevelPauseController
+{
+    void DeactivatePausePopUp();
+
+    /// <summary>Also over something else, if forced.</summary>
+    void ActivatePausePopUp(bool force);
+}
+
+/// <summary>Brings added and frozen time to the clock, and holds a level that the player leaves.</summary>
+public sealed class TimeBaseLevelPauseController(
+    ITimeBaseLevelTimerController timer, ITimeBaseLevelActivationProvider activation, ILevelRaycastDetectorController raycastDetector,
+    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress) : ITimeBaseLevelPauseController, IService
+{
+    private const float AddTimeDuration = 1;
+    private const int UsualFreeze = 10;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<HoleGameFreezeTimerSignal>().Subscribe(Freeze);
+        SignalBus.Get<HoleGameStopFreezeSignal>().Subscribe(timer.ReleaseFreeze);
+        SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Subscribe(Revive);
+        SignalBus.Get<HoleGameAddTimeSignal>().Subscribe(Add);
+        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(OnApplicationPause);
+        SignalBus.Get<AreYouSureV2FlowStartedSignal>().Subscribe(DeactivatePausePopUp);
+        SignalBus.Get<AreYouSureV2PopupClosedSignal>().Subscribe(DeactivatePausePopUp);
+        SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Subscribe(DeactivatePausePopUp);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<HoleGameFreezeTimerSignal>().Unsubscribe(Freeze);
+        SignalBus.Get<HoleGameStopFreezeSignal>().Unsubscribe(timer.ReleaseFreeze);
+        SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Unsubscribe(Revive);
+        SignalBus.Get<HoleGameAddTimeSignal>().Unsubscribe(Add);
+        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(OnApplicationPause);
+        SignalBus.Get<AreYouSureV2FlowStartedSignal>().Unsubscribe(DeactivatePausePopUp);
+        SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(DeactivatePausePopUp);
+        SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Unsubscribe(DeactivatePausePopUp);
+        return Task.CompletedTask;
+    }
+
+    public void ActivatePausePopUp(bool force)
+    {
+        if (force || !raycastDetector.IsBlocked())
+            views.GetPausePopUpView()?.Activate();
+    }
+
+    public void DeactivatePausePopUp() => views.GetPausePopUpView()?.Deactivate();
+
+    private void Add(float seconds) => timer.AddTime(seconds, 0).Forget();
+
+    private void Freeze()
+    {
+        timer.FreezeTimer();
+        timer.AddTime(boosters.GetBoosterValue(BoosterType.TimeFreeze, "timeReduce", UsualFreeze), AddTimeDuration).Forget();
+    }
+
+    private static void Revive(int seconds) =>
+        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(seconds + 1 - TimeBaseLevelConst.TimeBaseLevelTimerTolerance);
+
+    /// <summary>In the first level nothing may get between the player and the game. Each absence opens the popup once.</summary>
+    private void OnApplicationPause(bool isPaused)
+    {
+        if (views.GetPausePopUpView() != null && activation.IsTimeBaseLevelActive && playerProgress.GetProgress != 0)
+            ActivatePausePopUp(false);
+    }
+}

@@ -1,0 +1,48 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Levels;
+
+public sealed partial class TimeBaseLevelTimerController
+{
+    private const float Hurry = 5, Last = 1;
+
+    private void TakeView()
+    {
+        if (views.GetTimerView() is not { } view || view == _timerView)
+            return;
+        _timerView = view;
+        view.timer.BindTimer(_timer);
+        Warn(data.GetRemainingTimeView());
+    }
+
+    /// <summary>Something covers the board: the time stands, and the clock with it. Added time is still shown.</summary>
+    private void Pause()
+    {
+        if (WholeSeconds(data.GetRemainingTimeView()) > WholeSeconds(_timer.Value.TotalSeconds))
+            _timer.Value = WholeSeconds(data.GetRemainingTimeView());
+        if (_isPaused)
+            return;
+        _isPaused = true;
+        UpdateActive();
+        SignalBus.Get<TimeBaseLevelTimeStoppedSignal>().Invoke("pop_up_impression");
+        if (data.GetAlertDuration() >= 1 && _timerView?.State is TimeBaseLevelTimerState.Alert or TimeBaseLevelTimerState.FastAlert)
+            _timerView.PlayIdleAlert();
+    }
+
+    private void Warn(float remaining)
+    {
+        if (_timerView == null || data.GetCurrentLevelConfigData()?.DisableAlert == true)
+            return;
+        var alert = data.GetAlertDuration();
+        if (remaining > alert)
+            _timerView.StopAlert();
+        else if (alert < 1)
+            return;
+        else if (remaining > Hurry)
+            _timerView.PlayAlertScenario();
+        else if (remaining > Last)
+            _timerView.PlayFastAlertScenario();
+        else
+            _timerView.PlayZeroAlert();
+    }
+}

@@ -1,0 +1,45 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Levels.Difficulty;
+
+public interface ILevelDifficultyAnalyticService
+{
+    LevelDifficulty GetLevelDifficultyForAnalytic();
+}
+
+/// <summary>During a level, reports the difficulty with which it began: the player's progress may have moved on.</summary>
+public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService) : ILevelDifficultyAnalyticService, IService
+{
+    private LevelDifficulty _cachedLevelDifficulty;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<LevelStartSignal>().Subscribe(Remember);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<LevelStartSignal>().Unsubscribe(Remember);
+        return Task.CompletedTask;
+    }
+
+    public LevelDifficulty GetLevelDifficultyForAnalytic() =>
+        GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE ? _cachedLevelDifficulty : difficultyService.GetLevelDifficultyForProgress();
+
+    private void Remember() => _cachedLevelDifficulty = difficultyService.GetLevelDifficultyForProgress();
+}
+
+[RootInstaller]
+public sealed class LevelDifficultyInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<LevelDifficultyService>().As<ILevelDifficultyDataService>().As<ILevelDifficultyService>().Single();
+        container.Bind<LevelDifficultyAnalyticService>().AsInterfaces().AsSelf().Single();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Data.DataBaseNS;
+
+/// <summary>After which levels a win leads home.</summary>
+public sealed class BackToLobbyDataModel : DataModel
+{
+    public BackToLobbyDataModelConfig config = new();
+}
+
+public sealed class BackToLobbyDataModelConfig
+{
+    public bool isDecorButtonEnabled;
+
+    /// <summary>Periods count won levels; 0 never comes round.</summary>
+    public int firstReturnToLobbyLevel, returnToLobbyPeriod = 1, returnToRoomPeriod = 10;
+}
+
+public sealed class BackToLobbyData : ConfigurationData<BackToLobbyDataModel, BackToLobbyData>
+{
+    public static BackToLobbyDataModelConfig Config => Instance.model.config;
+}

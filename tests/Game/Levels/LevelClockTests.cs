@@ -1,0 +1,88 @@
+using Modules.HoleGame.Runtime.Data;
+using Levels;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
+
+namespace Nelvora.Game.Tests.Levels;
+
+public sealed class LevelClockTests : IAsyncLifetime
+{
+    private readonly GameHost _host = new();
+    private readonly TimeBaseLevelDataController _data = new();
+    private readonly TimeBaseLevelActivationProvider _activation = new();
+    private readonly Cover _cover = new();
+    private readonly TimeBaseLevelViewProvider _views = new();
+    private readonly TimeBaseLevelTimerController _timer;
+    private readonly TimeBaseLevelPauseController _pause;
+    private readonly TimeBaseLevelService _service;
+    private readonly List<HoleGameLoseReason> _lost = [];
+
+    public LevelClockTests()
+    {
+        _timer = new(_data, _views, _cover);
+        _pause = new(_timer, _activation, _cover, _views, new NoBoosters(), new PlayerProgress());
+        _service = new(_timer, _data, _activation, _pause, _views, new NoLevelRecovery());
+        _host.World.Add(new SceneObject().With(new GameStateManager()));
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        _host.On(FramePhase.Tick, _timer.Tick);
+        SignalBus.Get<HoleGameLostSignal>().Subscribe(_lost.Add);
+    }
+
+    public async Task InitializeAsync() => await Task.WhenAll(_service.InitializeAsync(), _pause.InitializeAsync());
+
+    public Task DisposeAsync()
+    {
+        _host.Dispose();
+        return Task.CompletedTask;
+    }
+
+    [Fact]
+    public void TheTimeRunsFromTheFirstMovementUnlessSomethingCoversTheBoard()
+    {
+        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 20, endTimeIndication = 10 });
+        _host.Run(3);
+        Assert.Equal((20.999f, 11), (_data.GetRemainingTimeView(), _data.GetAlertDuration()));
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _host.Run(5);
+        Assert.Equal(16, _data.GetRemainingTime(), 0.1f);
+        _cover.IsThere = true;
+        _host.Run(5);
+        Assert.Equal(16, _data.GetRemainingTime(), 0.1f);
+        Assert.False(_timer.IsTimerActive.Value);
+        _cover.IsThere = false;
+        _host.Run(15);
+        Assert.Empty(_lost);
+        _host.Run(5);
+        Assert.Equal([HoleGameLoseReason.TimeOver], _lost);
+    }
+
+    [Fact]
+    public void ALostLevelGoesOnWithMoreTimeAndCanBeLostAgain()
+    {
+        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 1 });
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _host.Run(3);
+        SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(15);
+        Assert.Equal(15.999f, _data.GetRemainingTime(), 0.001f);
+        _host.Run(17);
+        Assert.Equal([HoleGameLoseReason.TimeOver, HoleGameLoseReason.TimeOver], _lost);
+        SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
+        Assert.False(_activation.IsTimeBaseLevelActive);
+    }
+
+    private sealed class Cover : ILevelRaycastDetectorController
+    {
+        public bool IsThere { get; set; }
+        public bool IsBlocked() => IsThere;
+        public void Register(LevelRaycastDetector detector) { }
+        public void Unregister(LevelRaycastDetector detector) { }
+    }
+}

@@ -1,0 +1,66 @@
+using Data.DataBaseNS;
+using Levels;
+using Levels.Difficulty;
+using Nelvora.Game.Levels;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.Screens;
+
+namespace Nelvora.Game.Tests.Levels;
+
+public sealed class LevelDifficultyTests : IDisposable
+{
+    private readonly GameHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData(false, 3, false, LevelDifficulty.Normal, LevelDifficulty.Normal)]
+    [InlineData(true, 3, false, LevelDifficulty.Hard, LevelDifficulty.Normal)]
+    [InlineData(true, 4, false, LevelDifficulty.SuperHard, LevelDifficulty.Hard)]
+    [InlineData(true, 0, false, LevelDifficulty.Normal, LevelDifficulty.Normal)]
+    [InlineData(true, 3, true, LevelDifficulty.SuperHard, LevelDifficulty.EGT)]
+    public void TheListsTellWhichLevelsAreHard(bool isEnabled, int progress, bool isMaster, LevelDifficulty now, LevelDifficulty afterAWin)
+    {
+        LevelDifficultyConfigData.Instance.model = new()
+        {
+            enabled = isEnabled,
+            hardProgressList = [3],
+            superHardProgressList = [3, 4],
+            superHardNelvoMasterProgressList = [7],
+        };
+        var service = new LevelDifficultyService(
+            new Masters(isMaster), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(progress));
+        Assert.Equal((now, afterAWin), (service.GetLevelDifficultyForProgress(), service.GetLevelDifficultyForProgressForLevelWin()));
+    }
+
+    [Fact]
+    public async Task OnlyTheLastReportOfALevelIsTold()
+    {
+        var service = new LevelResultService();
+        await service.InitializeAsync();
+        List<LevelResultKind> told = [];
+        service.Register(data => told.Add(data.LevelResultKind));
+        service.OnLevelResult(LevelKind.Normal, LevelResultKind.Revive);
+        service.OnLevelResult(LevelKind.Normal, LevelResultKind.Lose);
+        SignalBus.Get<LevelConcludedSignal>().Invoke();
+        SignalBus.Get<LevelConcludedSignal>().Invoke();
+        Assert.Equal([LevelResultKind.Lose, LevelResultKind.None], told);
+    }
+
+    private sealed record Masters(bool Joined) : INelvoMasterProgressService
+    {
+        public int GetProgress() => 7;
+        public bool HasJoined() => Joined;
+        public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;
+    }
+
+    private sealed record Progress(int GetProgress) : IPlayerProgress
+    {
+        public int GetRound => -1;
+    }
+}
