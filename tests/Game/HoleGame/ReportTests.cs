@@ -8,7 +8,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
@@ -25,7 +24,7 @@ public sealed class ReportTests : RulesFixture
         var (told, toggles, outside) = (new List<string>(), new FakeToggles(), new OutsideServices());
         void Note(LogEntry entry) => told.Add(entry.Text);
         var gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(Catalogue));
-        var service = new HoleGameAnalyticsService(outside, Logger, new Clock(), gates, toggles, Catalogue);
+        var service = new HoleGameAnalyticsService(outside, Logger, new StandingClock { Left = 12.5f }, gates, toggles, Catalogue);
         await service.InitializeAsync();
         Log.Written += Note;
         try
@@ -51,12 +50,5 @@ public sealed class ReportTests : RulesFixture
             """analytics: surface_interaction {"action":"exited","blocker_type":"ice"}""",
         ], told);
         Assert.StartsWith("Error reporting OnItemConsumed", Assert.Single(Logger.Errors));
-    }
-
-    private sealed class Clock : ITimeBaseLevelDataController
-    {
-        public float GetRemainingTime() => 12.5f;
-        public float GetRemainingTimeView() => 12.5f;
-        public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) => null;
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core;
 using Modules.HoleGame.Runtime;
-using Nelvora.Game.Assets;
 using FeatureToggles.Runtime;
 using Levels;
 using Levels.FileSource;

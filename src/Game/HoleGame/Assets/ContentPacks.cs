@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.HoleGame.Catalogue

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Assets;
 using Nelvora.Game.HoleGame.Catalogue;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
