@@ -31,22 +31,7 @@ public sealed partial class GameHost
         return true;
     }
 
-    /// <summary>Waits that begin in a frame also end in one, whatever context a test runner has put around the caller.</summary>
     public void RunFrame(float seconds)
-    {
-        var outer = SynchronizationContext.Current;
-        SynchronizationContext.SetSynchronizationContext(Main);
-        try
-        {
-            DoFrame(seconds);
-        }
-        finally
-        {
-            SynchronizationContext.SetSynchronizationContext(outer);
-        }
-    }
-
-    private void DoFrame(float seconds)
     {
         Clock.Advance(seconds);
         WatchWindow();
