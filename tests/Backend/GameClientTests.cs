@@ -1,0 +1,81 @@
+using Core.Signal;
+using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Topics;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Tests.Network;
+using Quillfen.Nelvora.Login;
+using RealtimeNotification.Runtime;
+using RealtimeNotification.Runtime.Connection;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Nelvora.Backend.Tests;
+
+/// <summary>The game's own client against the real server.</summary>
+public sealed class GameClientTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-client").FullName;
+    private readonly TestServer _server = new();
+    private readonly Heard _heard = new();
+
+    public GameClientTests() => _server.More = services => services.AddSingleton<Topic>(_heard);
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Off this thread: its waits belong to the game.</summary>
+    private static void Do(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+
+    [Fact]
+    public void WhatIsSentWhileTheServerIsAwayArrivesOnce()
+    {
+        Do(_server.Start);
+        using (var game = new NetworkFixture(_server.Address, _folder, new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true }))
+        {
+            LogIn(game);
+            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            game.Get<IWebSocketConnectionService>().OpenConnection();
+            var socket = game.Get<IWebSocketService>();
+            game.Until(() => socket.IsOpen);
+
+            Do(_server.Stop);
+            game.Until(() => !socket.IsOpen);
+            foreach (var word in (string[])["one", "two", "three"])
+                game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+            Do(_server.Start);
+            game.Until(() => _heard.Words.Count >= 3);
+            game.Until(() => !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+            Assert.Equal(["one", "two", "three"], _heard.Words);
+        }
+        Do(_server.Stop);
+    }
+
+    [Fact]
+    public void AServerThatHasLostItsDataGetsToKnowThePlayerAgain()
+    {
+        Do(_server.Start);
+        using (var game = new NetworkFixture(_server.Address, _folder))
+        {
+            LogIn(game);
+            Do(_server.Stop);
+            _server.Wipe();
+            Do(_server.Start);
+            LogIn(game);
+        }
+        Do(_server.Stop);
+    }
+
+    private static void LogIn(NetworkFixture game)
+    {
+        var login = game.Get<ILoginService>();
+        Assert.True(game.Complete(login.RegisterDevice(new(96, true, 975, 450, "", "True", "False", 8, "en", "", "system"))));
+        Assert.NotEmpty(game.Complete(login.LoginWithDevice(true, "1", 1))!.UserId!);
+    }
+
+    private sealed class Heard : Topic
+    {
+        public override string Name => "heard";
+        public List<string> Words { get; } = [];
+
+        public override void Receive(Call call) => Words.Add(call.Action);
+    }
+}
