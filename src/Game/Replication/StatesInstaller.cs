@@ -1,5 +1,4 @@
 using Data.DataBaseNS.RemoteDataNS;
-using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States.StateReplicateStrategy;
 
@@ -25,8 +24,6 @@ public sealed class StatesInstaller : IInstaller
         container.Bind<BackendErrorHandler>().AsInterfaces().Single();
         container.Bind<StateReplicationLoop>().AsInterfaces().Single();
         container.Bind<StatesResponseObservable>().As<IResponseInterceptor>().Single();
-        if (!container.IsBound<HoleGameDataModel>())
-            container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
         container.Bind<UserInfoState>().AsInterfaces().Single();
         container.Bind<RoomsLotusState>().AsInterfaces().Single();
         container.Bind<StoreCoinState>().AsInterfaces().Single();

@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Login;
@@ -89,7 +90,7 @@ public sealed class ReplicationTests : IAsyncLifetime
     {
         var game = new NetworkFixture(
             _server.Address, Path.Combine(_folder, device), new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = "phase2On" },
-            new DataModelInstaller(), new StatesInstaller());
+            new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller());
         game.Complete(game.Get<HoleGameDataModel>().Load());
         var login = game.Get<ILoginService>();
         Assert.True(game.Complete(login.RegisterDevice(Device)));
@@ -100,5 +101,10 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.True(isPulled, SignalBus.Get<ReplicatedStateFetchFinishedSignal>().GetLast(null!).Msg + "\n" + string.Join('\n', _errors));
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         return game;
+    }
+
+    private sealed class HoleDataInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
     }
 }
