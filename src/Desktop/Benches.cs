@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
@@ -18,11 +19,14 @@ internal static class Benches
 
     public static void Run(GameHost host, string name)
     {
-        Action eachFrame = () => { };
+        Action eachFrame;
         if (name == "board")
             eachFrame = PlayBoard(host);
         else
+        {
             host.World.Add(Open(name));
+            eachFrame = DragAround(host);
+        }
         for (var i = 0; i < WarmUp; i++)
             Step();
         using var meter = new FrameMeter(host);
@@ -47,6 +51,22 @@ internal static class Benches
 
     private static SceneObject Open(string name) =>
         GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery"));
+
+    /// <summary>A finger that goes round and round leads a hole over its board; elsewhere it touches nothing.</summary>
+    private static Action DragAround(GameHost host)
+    {
+        var (touch, frame) = (host.Part<TouchInput>(), 0);
+        touch.ListensToWindow = false;
+        var middle = host.Window!.Size * new Vector2(0.5f, 0.35f);
+        return () =>
+        {
+            var (sin, cos) = MathF.SinCos(frame / 90 * 2.4f);
+            if (frame++ == 0)
+                touch.Press(middle);
+            else if (frame % 90 == 1 || frame == 2)
+                touch.MoveTo(middle + new Vector2(cos, sin) * 90);
+        };
+    }
 
     /// <summary>The hole wanders in a way that is the same each time.</summary>
     private static Action PlayBoard(GameHost host)

@@ -1,4 +1,6 @@
 using System.Reflection;
+using Core.BackendEnvironments;
+using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -23,6 +25,8 @@ internal static class GameProgram
         Log.Written += Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
+        if (options.HoldsExam)
+            return HoldExam(options.ExamLevel);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -51,6 +55,25 @@ internal static class GameProgram
         return 0;
     }
 
+    private static int HoldExam(int? only)
+    {
+        foreach (var assembly in Assemblies)
+            Templates.Scan(assembly);
+        ReflectionUtility.Register(Assemblies);
+        // What is wrong with a level would be told in each of its frames.
+        Log.Written -= Print;
+        var told = new HashSet<string?>();
+        Log.Written += entry =>
+        {
+            if (told.Add(entry.Text))
+                Print(entry);
+        };
+        using var exam = new LevelExam();
+        for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
+            Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
+        return 0;
+    }
+
     private static GameHost Open(Options options)
     {
         var folders = new GameFolders();
@@ -73,6 +96,10 @@ internal static class GameProgram
         var level = LevelStage.NumberOf(options.GalleryEntry ?? "");
         if (options.GalleryEntry is not { } entry || level != null)
         {
+            if (options.Backend is { } backend)
+                host.Part<BackendAddress>().Url = backend;
+            else if (!options.Offline)
+                StartBackend(host);
             ReflectionUtility.Register(Assemblies);
             GameScenes.Define(host, level is { } number ? () => LevelStage.Build(number) : null);
             StartUp.HookInto(host);
@@ -82,6 +109,17 @@ internal static class GameProgram
         var shown = GalleryTour.Find(entry);
         host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
         host.Start();
+    }
+
+    /// <summary>The game's own backend runs beside it and ends with it.</summary>
+    private static void StartBackend(GameHost host)
+    {
+        var folders = host.Part<GameFolders>();
+        var options = new BackendOptions { Port = 0, DataFolder = Path.Combine(folders.Persistent, "backend"), ContentFolder = folders.Content };
+        // Apart from the game's frames, which stand still meanwhile.
+        var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
+        host.Part<BackendAddress>().Url = server.Address;
+        host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
     private static async Task Autoplay(GameHost host, int levels)

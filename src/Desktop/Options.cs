@@ -19,6 +19,7 @@ internal sealed record Options
           --autoplay N             a scripted player wins N levels; exit code 0 only if it did
           --speed X  --seed S      … so much faster; with these choices
           --bench NAME             runs a fixed scene and prints what a frame costs
+          --exam [LEVEL]           two scripted players try it, or all levels, without a window
           --compose DIR            writes all levels anew from their plans
         """;
 
@@ -35,6 +36,8 @@ internal sealed record Options
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
     public string? Bench { get; private set; }
+    public bool HoldsExam { get; private set; }
+    public int? ExamLevel { get; private set; }
     public string? LevelsFolder { get; private set; }
     public bool ShowHelp { get; private set; }
 
@@ -71,6 +74,10 @@ internal sealed record Options
             case "--speed": Speed = NumberFrom(name, Next()); break;
             case "--seed": Seed = WholeFrom(name, Next()); break;
             case "--bench": Bench = Next(); break;
+            case "--exam":
+                HoldsExam = true;
+                ExamLevel = rest.TryPeek(out var level) && !level.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
+                break;
             case "--compose": LevelsFolder = Next(); break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }

@@ -17,7 +17,7 @@ internal static class Routes
         web.Use(Answers.Frame);
         web.UseWebSockets();
         if (web.Services.GetRequiredService<BackendOptions>() is { ContentFolder: var folder } && Directory.Exists(folder))
-            web.UseStaticFiles(new StaticFileOptions { RequestPath = "/content", FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
+            web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
         MapLogins(web);
         MapPlayers(web);
         web.MapGet("/client-liveness-probe", () => "");

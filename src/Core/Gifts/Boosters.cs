@@ -9,6 +9,16 @@ namespace Modules.Booster.Scripts
         Magnet = 4,
     }
 
+    /// <summary>How far the player has been shown a booster that is free for a while.</summary>
+    public enum TutorialShowKind
+    {
+        None = 0,
+        NotShowed = 1,
+        WillBeShownFirstTime = 2,
+        WillBeShown = 3,
+        Shown = 4,
+    }
+
     /// <summary>Boosters that are free for a while.</summary>
     public enum LimitedBoosterType
     {

@@ -32,6 +32,9 @@ public sealed class BoardCamera
     /// <summary>In pixels.</summary>
     public Vector2 Screen { get; set; } = new(450, 975);
 
+    /// <summary>Nothing is drawn beyond.</summary>
+    public float FarthestSeen => Distance * 2.2f;
+
     public Vector3 Position => Target - Forward * Distance;
 
     public Vector3 Forward
@@ -46,7 +49,7 @@ public sealed class BoardCamera
 
     public Matrix4x4 ViewProjection =>
         Matrix4x4.CreateLookAtLeftHanded(Position, Target, Vector3.UnitY)
-        * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Screen.X / Screen.Y, MathF.Max(Distance * 0.3f, 0.1f), Distance * 2.2f);
+        * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Screen.X / Screen.Y, MathF.Max(Distance * 0.3f, 0.1f), FarthestSeen);
 
     /// <summary>Stands at the first point and looks at the second.</summary>
     public void LookFrom(Vector3 eye, Vector3 point)

@@ -31,6 +31,9 @@ public sealed class BoardText : Component
     /// <summary>Of a line, in units of the board.</summary>
     public float Size { get; set; } = 1;
 
+    /// <summary>It moves, so it leaves no shadow behind.</summary>
+    public bool IsAwake { get; init; }
+
     protected override void OnEnable() => Build();
     protected override void OnDisable() => Clear();
 
@@ -58,7 +61,7 @@ public sealed class BoardText : Component
         var letter = new SceneObject("letter");
         letter.Transform.LocalPosition = place;
         letter.Transform.LocalScale = new Vector3(Size);
-        letter.Add(new BoardMesh { Shape = shape, Tint = Tint });
+        letter.Add(new BoardMesh { Shape = shape, Tint = Tint, IsAwake = IsAwake });
         SceneObject.Add(letter);
         _letters.Add(letter);
     }

@@ -20,12 +20,15 @@ public sealed partial class GameHost : IDisposable
         _report = Report;
         World = new SceneWorld(_report);
         SynchronizationContext.SetSynchronizationContext(Main);
-        Current = this;
+        Latest = this;
         PerRun.Begin();
     }
 
     /// <summary>The host of this process; tests may start one after another.</summary>
-    public static GameHost Current { get => field ?? throw new InvalidOperationException("no game runs: make a GameHost first"); private set; }
+    public static GameHost Current => Latest ?? throw new InvalidOperationException("no game runs: make a GameHost first");
+
+    /// <summary>The same, or nothing before the first one.</summary>
+    public static GameHost? Latest { get; private set; }
 
     public GameWindow? Window { get; }
     public SceneWorld World { get; }

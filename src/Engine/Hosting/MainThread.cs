@@ -10,6 +10,8 @@ public sealed class MainThread : SynchronizationContext
 
     public bool IsCurrent => Environment.CurrentManagedThreadId == _thread;
 
+    public bool IsEmpty => _queue.IsEmpty;
+
     public override void Post(SendOrPostCallback work, object? state) => _queue.Enqueue((work, state));
 
     public override void Send(SendOrPostCallback work, object? state)
@@ -35,7 +37,7 @@ public sealed class MainThread : SynchronizationContext
     }
 
     /// <summary>Runs what has arrived; what that brings in waits for the next frame.</summary>
-    internal void Pump(Action<Exception> report)
+    public void Pump(Action<Exception> report)
     {
         for (var left = _queue.Count; left > 0 && _queue.TryDequeue(out var entry); left--)
         {

@@ -143,6 +143,7 @@ public sealed class Body
         {
             collider.Owner = this;
             _colliders.Add(collider);
+            _world.Watch(collider);
             _body.AddShape(collider, MassInertiaUpdateMode.Preserve);
         }
         Weigh();
@@ -154,7 +155,7 @@ public sealed class Body
     {
         if (!_colliders.Remove(collider))
             return;
-        _world.ForgetPairs(collider);
+        _world.Unwatch(collider);
         _body.RemoveShape(collider, MassInertiaUpdateMode.Preserve);
         collider.Owner = null;
         Weigh();
@@ -171,12 +172,12 @@ public sealed class Body
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force) => AngularVelocity += torque * Share(mode);
 
     /// <summary>Moves it there in the next step, pushing what is in the way instead of jumping into it.</summary>
-    public void MovePosition(Vector3 position) => _moveTo = position;
-    public void MoveRotation(Quaternion rotation) => _turnTo = rotation;
+    public void MovePosition(Vector3 position) => (_moveTo, _) = (position, _world.MoveRequests.Add(this));
+    public void MoveRotation(Quaternion rotation) => (_turnTo, _) = (rotation, _world.MoveRequests.Add(this));
 
     /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
-    public void MoveBy(Vector3 way) => _moveTo = (_moveTo ?? Position) + way;
-    public void TurnBy(Quaternion turn) => _turnTo = turn * (_turnTo ?? Rotation);
+    public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
+    public void TurnBy(Quaternion turn) => MoveRotation(turn * (_turnTo ?? Rotation));
 
     public void Remove()
     {
@@ -191,8 +192,6 @@ public sealed class Body
     /// <summary>A move request becomes a speed for one step.</summary>
     internal void BeginMove(float seconds)
     {
-        if (_moveTo == null && _turnTo == null)
-            return;
         var (before, turnBefore, mask) = (_body.Velocity, _body.AngularVelocity, Vector3.Zero);
         if (_kind != BodyKind.Static)
             _body.SetActivationState(true);
@@ -215,8 +214,6 @@ public sealed class Body
         if (request.Turn is { } turn)
             _body.AngularVelocity = turn.ToPhysics();
     }
-
-    internal bool WantsToMove => _moveTo != null || _turnTo != null;
 
     /// <summary>Less than this is only rounding.</summary>
     private static float Moves(float way) => MathF.Abs(way) > 1e-4f ? 1 : 0;

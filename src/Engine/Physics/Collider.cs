@@ -21,8 +21,8 @@ public sealed class Collider : TransformedShape
     public bool Enabled { get; set; } = true;
     public bool IsTrigger { get; init; }
 
-    /// <summary>Looks for triggers that it touches, in each step; triggers of moving bodies always look themselves.</summary>
-    public bool NoticesTriggers { get; set; }
+    /// <summary>Looks in each step for what it touches: for triggers, or, as a trigger that stands, for whatever comes. Moving triggers always do.</summary>
+    public bool LooksAround { get; init; }
     public object? Tag { get; set; }
 
     public event Action<Collider>? TriggerEnter;

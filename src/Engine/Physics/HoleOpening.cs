@@ -87,8 +87,11 @@ public sealed class HoleOpening
 
     private void OnBeforeStep()
     {
-        foreach (var body in _world.Bodies)
+        // Through an interface "foreach" allocates.
+        var bodies = _world.Bodies;
+        for (var i = 0; i < bodies.Count; i++)
         {
+            var body = bodies[i];
             if (body.Kind == BodyKind.Dynamic && body.Colliders.Count > 0 && body.Colliders[0].Layer == ItemLayer)
                 Follow(body);
         }

@@ -8,6 +8,7 @@ public sealed partial class PhysicsWorld
     private readonly Dictionary<(Collider, Collider), int> _pairs = [];
     private readonly List<(Collider, Collider)> _ended = [];
     private readonly List<(Collider, Collider)> _forgotten = [];
+    private readonly List<Collider> _lookouts = [];
     private readonly ProxyList _near = [];
     private int _pass;
 
@@ -23,20 +24,34 @@ public sealed partial class PhysicsWorld
         a.Enabled && b.Enabled && a.Owner != b.Owner && (_ignored[a.Layer] >> b.Layer & 1) == 0
         && (a.ExcludeLayers >> b.Layer & 1) == 0 && (b.ExcludeLayers >> a.Layer & 1) == 0;
 
-    /// <summary>Only moving triggers and the colliders that notice them look around: resting items cost nothing.</summary>
+    internal void Watch(Collider collider)
+    {
+        if (collider.IsTrigger || collider.LooksAround)
+            _lookouts.Add(collider);
+    }
+
+    /// <summary>A pooled item vanishes without telling anybody.</summary>
+    internal void Unwatch(Collider collider)
+    {
+        _lookouts.Remove(collider);
+        _forgotten.Clear();
+        foreach (var pair in _pairs.Keys)
+        {
+            if (pair.Item1 == collider || pair.Item2 == collider)
+                _forgotten.Add(pair);
+        }
+        foreach (var pair in _forgotten)
+            _pairs.Remove(pair);
+    }
+
+    /// <summary>Few colliders look around: resting items cost nothing.</summary>
     private void FindTriggers()
     {
         _pass++;
-        for (var i = 0; i < _bodies.Count; i++)
+        foreach (var collider in _lookouts)
         {
-            var body = _bodies[i];
-            if (body.Kind == BodyKind.Static)
-                continue;
-            for (var j = 0; j < body.Colliders.Count; j++)
-            {
-                if (body.Colliders[j] is { Enabled: true } collider && (collider.IsTrigger || collider.NoticesTriggers))
-                    LookAround(collider);
-            }
+            if (collider.Enabled && (collider.LooksAround || collider.Owner!.Kind != BodyKind.Static))
+                LookAround(collider);
         }
         EndPairs();
     }
@@ -48,7 +63,7 @@ public sealed partial class PhysicsWorld
         _world.DynamicTree.Query(_near, collider.WorldBoundingBox);
         foreach (var proxy in _near)
         {
-            if (proxy is not Collider other || !(collider.IsTrigger || other.IsTrigger) || !MayTouch(collider, other) || !Overlap(collider, other))
+            if (proxy is not Collider other || !(collider.IsTrigger || other.IsTrigger) || !MayTouch(collider, other) || IsSameGround(collider, other) || !Overlap(collider, other))
                 continue;
             var pair = collider.ShapeId < other.ShapeId ? (collider, other) : (other, collider);
             var isNew = !_pairs.ContainsKey(pair);
@@ -93,16 +108,7 @@ public sealed partial class PhysicsWorld
         return NarrowPhase.Overlap(a, b, first.Orientation, second.Orientation, first.Position, second.Position);
     }
 
-    /// <summary>A pooled item vanishes without telling anybody.</summary>
-    internal void ForgetPairs(Collider collider)
-    {
-        _forgotten.Clear();
-        foreach (var pair in _pairs.Keys)
-        {
-            if (pair.Item1 == collider || pair.Item2 == collider)
-                _forgotten.Add(pair);
-        }
-        foreach (var pair in _forgotten)
-            _pairs.Remove(pair);
-    }
+    /// <summary>A trigger in the floor is there for what comes onto it, not for the floor and its walls.</summary>
+    private static bool IsSameGround(Collider collider, Collider other) =>
+        collider.Owner!.Kind == BodyKind.Static && (other.Owner!.Kind == BodyKind.Static || other.Layer == collider.Layer);
 }

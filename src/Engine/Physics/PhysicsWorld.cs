@@ -38,6 +38,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         }
     } = 0.1f;
     public IReadOnlyList<Body> Bodies => _bodies;
+    internal HashSet<Body> MoveRequests { get; } = [];
     internal List<MoveRequest> Moving { get; } = [];
     internal HookList<BodyView> Views { get; } = new();
 
@@ -59,6 +60,8 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _world = new World();
         _bodies.Clear();
         _pairs.Clear();
+        _lookouts.Clear();
+        MoveRequests.Clear();
         (BeforeStep, AfterStep) = (null, null);
         Array.Clear(_ignored);
         SetUp();
@@ -94,11 +97,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     public void Step()
     {
         BeforeStep?.Invoke();
-        for (var i = 0; i < _bodies.Count; i++)
-        {
-            if (_bodies[i].WantsToMove)
-                _bodies[i].BeginMove(FixedStep);
-        }
+        BeginMoves();
         _world.Step(FixedStep, false);
         EndMoves();
         FindTriggers();
@@ -111,7 +110,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     {
         _bodies.Remove(body);
         foreach (var collider in body.Colliders)
-            ForgetPairs(collider);
+            Unwatch(collider);
         _world.Remove(body.Inner);
     }
 
@@ -133,6 +132,16 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     }
 
     private static void Throw(Exception error) => System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
+
+    private void BeginMoves()
+    {
+        foreach (var body in MoveRequests)
+        {
+            if (!body.IsRemoved)
+                body.BeginMove(FixedStep);
+        }
+        MoveRequests.Clear();
+    }
 
     private void EndMoves()
     {

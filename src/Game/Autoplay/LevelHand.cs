@@ -9,32 +9,42 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.</summary>
-internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue)
+/// <summary>
+/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to what makes the hole grow.
+/// One that wanders goes wherever it can.
+/// </summary>
+internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, TrialMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
-    private const float Reach = 90, Thinks = 0.2f;
+    private const float Reach = 90, Thinks = 0.1f;
 
+    private readonly Dictionary<int, int> _tries = [];
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
+    private Vector3? _goal;
 
     /// <summary>Nothing while no level can be played.</summary>
-    public static LevelHand? For(GameHost host)
+    public static LevelHand? For(GameHost host, Random? wandering = null)
     {
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
             return null;
         var gates = ServiceLocator.Get<IHoleGameGoalBlockersController>()!;
-        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!);
+        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
-    public async Task Play()
+    public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+
+    public async Task Play(Func<bool> isOver)
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
+        await Wait.Until(SeesTheBoard);
         touch.Press(middle);
-        while (LevelManager.Instance is { levelState: LevelState.InLevel })
+        while (!isOver())
         {
             touch.MoveTo(middle + Direction() * Reach);
             await Wait.Seconds(Thinks);
@@ -42,23 +52,66 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         touch.Release(middle);
     }
 
+    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
+    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
+
     private Vector2 Direction()
     {
         var (here, size) = (view.PlayerView.PlayerPosition with { Y = 0 }, state.PlayerLevel.Value);
         map.OpenGates();
-        map.Distance = view.PlayerView.HoleRadius + 0.75f;
+        if (wandering != null)
+            return Wander(here);
+        // It may grow on the way.
+        map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
         map.Dangers.Clear();
         map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && _bombs.Contains(item.Id)).Select(PlaceOf));
         var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bombs.Contains(item.Id) && NeededSize(item) <= size).ToList();
         var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
-        foreach (var item in (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here)).Take(12))
+        var wanted = (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here)).Take(12).ToList();
+        var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
+        map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
+        if (FindWay(here, wanted) is { } safe)
+            return safe;
+        (map.Distance, map.Clearance) = (radius + 0.1f, 0);
+        return FindWay(here, wanted) ?? Vector2.Zero;
+    }
+
+    /// <summary>At full speed, but for its end.</summary>
+    private Vector2? FindWay(Vector3 here, List<HoleGameLevelItemState> wanted)
+    {
+        foreach (var item in wanted)
         {
-            if (map.Toward(here, PlaceOf(item), view.PlayerView.HoleRadius * 0.75f) is not { } way)
+            var goal = PlaceOf(item);
+            if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
+            // What lies on a cart that is too large can't be had by staying with it.
+            if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
+                _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);
-            return direction.Length() > 1 ? Vector2.Normalize(direction) : direction;
+            var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger, here) < map.Distance + 2);
+            return way.Place == goal || isNearBomb || direction.Length() < 0.01f ? Lean(here, way.Place) : Vector2.Normalize(direction);
         }
-        return Vector2.Zero;
+        return null;
+    }
+
+    private Vector2 Wander(Vector3 here)
+    {
+        if (Vector3.Distance(here, _goal ?? here) < 0.5f || wandering!.NextSingle() < 0.04f)
+        {
+            var cells = map.Land.Where(cell => map.IsFree(here, map.PlaceOf(cell))).ToList();
+            _goal = cells.Count == 0 ? here : map.PlaceOf(cells[wandering!.Next(cells.Count)]);
+        }
+        return Lean(here, _goal!.Value);
+    }
+
+    /// <summary>Near its goal the hand slows down, or a large hole would rush past it and into a bomb.</summary>
+    private Vector2 Lean(Vector3 here, Vector3 goal)
+    {
+        var way = new Vector2(goal.X - here.X, goal.Z - here.Z);
+        var speed = (view.PlayerView as HoleGamePlayerView)?.PlayerTouchMovement.Speed ?? 5;
+        var share = way.Length() / (speed * Thinks);
+        // The joystick gives its full speed from half of its way on, and less before that along a curve.
+        return share >= 1 ? Vector2.Normalize(way) : way / MathF.Max(way.Length(), 0.001f) * ((3 - MathF.Sqrt(9 - 8 * share)) / 6);
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };

@@ -11,7 +11,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const float BetweenTaps = 0.3f, Patience = 60;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "Try again", "OK"];
+    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "More time", "Free!", "Try again", "OK"];
 
     private readonly Finger _finger = new(host);
 
@@ -28,7 +28,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }
-            waited = WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
+            // More time can't be bought: the level is given up.
+            var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
+            waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
             if (waited > Patience)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");

@@ -1,3 +1,5 @@
+using Nelvora.Engine.Hosting;
+
 namespace Core.BackendEnvironments;
 
 public enum BackendEnvironmentKind
@@ -28,8 +30,22 @@ public interface IBackendEnvironmentService
     BackendEnvironment Environment { get; }
 }
 
+/// <summary>Where the program has found or started a backend. It says so before the game starts; nothing means that there is none.</summary>
+public sealed class BackendAddress : IHostPart
+{
+    /// <summary>Nobody answers there, so each call fails at once.</summary>
+    private static readonly Uri Nowhere = new("http://127.0.0.1:1/");
+
+    public Uri Url { get; set; } = Nowhere;
+    public bool IsKnown => Url != Nowhere;
+
+    public void Attach(GameHost host)
+    {
+    }
+}
+
 /// <summary>The backend that the program was started with.</summary>
-public sealed class BackendEnvironmentService : IBackendEnvironmentService
+public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBackendConfiguration
 {
     /// <summary>All its services answer at one address.</summary>
     public static BackendEnvironment At(Uri address) => new()
@@ -40,8 +56,14 @@ public sealed class BackendEnvironmentService : IBackendEnvironmentService
         StaticContentUrl = address.ToString(),
         ApiGatewayUrl = address.ToString(),
         BaseRemoteLoggerUrl = address.ToString().TrimEnd('/'),
-        WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws" }.Uri.ToString(),
+        WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws", Path = "/socket" }.Uri.ToString(),
     };
 
-    public BackendEnvironment Environment { get; set; } = new();
+    public BackendEnvironment Environment { get; set; } = At(GameHost.Current.Part<BackendAddress>().Url);
+    public string ApiGatewayHostName => Environment.ApiGatewayUrl;
+    public string CheatsApiGatewayHostName => Environment.CheatsApiGatewayUrl;
+    public string StaticContentHostName => Environment.StaticContentUrl;
+    public string AnalyticsUrl => Environment.AnalyticsUrl;
+    public string WebSocketUrl => Environment.WebSocketUrl;
+    public string BaseRemoteLoggerUrl => Environment.BaseRemoteLoggerUrl;
 }

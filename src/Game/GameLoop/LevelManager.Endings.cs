@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;

@@ -3,8 +3,8 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Boosters;
-using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
 
@@ -26,9 +26,11 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
+        container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
-        container.Bind<NoHoleGameRecovery>().AsInterfaces().Single();
+        container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
+        container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();
         container.Bind<HoleGameSideGoalManager>().AsInterfaces().Single();
         BindMechanics(container);
     }
@@ -49,7 +51,8 @@ public sealed class HoleGameInstaller : IInstaller
     private static void BindMechanics(Container container)
     {
         container.Bind<HoleGameMovingPlatformController>().AsInterfaces().Single();
-        container.Bind<NoProducers>().AsInterfaces().Single();
+        container.Bind<HoleGameDynamicController>().AsInterfaces().Single();
+        container.Bind<HoleGameProducerController>().AsInterfaces().Single();
         container.Bind<HoleGameConveyorBeltController>().AsInterfaces().Single();
         container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();

@@ -24,7 +24,7 @@ public sealed partial class LevelService
         }
         catch (Exception error)
         {
-            if (!Shutdown.IsCancellationRequested)
+            if (!_isOver)
                 logger?.Exception(error, "Level JSON");
             return new HoleGameBoardLayoutData { IsSerializationInvalid = true };
         }
@@ -33,6 +33,8 @@ public sealed partial class LevelService
     /// <summary>From the device, then from where levels come from, then another level in its place. Each level is loaded once at a time.</summary>
     private async Task<bool> GetSingleLevel(int levelId, ILogger? logger)
     {
+        if (_isOver)
+            return false;
         if (_levels.TryGetValue(levelId, out var known) && known.ContentsValid)
             return true;
         while (_levelsBeingLoaded.TryGetValue(levelId, out var running))
@@ -49,7 +51,7 @@ public sealed partial class LevelService
         }
         catch (Exception error)
         {
-            if (!Shutdown.IsCancellationRequested)
+            if (!_isOver)
                 logger?.Error($"Issue while loading level {levelId}. {error}");
         }
         finally
@@ -63,6 +65,8 @@ public sealed partial class LevelService
     private async Task<IBoardLayoutData?> FindBoard(int levelId, ILogger? logger)
     {
         var board = await LoadDeserializedLevel(levelId, useCache: true, logger);
+        if (_isOver)
+            return null;
         if (board is null or { IsSerializationInvalid: true })
             board = await LoadDeserializedLevel(levelId, useCache: false, logger);
         return board is { IsSerializationInvalid: true } && _levelBackupService != null ? await LoadBackupLevel(levelId, logger) : board;

@@ -39,6 +39,9 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
 
+    /// <summary>Loads that still run when the game ends find nobody to tell.</summary>
+    private bool _isOver;
+
     public LevelService(
         ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, IHoleGameConfiguration holeGameConfiguration,
         IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
@@ -74,6 +77,7 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
     /// <summary>The loaded boards stay.</summary>
     public void Deinitialize()
     {
+        _isOver = true;
         SignalBus.Get<LevelStartSignal>().Unsubscribe(CallOnLevelStart);
         SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
         SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);

@@ -9,6 +9,9 @@ namespace Levels.Signals
     public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
     public sealed class LevelProgressClearCurrentLevelSignal : Signal;
     public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
+
+    /// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
+    public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
     public sealed class RequestLevelStateSignal : Signal<bool>;
 }
 

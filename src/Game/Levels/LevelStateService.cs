@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Levels.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Levels;
@@ -28,12 +29,14 @@ public sealed class LevelStateService(
     public Task InitializeAsync()
     {
         SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(LoadCached);
+        SignalBus.Get<ProgressIncreasedSignal>().Subscribe(TellShipped);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
         SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(LoadCached);
+        SignalBus.Get<ProgressIncreasedSignal>().Unsubscribe(TellShipped);
         return Task.CompletedTask;
     }
 
@@ -61,7 +64,14 @@ public sealed class LevelStateService(
         if (_received != null)
             return;
         _isShipped = true;
-        SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);
+        TellShipped();
+    }
+
+    /// <summary>The shipped list moves on with the player.</summary>
+    private void TellShipped()
+    {
+        if (_received == null && _isShipped)
+            SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);
     }
 
     public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)

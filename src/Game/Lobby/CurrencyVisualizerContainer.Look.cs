@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
@@ -19,6 +20,16 @@ public partial class CurrencyVisualizerContainer
             _settings = IconButton("gear", static () => { }, Blue, 118).Right(0))
             .Top(40))
             .With(this);
+
+    private void ShowLives()
+    {
+        if (LifeSystemData.IsInLimitlessLife())
+            _lives.SetNonLocalizedText($"{TimeSpan.FromSeconds(LifeSystemData.GetTimeLeftForLimitlessLife()):mm\\:ss}");
+        else if (LifeSystemData.IsLivesFull())
+            _lives.SetLocalization("Full", "Full");
+        else
+            _lives.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}  {TimeSpan.FromSeconds(LifeSystemData.GetTimeLeftForClaimLife()):mm\\:ss}");
+    }
 
     protected virtual void ShowParts(CurrencyPanelVisibility visibility)
     {

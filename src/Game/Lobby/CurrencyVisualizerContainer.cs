@@ -1,14 +1,18 @@
+using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby;
 
 /// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public partial class CurrencyVisualizerContainer : Component
+public partial class CurrencyVisualizerContainer : Component, IEachFrame
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
     private CanvasGroup? _interaction;
+    private int _lastCoinAmount = -1;
+    private long _lastSecond = -1;
 
     public bool isEnabled { get; private set; }
 
@@ -27,6 +31,20 @@ public partial class CurrencyVisualizerContainer : Component
     }
 
     public virtual void Initialize() => _interaction = SceneObject.GetOrAdd<CanvasGroup>();
+
+    /// <summary>Coins that still fly towards the panel aren't counted yet.</summary>
+    public void EachFrame()
+    {
+        var coins = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
+        if (coins != _lastCoinAmount)
+            _coins.SetNonLocalizedText($"{_lastCoinAmount = coins:N0}");
+        var second = (long)GameHost.Current.Clock.UnscaledNow;
+        if (second == _lastSecond)
+            return;
+        _lastSecond = second;
+        LifeSystemData.ClaimPassedTime();
+        ShowLives();
+    }
 
     public void ActivateCurrencyContainer() => isEnabled = true;
     public virtual void ActivateLayout() { }

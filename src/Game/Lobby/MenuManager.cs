@@ -1,13 +1,17 @@
+using System.Numerics;
+using Core.Signal;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.UI.Runtime.Signals;
 
 namespace Nelvora.Game.Lobby;
 
 /// <summary>The lobby's pages, which open and close as one.</summary>
 public sealed class MenuManager
 {
-    private int _currentScreenIndex = 1;
+    private int _currentScreenIndex = CardsScreenIndex, _lastSelectedPageIndex;
 
     public MenuManager(SwipeMenuManager swipeMenuManager, Dictionary<string, Screen> loadedScreens, UIData uiData)
     {
@@ -23,7 +27,13 @@ public sealed class MenuManager
             if (name == uiData.menuScreen)
                 menuScreen = screen;
         }
+        if (menuScreen is MenuScreen bar)
+            bar.PageChosen += page => OpenPageSlowly(page);
+        SignalBus.Get<OpenLobbyScreenSignal>().Subscribe(OpenMainPage);
+        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
     }
+
+    public const int CardsScreenIndex = 1, MainScreenIndex = 2, DailyScreenIndex = 3;
 
     public int currentScreenIndex => _currentScreenIndex;
     public SwipeMenuManager swipeMenuManager { get; }
@@ -70,12 +80,12 @@ public sealed class MenuManager
     {
         swipeMenuManager.JumpTo(pageIndex);
         swipeMenuManager.Select(pageIndex, "app_loaded");
-        _currentScreenIndex = pageIndex;
+        SetCurrent(pageIndex);
     }
 
     public Movement OpenPageSlowly(int pageIndex)
     {
-        _currentScreenIndex = pageIndex;
+        SetCurrent(pageIndex);
         swipeMenuManager.Select(pageIndex, "navigation_bar");
         return swipeMenuManager.SlideTo(pageIndex);
     }
@@ -92,9 +102,39 @@ public sealed class MenuManager
     public void SetCanvasAlphaToOneOfMenuScreens() => ForAll(page => page.SetCanvasAlphaOne());
     public void SetCanvasAlphaToZeroOfMenuScreens() => ForAll(page => page.SetCanvasAlphaZero());
 
+    public bool IsInScreen(int index) => index == _currentScreenIndex;
+
+    public void OnBeginDrag(Vector2 position) => swipeMenuManager.BeginDrag(position);
+    public void OnDrag(Vector2 position, int pageIndex) => swipeMenuManager.Drag(position, pageIndex);
+
+    /// <summary>Far enough, or fast enough, and the page turns.</summary>
+    public void OnEndDrag(Vector2 position, int pageIndex)
+    {
+        var next = swipeMenuManager.EndDrag(position, pageIndex);
+        swipeMenuManager.Select(next, "navigation_bar");
+        SetCurrent(next);
+    }
+
+    private void OpenMainPage() => OpenPageSlowly(MainScreenIndex);
+
+    private void OnGameRestart()
+    {
+        SignalBus.Get<OpenLobbyScreenSignal>().Unsubscribe(OpenMainPage);
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
+    }
+
+    private void SetCurrent(int pageIndex)
+    {
+        _currentScreenIndex = pageIndex;
+        (menuScreen as MenuScreen)?.ShowPage(pageIndex);
+        if (pageIndex != _lastSelectedPageIndex)
+            SignalBus.Get<NavigationMenuChangedSignal>().Invoke(pageIndex);
+        _lastSelectedPageIndex = pageIndex;
+    }
+
     private void AddPage(string name, Screen screen, int pageIndex)
     {
-        swipeMenuManager.swipeMenuItems.Add(screen.SceneObject.Add(new SwipeMenuItem { PageIndex = pageIndex, screen = screen }));
+        swipeMenuManager.swipeMenuItems.Add(screen.SceneObject.Add(new SwipeMenuItem { PageIndex = pageIndex, screen = screen, menuManager = this }));
         menuScreens.Add(name, screen);
     }
 

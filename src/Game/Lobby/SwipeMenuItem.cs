@@ -1,3 +1,4 @@
+using Quillfen.Nelvora.Common.Common;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
@@ -5,11 +6,16 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.Lobby;
 
 /// <summary>Makes a screen a page of the lobby.</summary>
-public sealed class SwipeMenuItem : Component
+public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
 {
+    public required MenuManager menuManager { get; init; }
     public required int PageIndex { get; init; }
     public required Screen screen { get; init; }
     public bool isSelected { get; private set; }
+
+    public void OnBeginDrag(PointerEvent eventData) => menuManager.OnBeginDrag(eventData.PressPosition);
+    public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.Position, PageIndex);
+    public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.Position, PageIndex);
 
     public void MoveTo(float x) => ((RectTransform)Transform).AnchoredPosition = new(x, 0);
 

@@ -1,5 +1,6 @@
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.BulkProgress;
 
 namespace Quillfen.Nelvora.Login;
 
@@ -18,5 +19,14 @@ public sealed class UserInfo : IUserInfo, IWritableUserInfo
 [RootInstaller]
 public sealed class LoginInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<UserInfo>().AsInterfaces().Single().Eager();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DeviceSecrets>().Single();
+        container.Bind<DeviceTokenStore>().Single();
+        container.Bind<LoginAnswerStore>().Single();
+        container.Bind<AuthenticationHeaderProvider>().AsInterfaces().AsSelf().Single();
+        container.Bind<LoginService>().AsInterfaces().Single();
+        container.Bind<PlayerBulkDataService>().Single();
+        container.Bind<UserInfo>().AsInterfaces().Single().Eager();
+    }
 }

@@ -1,4 +1,5 @@
 using Core.BackendEnvironments;
+using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
@@ -12,6 +13,8 @@ public sealed class CommandsInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
+        container.Bind<InternetReachabilityCheckStrategyFactory>().Single();
+        container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
         container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
     }

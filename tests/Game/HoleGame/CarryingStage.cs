@@ -164,6 +164,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
 public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 {
     private readonly Dictionary<int, HoleGameItemView> _views = [];
+    private readonly HashSet<string> _known = [];
     private readonly HoleGameItemsPool _pool = new(stage.Configuration);
     private readonly ItemContentProvider _content = new(stage.Host);
 
@@ -173,12 +174,21 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public Dictionary<int, string> Marks { get; } = [];
     public List<int> Consumed { get; } = [];
 
+    /// <summary>The look of these kinds has been loaded.</summary>
+    public void Learn(params ReadOnlySpan<string> ids)
+    {
+        foreach (var id in ids)
+        {
+            if (_known.Add(id))
+                stage.Configuration.TryAddRemoteItem(_content.FindItem(id));
+        }
+    }
+
     public HoleGameItemView Spawn(HoleGameLevelItemState state)
     {
         if (_views.Count == 0)
             _pool.InitializePools();
-        if (!stage.Configuration.IsItemExist(state.Id))
-            stage.Configuration.TryAddRemoteItem(_content.FindItem(state.Id));
+        Learn(state.Id);
         var item = _pool.GetItem();
         item.Transform.Position = state.SpawnPosition;
         Assert.True(item.TryInitialize(

@@ -9,7 +9,9 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Common.Common;
@@ -93,6 +95,41 @@ public sealed class HoleTests : IDisposable
         Assert.True(Hole.PlayerTouchMovement.Enabled);
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Assert.False(Hole.PlayerTouchMovement.Enabled);
+    }
+
+    [Fact]
+    public void TheMagnetDrawsInWhatLiesAroundTheHole()
+    {
+        _host.Run(2);
+        var before = State.Items.Values.Count(item => item.Consumed);
+        State.MagnetBoosterActive.Value = true;
+        _host.Run(3);
+        Assert.True(State.Items.Values.Count(item => item.Consumed) >= before + 8);
+        State.MagnetBoosterActive.Value = false;
+        _host.Run(1);
+        before = State.Items.Values.Count(item => item.Consumed);
+        _host.Run(3);
+        Assert.Equal(before, State.Items.Values.Count(item => item.Consumed));
+    }
+
+    [Fact]
+    public void AWallKnocksAnItemBack()
+    {
+        var (wall, item) = (new SceneObject("wall"), _host.World.FindAll<HoleGameItemView>()[0]);
+        wall.Add(new BodyView(body =>
+        {
+            body.Kind = BodyKind.Static;
+            body.Add(new Collider(new ColliderShape.Box(new Vector3(1, 8, 40))) { Layer = BoardLayers.HoleGameLevelBounds });
+        }));
+        wall.Add(new HoleGameWallBounciness());
+        wall.Transform.Position = new Vector3(60, 0, 0);
+        _host.World.Add(wall);
+        (item.Body.Position, item.Body.UsesGravity) = (new Vector3(58, 1, 0), false);
+        item.UnfreezeRigidbody();
+        item.Body.Velocity = new Vector3(6, 0, 0);
+        for (var i = 0; i < 60 && item.Body.Velocity.X > 0; i++)
+            _host.Part<PhysicsWorld>().Step();
+        Assert.Equal(-3, item.Body.Velocity.X, 0.2f);
     }
 
     private void Drag(Vector2 way)

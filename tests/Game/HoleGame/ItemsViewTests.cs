@@ -30,8 +30,11 @@ public sealed class ItemsViewTests : IDisposable
         foreach (var index in near)
             _board.State.Items[index].SpawnPosition.Y = 2;
         _board.Start();
-        _board.Host.Run(0.5f);
+        _board.Host.Run(2);
         Assert.Equal(0, _board.Items.ActivePhysicItemCount);
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        _board.Host.Run(2);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - bytes, 0, 2000);
         near.ForEach(_board.Items.ActivatePhysics);
         _board.Host.Run(0.3f);
         Assert.Equal(near.Count, _board.Items.ActivePhysicItemCount);

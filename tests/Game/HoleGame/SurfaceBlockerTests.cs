@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -82,7 +81,7 @@ public sealed class SurfaceBlockerTests : IDisposable
     [Fact]
     public void TheEventNumbersWhatLiesOnTheFloorByKind()
     {
-        var said = new Event();
+        var said = new FakeEvent();
         _controller.DecorateEvent(said);
         Assert.Equal([ModularSurfaceType.MovingPlatform, ModularSurfaceType.MovingPlatform, ModularSurfaceType.Gate, "conveyor_belt"],
             Enumerable.Range(1, 4).Select(number => said.AsDictionary()[$"blocker_{number:00}_type"]));
@@ -132,26 +131,5 @@ public sealed class SurfaceBlockerTests : IDisposable
         public Dictionary<int, float> ActiveProducers => [];
         public Dictionary<int, ProducerItemState> ProducersState => [];
         public void RestoreProducerState(Dictionary<int, float> activeProducers) { }
-    }
-
-    private sealed class Event : IAnalyticsEvent
-    {
-        private readonly Dictionary<string, object?> _parameters = [];
-
-        public string Name => "test";
-        public bool FlushImmediately => false;
-        public AnalyticsSdkIdFlags ToSdks => AnalyticsSdkIdFlags.None;
-        public event Action<IAnalyticsEvent>? ReadyToSend { add { } remove { } }
-        public void Send(bool flushImmediately = false) { }
-        public Dictionary<string, object?> AsDictionary() => _parameters;
-
-        public IAnalyticsEvent AddParam(string name, object? value)
-        {
-            _parameters[name] = value;
-            return this;
-        }
-
-        public IAnalyticsEvent AddParamIfNotNull(string name, object? value) => value == null ? this : AddParam(name, value);
-        public IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> parameters) => this;
     }
 }

@@ -1,17 +1,24 @@
+using System.Numerics;
 using Core;
 using Modules.HoleGame.Runtime;
-using Nelvora.Game.Assets;
 using FeatureToggles.Runtime;
 using Levels;
 using Levels.FileSource;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Files;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Assets;
+using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.Levels;
@@ -29,7 +36,8 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<FileSystemUtility>().As<IFileSystem>().Single();
         Container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
         Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
-        Container.Bind<ContentSystem>().Single();
+        Container.Bind<BoardWithoutLevel>().AsInterfaces().Single();
+        new AssetManagerInstaller().InstallBindings(Container);
         new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
         new HoleGameAssetsInstaller().InstallBindings(Container);
         new MastersInstaller().InstallBindings(Container);
@@ -57,6 +65,24 @@ internal sealed class LevelsFixture : IDisposable
         Host.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
+}
+
+/// <summary>Takes what flies over a board, and never plays.</summary>
+internal sealed class BoardWithoutLevel : IHoleGameController
+{
+    public HoleGameLevelState? CurrentLevelState => null;
+    public HoleGameLevelView? LevelView => null;
+    public HoleGameLevelLayout? CurrentLevelLayout => null;
+    public HoleGameCachedAnalyticsData? CurrentAnalyticsData => null;
+    public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) { }
+    public void DeinitializeLevel() { }
+    public int GetInitialGoalItemAmount() => 0;
+    public bool TryRemovePoolElement(string id) => true;
+    public bool TryAddPoolElement(string id, Component element) => true;
+
+    public HoleGameItemView CreateExternalItem(
+        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
+        throw new InvalidOperationException("no level runs");
 }
 
 internal sealed class FakeLevels(Func<int, string?> text) : ILevelFileSource

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Tests.Persistence;
 public sealed class PlayerDataTests : IDisposable
 {
     private readonly GameHost _host = new();
-    private readonly StandingClock _clock = new();
+    private readonly StandingTime _clock = new();
 
     public PlayerDataTests() => TimeProvider.Current = _clock;
 
@@ -97,15 +97,5 @@ public sealed class PlayerDataTests : IDisposable
     {
         PlayerData.Progress = progress;
         Assert.Equal(expected, PlayerData.NormalizedProgress);
-    }
-
-    private sealed class StandingClock : TimeProvider
-    {
-        public DateTime Time { get; set; } = new(2030, 5, 4, 12, 0, 0, DateTimeKind.Local);
-        public override DateTime Now => Time;
-        public override DateTime UtcNow => Time;
-        public override DateTime LosAngeles => Time;
-        public override long ServerTimeInMilliseconds => 0;
-        public override DateTime ServerTimeDate => Time;
     }
 }

@@ -1,5 +1,5 @@
-using Nelvora.Game.LevelScreens;
 
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 namespace Core.Event;
 
 /// <summary>Reasons as analytics name them.</summary>

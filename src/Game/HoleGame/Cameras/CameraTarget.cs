@@ -1,25 +1,32 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
 /// What the camera looks at instead of the hole itself: a little ahead, since the near half of the screen is the larger one,
-/// and towards the board's middle, so that less water is seen beside it.
+/// and never so near the board's edge that mostly water would be seen. All distances grow with the zoom.
 /// </summary>
 public sealed class CameraTarget(Transform hole) : Component, IEachFrame
 {
-    private const float Ahead = 0.285f, Inwards = 0.4f, MostInwards = 0.27f;
+    private const float Ahead = 0.285f, FromSides = 0.45f, FromNearEnd = 0.85f, FromFarEnd = 1.1f;
 
     public CameraFollow? Camera { get; set; }
-
-    /// <summary>The board's middle, from left to right.</summary>
-    public float Middle { get; set; }
+    public Bounds? Board { get; set; }
 
     public void EachFrame()
     {
         var zoom = Camera?.Zoom ?? 0;
-        var inwards = Math.Clamp((Middle - hole.Position.X) * Inwards, -MostInwards * zoom, MostInwards * zoom);
-        Transform.Position = hole.Position + new Vector3(inwards, 0, Ahead * zoom);
+        var place = hole.Position + new Vector3(0, 0, Ahead * zoom);
+        if (Board is { } board)
+        {
+            place.X = Keep(place.X, board.Min.X + FromSides * zoom, board.Max.X - FromSides * zoom);
+            place.Z = Keep(place.Z, board.Min.Z + FromNearEnd * zoom, board.Max.Z - FromFarEnd * zoom);
+        }
+        Transform.Position = place;
     }
+
+    /// <summary>A board that is too small for both margins stands in the middle.</summary>
+    private static float Keep(float value, float min, float max) => min < max ? Math.Clamp(value, min, max) : (min + max) / 2;
 }

@@ -36,7 +36,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     {
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
-        var seconds = (int)(MathF.Ceiling(MathF.Max(trial.Seconds * 1.75f / plan.Pressure, 30) / 5) * 5);
+        var seconds = (int)(MathF.Ceiling(MathF.Max(trial.Seconds * 1.95f / plan.Pressure, 30) / 5) * 5);
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);
         var isEasy = wanderer.Run(seconds);
         var result = isWon ? $"won in {trial.Seconds:F0} of {seconds} s" : $"NOT WON: {trial.GoalsLeft} left{(trial.IsLost ? ", a bomb" : "")}";

@@ -13,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// </summary>
 public sealed class LevelTrial : IDisposable
 {
-    private const float FirstRadius = 1.63f, Pull = 30, WakeReach = 1.35f, FerrySeconds = 2.5f;
+    private const float FirstRadius = 1.63f, Pull = 30, WakeReach = 1.35f, FerrySeconds = 5;
 
     private static readonly int[] GrowsAt = [0, 20, 70, 240, 620, 1100, 1800, 2500, 3200, 3900, 4700, 5500, 6300, 7100, 7900];
     private static readonly float[] Speeds = [5.25f, 6.35f, 7.2f, 7.9f, 8.72f, 9.55f, 10.5f, 12, 13, 14.3f, 15, 16.33f];

@@ -39,6 +39,9 @@ internal sealed class TrialMap
     public List<Vector3> Dangers { get; } = [];
     public float Distance { get; set; }
 
+    /// <summary>How far the shores are from the middle of the way: a wide hole gets stuck at corners.</summary>
+    public float Clearance { get; set; }
+
     public Vector3 PlaceOf(Coordinates2Int cell) => _grid.PositionOf(cell);
 
     public void Count(string item)
@@ -85,7 +88,7 @@ internal sealed class TrialMap
             foreach (var (x, z) in Sides)
             {
                 var next = (node.X + x, node.Z + z);
-                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next))) && before.TryAdd(next, node))
+                if ((IsOpen(PlaceOf(next)) || IsFerry(PlaceOf(next)) && HasRoom(PlaceOf(next))) && before.TryAdd(next, node))
                     open.Enqueue(next);
             }
         }
@@ -94,15 +97,34 @@ internal sealed class TrialMap
 
     private (Vector3, bool) FollowBack(Vector3 from, (int, int) node, Dictionary<(int, int), (int, int)> before)
     {
+        var landing = node;
         while (before[node] != node && !IsFree(from, PlaceOf(node)) && before[before[node]] != before[node])
+        {
             node = before[node];
-        return (PlaceOf(node), IsFerry(PlaceOf(node)) && !IsFerry(from));
+            if (!IsFerry(PlaceOf(node)))
+                landing = node;
+        }
+        // A passenger looks to where the ferry lands.
+        return IsFerry(from) ? (PlaceOf(landing), false) : (PlaceOf(node), IsFerry(PlaceOf(node)));
     }
 
     private bool IsOpen(Vector3 place)
     {
+        if (!IsLand(place) || Dangers.Exists(danger => Vector3.DistanceSquared(danger, place) < Distance * Distance))
+            return false;
+        return HasRoom(place);
+    }
+
+    private bool HasRoom(Vector3 place) => Clearance == 0 || Array.TrueForAll(Sides, side =>
+    {
+        var beside = place + new Vector3(side.X, 0, side.Z) * Clearance;
+        return IsLand(beside) || IsFerry(beside);
+    });
+
+    private bool IsLand(Vector3 place)
+    {
         var cell = _grid.CellAt(place);
-        return Land.Contains(cell) && !_closed.Contains(cell) && !Dangers.Exists(danger => Vector3.DistanceSquared(danger, place) < Distance * Distance);
+        return Land.Contains(cell) && !_closed.Contains(cell);
     }
 
     private bool IsFerry(Vector3 place) => _ferries.Contains(_grid.CellAt(place));

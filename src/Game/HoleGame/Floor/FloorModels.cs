@@ -9,6 +9,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
 using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
 
@@ -131,7 +132,13 @@ public static class FloorModels
     }
 
     internal static HoleGameModularSurfaceTrigger TriggerOf(ModularSurfaceType surface) =>
-        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell))) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
+        new(surface, new Collider(new ColliderShape.Box(new Vector3(Cell, 1.2f, Cell)))
+        {
+            IsTrigger = true,
+            Layer = BoardLayers.HoleGameWorld,
+            // Plain floor does nothing to items, and there is much of it.
+            LooksAround = surface is not (ModularSurfaceType.Main or ModularSurfaceType.Gate),
+        });
 
     internal static HoleGameModularSurfaceItemView Assemble(
         HoleGameModularSurfaceItemView view, PieceRenderer? look, List<Collider> walls, HoleGameModularSurfaceTrigger? trigger, Kind? outline)
@@ -153,6 +160,8 @@ public static class FloorModels
             piece.Add(trigger);
         if (outline is { } shape)
             piece.Add(new PointContainer([.. PieceShapes.Outline(shape).Select(point => new Vector3(point.X, 0, point.Y))]));
+        if (view.CollidersBorders.Count > 0)
+            piece.Add(new HoleGameWallBounciness());
         piece.Add(view);
         return view;
     }

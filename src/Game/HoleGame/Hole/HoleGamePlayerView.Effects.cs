@@ -33,10 +33,13 @@ public sealed partial class HoleGamePlayerView
             _scenarioCached.GetValueOrDefault(key).ExecuteSafe();
     }
 
+    /// <summary>The faster things fall in, the higher it sounds.</summary>
     private void ShowSwallow()
     {
-        if (HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
-            Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);
+        if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
+            return;
+        Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);
+        SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, 1 + 0.05f * MathF.Min(_shownSwallows.Count, 12));
     }
 
     private BaseCommand Burst(BoardBurst kind) => Call(() => Board.Effects.Burst(PlayerPosition, kind, HoleRadius));

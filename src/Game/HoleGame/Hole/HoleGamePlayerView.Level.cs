@@ -26,7 +26,7 @@ public sealed partial class HoleGamePlayerView
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
-        _cameraTarget.Middle = _gameController?.LevelView?.SurfaceView.SurfaceBounds.Center.X ?? 0;
+        _cameraTarget.Board = _gameController?.LevelView?.SurfaceView.SurfaceBounds;
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = _lightRangeMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightDamping);

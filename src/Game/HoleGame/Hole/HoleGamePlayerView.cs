@@ -22,6 +22,9 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
     private const float BaseHoleRadius = 1.63f, BorderRadius = 0.8f, FirstZoom = 9.93f;
 
+    /// <summary>The hole is on what lies below its middle: from the shore it doesn't touch a platform that is still on its way.</summary>
+    private const float MiddleRadius = 0.3f;
+
     private readonly SceneObject _contentRoot = new("root"), _visualHolder = new("visual"), _collidersHolder = new("colliders");
     private readonly SceneObject _streakItemSpawnLocation = new("streak items");
     private readonly BodyView _innerColliderRigidbody;
@@ -30,7 +33,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly BoardText _levelText = new() { Size = 0.9f };
+    private readonly BoardText _levelText = new() { Size = 0.9f, IsAwake = true };
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
@@ -43,7 +46,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     {
         var (joystick, turned) = (new FloatingJoystick(), new SceneObject("turned"));
         var detector = new Collider(new ColliderShape.Cylinder(1, 14), new Vector3(0, -1, 0)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = ~(1u << BoardLayers.HoleGameProp) };
-        _innerCollider = new Collider(new ColliderShape.Sphere(BorderRadius)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = 1u << BoardLayers.HoleGameProp };
+        _innerCollider = new Collider(new ColliderShape.Sphere(MiddleRadius)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = 1u << BoardLayers.HoleGameProp };
         _innerColliderRigidbody = new BodyView(body =>
         {
             body.Kind = BodyKind.Kinematic;

@@ -38,6 +38,14 @@ public sealed partial class HoleGameItemView
 
     public void ScaleToZero(float duration, Action? onComplete = null) => ScaleTo(Vector3.Zero, duration).CompletedOnly(() => onComplete?.Invoke());
 
+    /// <summary>Swells to its size, a little beyond it at first.</summary>
+    public void Appear(float fromScale, float duration)
+    {
+        var scale = Transform.LocalScale;
+        SetScale(new Vector3(fromScale));
+        ScaleTo(scale, duration).Ease(Ease.OutBack);
+    }
+
     /// <summary>Its body changes with its look.</summary>
     public void SetScale(Vector3 scale)
     {

@@ -10,8 +10,8 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// Each frame decides how much there must be of every item that could matter. For a thousand items that takes less time than
-/// to hand it to other threads.
+/// Decides how much there must be of every item that could matter. For a thousand items that takes less time than to hand it
+/// to other threads.
 /// </summary>
 public sealed partial class HoleGameItemsView
 {
@@ -28,6 +28,8 @@ public sealed partial class HoleGameItemsView
     private (float X, float Z, float PerCell) _grid;
     private Vector2 _floorTurn = Vector2.UnitX;
 
+    /// <summary>It looks around once in so many frames; nothing on the board runs away that fast.</summary>
+    public int CameraCullingProcessDelayFrames { get; init; } = 3;
     public float GatherCullingBoundsPadding { get; init; } = 6;
     public float ShadowCullingBoundsPadding { get; init; } = 2;
     public float ItemsBoundingBoxPadding { get; init; } = 0.1f;

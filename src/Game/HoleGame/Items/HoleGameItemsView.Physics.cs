@@ -172,7 +172,7 @@ public sealed partial class HoleGameItemsView
             if (ViewOf(index) is not { SceneObject.ActiveInHierarchy: true } view)
                 continue;
             view.UnfreezeRigidbody();
-            Record(index).UnFreezeTime = Now;
+            (Record(index).UnFreezeTime, Record(index).IsReadyToFreeze) = (Now, false);
         }
         _itemsToUnfreezePostUnPause.Clear();
     }

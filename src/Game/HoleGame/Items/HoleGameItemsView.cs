@@ -112,7 +112,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
             return;
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
-        LookAround();
+        if (GameHost.Current.Clock.Frame % CameraCullingProcessDelayFrames == 0)
+            LookAround();
     }
 
     public void AfterFrame()

@@ -10,6 +10,7 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.HoleGame.Movers;
@@ -31,6 +32,7 @@ public static class MoverEffects
             ScenarioMap =
             [
                 new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust, 0))] },
+                new KeyScenarioMap { ScenarioKey = "Explode", Scenario = [Call(() => Raise(effect, Bursts.Explosion, 0)), Meanwhile(Sound(SoundFxType.PlaneExplode))] },
                 new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, bounds.Size.Y))] },
             ],
         });

@@ -20,14 +20,3 @@ public interface IHoleGameRecoveryController
     /// <summary>While somebody blocks, the last picture of the level stays.</summary>
     void SetRecoveryBlock(bool isBlock);
 }
-
-/// <summary>Nothing of a level is kept: each begins anew.</summary>
-public sealed class NoHoleGameRecovery : IHoleGameRecoveryController
-{
-    public LevelRecoverySnapshot? RecoverySnapshot => null;
-    public void DeinitializeLevel() { }
-    public void InitializeLevel(HoleGameLevelView levelView) { }
-    public HoleGameRecoverySnapshotData GetRecoverySnapshotData() => new();
-    public void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout) { }
-    public void SetRecoveryBlock(bool isBlock) { }
-}

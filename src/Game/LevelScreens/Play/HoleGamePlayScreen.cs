@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Play;

@@ -1,6 +1,9 @@
 using Modules.UI.AssetManagement.Scripts;
+using Nelvora.Core;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Lobby;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -11,6 +14,9 @@ internal static class ScreenSamples
 {
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
+
+    [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
+    [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
 
     private static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
 

@@ -10,7 +10,7 @@ using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.OfflineMode;
+using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 

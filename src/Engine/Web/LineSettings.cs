@@ -1,0 +1,13 @@
+namespace Nelvora.Engine.Web;
+
+public sealed record LineSettings
+{
+    public Dictionary<string, string> Headers { get; init; } = [];
+
+    /// <summary>How often the other side is asked whether it is still there; zero for never.</summary>
+    public TimeSpan PingEvery { get; init; }
+
+    /// <summary>No answer for so long ends the connection.</summary>
+    public TimeSpan GiveUpAfter { get; init; } = TimeSpan.FromSeconds(25);
+    public bool Compresses { get; init; }
+}

@@ -1,0 +1,44 @@
+using Core.Analytics;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>For services that tell what players do.</summary>
+public abstract class AnalyticsServiceBase(OutsideServices outside)
+{
+    protected IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) => new Report(outside, name, toSdks);
+
+    private sealed class Report(OutsideServices outside, string name, AnalyticsSdkIdFlags toSdks) : IAnalyticsEvent
+    {
+        private readonly Dictionary<string, object?> _parameters = [];
+
+        public string Name => name;
+        public bool FlushImmediately { get; private set; }
+        public AnalyticsSdkIdFlags ToSdks => toSdks;
+        public event Action<IAnalyticsEvent>? ReadyToSend;
+
+        public void Send(bool flushImmediately = false)
+        {
+            FlushImmediately = flushImmediately;
+            ReadyToSend?.Invoke(this);
+            outside.Call("analytics", name, _parameters);
+        }
+
+        public Dictionary<string, object?> AsDictionary() => _parameters;
+
+        public IAnalyticsEvent AddParam(string parameter, object? value)
+        {
+            _parameters[parameter] = value;
+            return this;
+        }
+
+        public IAnalyticsEvent AddParamIfNotNull(string parameter, object? value) => value == null ? this : AddParam(parameter, value);
+
+        public IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> parameters)
+        {
+            foreach (var (parameter, value) in parameters)
+                AddParam(parameter, value);
+            return this;
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Autoplay;
+
+/// <summary>How a level went: won, or lost with a reason and what was left to do.</summary>
+public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, string Left)
+{
+    public override string ToString() => IsWon
+        ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}"
+        : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit}; left: {Left}";
+}
+
+/// <summary>
+/// Tries levels with everything that the game itself uses, but without a window. One hand knows what it wants, the other
+/// wanders; both only touch the screen.
+/// </summary>
+public sealed class LevelExam : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    private readonly GameHost _host = new();
+    private readonly JArray _levels;
+    private HoleGameLoseReason? _lost;
+    private bool _isWon;
+
+    public LevelExam()
+    {
+        _host.Failed += Log.Exception;
+        GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
+        Core.StartUp.StartUp.HookInto(_host);
+        _host.Start();
+        // Files are read on the pool meanwhile: that takes real time.
+        if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromSeconds(60)))
+            throw new TimeoutException("the game didn't start");
+        SignalBus.Get<LoadingFinishedSignal>().Invoke();
+        var catalogue = Path.Combine(_host.Part<GameFolders>().Content, "levels", "catalogue.json");
+        _levels = (JArray)JObject.Parse(File.ReadAllText(catalogue))["levelData"]!;
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(Win);
+        SignalBus.Get<HoleGameLostSignal>().Subscribe(Lose);
+    }
+
+    public int Count => _levels.Count;
+
+    public void Dispose()
+    {
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
+        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
+        // Signals outlive a host: services that still listened would hear the next one.
+        NelvoApplication.Shutdown().Forget();
+        _host.Run(0.1f);
+        _host.Dispose();
+    }
+
+    /// <summary>With a seed the hand wanders.</summary>
+    public ExamResult Try(int number, int? seed = null)
+    {
+        var board = _levels[number - 1]["uniqTileBoardModels"]![0]!;
+        var (limit, isBonus, game) = ((int)board["duration"]!, (bool)board["isBonusLevel"]!, NelvoApplication.RootContainer.Resolve<IHoleGameController>());
+        (_isWon, _lost) = (false, null);
+        game.StartLevel(Load(number), limit, 10, number, isBonus);
+        _host.Run(0.5f);
+        var begin = _host.Clock.Now;
+        var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
+        hand.Play(() => _isWon || _lost != null).Forget();
+        while (!_isWon && _lost == null && _host.Clock.Now - begin < limit * 1.5f)
+            _host.RunFrame(Frame);
+        // A bonus level gives what was collected until then.
+        var result = new ExamResult(_isWon || isBonus, _lost, (float)(_host.Clock.Now - begin), limit, LeftIn(game.CurrentLevelState!));
+        _lost ??= HoleGameLoseReason.TimeOver;
+        _host.Run(0.5f);
+        game.DeinitializeLevel();
+        _host.Run(0.1f);
+        return result;
+    }
+
+    private static string LeftIn(HoleGameLevelState state) =>
+        $"{string.Join(", ", state.Goals?.Where(goal => goal.Value.Value > 0).Select(goal => $"{goal.Value.Value} {goal.Key}") ?? [])} (size {state.PlayerLevel.Value + 1})";
+
+    private bool HasStarted()
+    {
+        _host.RunFrame(0.02f);
+        return _host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene;
+    }
+
+    private HoleGameLevelLayout Load(int number)
+    {
+        var services = NelvoApplication.RootContainer;
+        var file = Path.Combine(_host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
+        return level.HoleGameLayout!;
+    }
+
+    private void Win(float secondsUntilWinScreen) => _isWon = true;
+    private void Lose(HoleGameLoseReason reason) => _lost = reason;
+}

@@ -1,0 +1,93 @@
+using Core.Event;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Engine.Scenes;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.GameLoop.Daily;
+
+/// <summary>Keeps the times of daily levels.</summary>
+public interface IDailyPuzzleController
+{
+    /// <summary>In seconds.</summary>
+    void SetTimeValues(float total, float remaining);
+}
+
+/// <summary>The clock of a daily level. It goes by the wall clock: leaving the game stops it only while a popup lies over the level.</summary>
+public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle) : Component, ILevelStateResponse, IEachFrame
+{
+    private const float UsualExtraSeconds = 60, AlmostOver = 1;
+
+    private float _duration, _moreTime, _currentSeconds;
+    private bool _levelStarted, _isStopped;
+    private DateTime _lastMeasuredDateTime;
+
+    public bool IsNewDailyPuzzleGameState => gameState.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
+
+    /// <summary>What a revive gives when the time was over.</summary>
+    public float FailAddXSeconds { get; init; } = UsualExtraSeconds;
+
+    public void Initialize(int duration)
+    {
+        (_duration, _currentSeconds) = (duration, duration);
+        _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+    }
+
+    public void StopTimer() => _isStopped = true;
+    public void ResumeTimer() => _isStopped = false;
+
+    public void EachFrame()
+    {
+        if (_isStopped)
+            _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+        else if (_levelStarted)
+        {
+            _currentSeconds = MathF.Max(_currentSeconds - GetDeltaTime(), 0);
+            EventManager.InvokeTimerChanged(_currentSeconds);
+        }
+    }
+
+    public void LevelInitialize(LevelEntranceDetails levelEntranceDetails)
+    {
+        _moreTime = 0;
+        dailyPuzzle?.SetTimeValues(_duration, 0);
+        _levelStarted = true;
+    }
+
+    public void LevelFail(LevelLostEventParams levelLostEventParams) => StopAndTell();
+    public void BeforeLevelWon() => StopAndTell();
+    public void LevelCancel(LevelCancelParams levelCancelParams) => _levelStarted = false;
+    public void LevelWin(LevelWinParams levelWinParams) => _levelStarted = false;
+    public void LevelRestart(LevelEntranceDetails levelEntranceDetails) => _moreTime = 0;
+    public void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
+    public void LevelCompleted() { }
+
+    public void LevelRevive(LevelReviveParams levelReviveParams)
+    {
+        // The time on the fail screen doesn't count.
+        _lastMeasuredDateTime = TimeProvider.Current.UtcNow;
+        if (_currentSeconds < AlmostOver || levelReviveParams.FailReason == FailReason.TIMESISUP)
+        {
+            _currentSeconds = FailAddXSeconds;
+            _moreTime += FailAddXSeconds;
+        }
+        Tell();
+        _levelStarted = true;
+    }
+
+    private void StopAndTell()
+    {
+        _levelStarted = false;
+        Tell();
+    }
+
+    private void Tell() => dailyPuzzle?.SetTimeValues(_duration + _moreTime, _currentSeconds);
+
+    private float GetDeltaTime()
+    {
+        var now = TimeProvider.Current.UtcNow;
+        var seconds = (float)(now - _lastMeasuredDateTime).TotalSeconds;
+        _lastMeasuredDateTime = now;
+        return seconds;
+    }
+}

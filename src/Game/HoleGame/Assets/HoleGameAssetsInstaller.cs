@@ -1,0 +1,18 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Quillfen.Nelvora.AssetManagement;
+
+namespace Nelvora.Game.HoleGame.Assets;
+
+[RootInstaller]
+public sealed class HoleGameAssetsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<NoContentPacks>().AsInterfaces().Single();
+        container.Bind<NoRemoteBundles>().AsInterfaces().Single();
+        container.Bind<HoleGameRemoteAssetsController>().AsInterfaces().Single();
+        container.Bind<HoleGameAssetsPreloadService>().AsInterfaces().Single();
+        container.Bind<HoleGameShaderWarmupController>().AsInterfaces().Single();
+    }
+}

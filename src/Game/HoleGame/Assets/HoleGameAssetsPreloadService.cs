@@ -1,0 +1,184 @@
+using System.Diagnostics;
+using Levels.Signals;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.AssetManagement;
+using LevelMap = System.Collections.Generic.Dictionary<int, Modules.HoleGame.Runtime.Serialization.HoleGameBoardLayoutData?>;
+
+namespace Nelvora.Game.HoleGame.Assets;
+
+/// <summary>Has the items and floors of the next levels loaded, and lets go of what no level needs any more.</summary>
+public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloadService, IService, IDisposable
+{
+    private const string Tag = "RemoteAssetLoading";
+    private const int None = -1;
+
+    private readonly IAssetManager _assetManager;
+    private readonly IHoleGameAssetsHolder _configuration;
+    private readonly IHoleGameRemoteAssetsController _holeAssetsController;
+    private readonly Lazy<IHoleGameController> _holeGameController;
+    private readonly ILogger _logger;
+    private readonly AssetUses _items, _surfaces;
+
+    /// <summary>By level, the items in it.</summary>
+    private readonly Dictionary<int, List<string>> _currentlyLoadedLevels = [];
+    private CancellationTokenSource? _cancellationTokenSource = new();
+    private bool _isPreloading;
+
+    /// <summary>The level that is continued: it stays.</summary>
+    private int _loadedLrmLevel = None;
+
+    public HoleGameAssetsPreloadService(
+        IAssetManager assetManager, IHoleGameAssetsHolder configuration, IHoleGameRemoteAssetsController holeAssetsController,
+        Lazy<IHoleGameController> holeGameController, ILogger logger)
+    {
+        (_assetManager, _configuration, _holeAssetsController) = (assetManager, configuration, holeAssetsController);
+        (_holeGameController, _logger) = (holeGameController, logger);
+        _items = new AssetUses(id => configuration.GetRemoteItemData(id) != null, LoadItemTask, ReleaseItemAssets);
+        _surfaces = new AssetUses(id => configuration.GetRemoteSurfaceData(id) != null, LoadRemoteSurfaceTask, ReleaseSurfaceMaterialAssets);
+    }
+
+    /// <summary>Cancelled when the game ends.</summary>
+    private CancellationToken Token => _cancellationTokenSource?.Token ?? new CancellationToken(canceled: true);
+
+    public Task InitializeAsync()
+    {
+        _cancellationTokenSource ??= new CancellationTokenSource();
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        Dispose();
+        UnloadAllAssets();
+        return Task.CompletedTask;
+    }
+
+    public void Dispose()
+    {
+        _cancellationTokenSource?.Cancel();
+        _cancellationTokenSource?.Dispose();
+        _cancellationTokenSource = null;
+    }
+
+    public bool IsAssetLoading(string id) => _items.IsLoading(id) || _surfaces.IsLoading(id);
+    public bool IsItemVersionSupported(string itemId) => _holeAssetsController.IsItemSupported(itemId);
+
+    public async Task<bool> PreloadLevelsAsync(LevelMap levels, CancellationToken cancellationToken)
+    {
+        if (levels is not { Count: > 0 })
+            return false;
+        await WaitForPreviousPreload();
+        try
+        {
+            return await PreloadLevelsInternalAsync(levels, unloadOthers: true, cancellationToken);
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"Failed to preload levels: {error}", Tag);
+            return false;
+        }
+    }
+
+    public async Task<bool> PreloadLevelRecoveryLevel(int levelId, HoleGameBoardLayoutData layout, CancellationToken cancellationToken)
+    {
+        if (layout == null)
+            return false;
+        // Before the wait: whoever is preloading now must not unload it.
+        _loadedLrmLevel = levelId;
+        await WaitForPreviousPreload();
+        if (_currentlyLoadedLevels.ContainsKey(levelId))
+            UnloadLevels([levelId]);
+        try
+        {
+            return await PreloadLevelsInternalAsync(new LevelMap { [levelId] = layout }, unloadOthers: false, cancellationToken);
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"Failed to preload LRM level {levelId}: {error}", Tag);
+            _loadedLrmLevel = None;
+            return false;
+        }
+    }
+
+    public Task<bool> DownloadLevelsDependencies(LevelMap levels, CancellationToken cancellationToken)
+    {
+        var coming = levels.Where(level => !_currentlyLoadedLevels.ContainsKey(level.Key)).Select(static level => level.Value).ToList();
+        var wanted = coming.SelectMany(ItemsOf).Distinct().Where(id => _configuration.GetRemoteItemData(id) == null).ToDictionary(static id => id, static _ => false);
+        foreach (var id in coming.SelectMany(SurfacesOf).Where(id => _configuration.GetRemoteSurfaceData(id) == null))
+            wanted[id] = true;
+        return _holeAssetsController.DownloadItemsDependencies(wanted, cancellationToken);
+    }
+
+    public async Task PreLoadStartupItems()
+    {
+        await Task.WhenAll(
+            [.. _configuration.StartupPreloadItemIds.Select(LoadItemTask), .. _configuration.StartupPreloadSurfaceMaterialIds.Select(LoadRemoteSurfaceTask)]);
+        SignalBus.Get<StartupItemsPreloadedSignal>().Invoke();
+    }
+
+    /// <summary>One at a time: each decides what the others may unload.</summary>
+    private async Task WaitForPreviousPreload()
+    {
+        var token = Token;
+        while (_isPreloading && !token.IsCancellationRequested)
+            await Wait.NextFrame(CancellationToken.None);
+    }
+
+    private async Task<bool> PreloadLevelsInternalAsync(LevelMap levels, bool unloadOthers, CancellationToken callersToken)
+    {
+        _isPreloading = true;
+        var (clock, isLoaded) = (Stopwatch.StartNew(), false);
+        try
+        {
+            using var source = CancellationTokenSource.CreateLinkedTokenSource(callersToken, Token);
+            var others = unloadOthers ? _currentlyLoadedLevels.Keys.Where(id => !levels.ContainsKey(id) && id != _loadedLrmLevel).ToList() : [];
+            var coming = levels.Where(level => level.Value != null && !_currentlyLoadedLevels.ContainsKey(level.Key)).ToList();
+            if (coming.Count > 0)
+            {
+                if (source.IsCancellationRequested)
+                    return false;
+                isLoaded = await LoadAsync(levels, coming, source.Token);
+            }
+            // Only now: what old and new levels share stays loaded throughout.
+            UnloadLevels(others);
+            return isLoaded || coming.Count == 0;
+        }
+        finally
+        {
+            _isPreloading = false;
+            SignalBus.Get<FinishedLevelsPreloadingSignal>().Invoke(isLoaded, (int)clock.ElapsedMilliseconds);
+        }
+    }
+
+    /// <summary>Levels count as loaded while they are on their way, but not after a failure.</summary>
+    private async Task<bool> LoadAsync(LevelMap levels, List<KeyValuePair<int, HoleGameBoardLayoutData?>> coming, CancellationToken token)
+    {
+        var isLoaded = false;
+        foreach (var (id, layout) in coming)
+        {
+            _currentlyLoadedLevels.TryAdd(id, [.. ItemsOf(layout)]);
+            _items.Track(id, ItemsOf(layout));
+            _surfaces.Track(id, SurfacesOf(layout));
+        }
+        try
+        {
+            var surfaces = levels.Values.SelectMany(SurfacesOf).Union(_configuration.StartupPreloadSurfaceMaterialIds);
+            var results = await Task.WhenAll(_items.LoadAsync(levels.Values.SelectMany(ItemsOf).Distinct(), token), _surfaces.LoadAsync(surfaces, token));
+            return isLoaded = !results.Contains(false);
+        }
+        finally
+        {
+            if (!isLoaded)
+                coming.ForEach(level => _currentlyLoadedLevels.Remove(level.Key));
+        }
+    }
+
+    private static IEnumerable<string> ItemsOf(HoleGameBoardLayoutData? level) => level?.HoleGameLayout?.UsedItems ?? Enumerable.Empty<string>();
+
+    private static IEnumerable<string> SurfacesOf(HoleGameBoardLayoutData? level) =>
+        level?.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId is { Length: > 0 } id ? [id] : [];
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.HoleGame.Assets;
+
+/// <summary>Shows the effects of the first items far away for two frames, so that the game doesn't falter when they are first needed.</summary>
+public sealed class HoleGameShaderWarmupController(
+    IGameShutdownCancellationTokenProvider tokenProvider, IHoleGameConfiguration gameConfiguration, IHoleGameAssetsHolder assetsHolder) : IService
+{
+    private const float FromTheEdge = 10;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<StartupItemsPreloadedSignal>().Subscribe(OnStartupItemsPreloaded);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<StartupItemsPreloadedSignal>().Unsubscribe(OnStartupItemsPreloaded);
+        return Task.CompletedTask;
+    }
+
+    private void OnStartupItemsPreloaded() => WarmupAsync().Forget();
+
+    private async Task WarmupAsync()
+    {
+        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
+        var place = camera.Position + camera.Forward * (camera.FarthestSeen - FromTheEdge);
+        var warmupInstances = new List<SceneObject>();
+        try
+        {
+            foreach (var id in assetsHolder.StartupPreloadItemIds)
+                WarmupObject(gameConfiguration.GetConfig(id)?.VisualItemConfig.Effect, place, warmupInstances);
+            foreach (var template in gameConfiguration.WarmupObjects)
+                WarmupObject(template, place, warmupInstances);
+            await Wait.Frames(2, tokenProvider.Token);
+        }
+        finally
+        {
+            // Also when the game ends meanwhile.
+            warmupInstances.ForEach(static copy => copy.Destroy());
+        }
+    }
+
+    private static void WarmupObject(SceneObject? template, Vector3 place, List<SceneObject> warmupInstances)
+    {
+        if (!template.Alive())
+            return;
+        var copy = template.Clone();
+        warmupInstances.Add(copy);
+        GameHost.Current.World.Add(copy);
+        copy.Transform.Position = place;
+        copy.Active = true;
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Lets the contents of an opened chest jump out of it.</summary>
+public sealed class HoleGameChestController(
+    IHoleGameGoalBlockersController goalBlockersController, Lazy<IHoleGameConfiguration> configuration,
+    IHoleGameRecoveryController recoveryController, ILogger logger) : IHoleGameService, IDisposable
+{
+    private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
+    private const int ItemsPerFrameBatch = 10;
+
+    private HoleGameLevelState? _levelState;
+    private HoleGameModularSurfaceView? _surfaceView;
+    private IHoleGameController? _holeGameController;
+    private CancellationTokenSource? _levelCancellation;
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        (_levelState, _holeGameController) = (state, holeGameController);
+        if (layout.ModularSurfaceData?.SurfacesBlockers == null)
+            return;
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnChestOpened);
+        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        EndSpawns();
+        _levelCancellation = new CancellationTokenSource();
+    }
+
+    public void DeinitializeLevel()
+    {
+        (_holeGameController, _surfaceView, _levelState) = (null, null, null);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnChestOpened);
+        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        EndSpawns();
+    }
+
+    public void Dispose() => _levelCancellation?.Dispose();
+
+    private void EndSpawns()
+    {
+        _levelCancellation?.Cancel();
+        _levelCancellation?.Dispose();
+        _levelCancellation = null;
+    }
+
+    private void OnLevelStarted(HoleGameLevelState state) => _surfaceView = _holeGameController?.LevelView?.SurfaceView.ModularSurfaceView;
+
+    private void OnChestOpened(HoleGameBlockerType blockerType, int groupId)
+    {
+        if (blockerType == HoleGameBlockerType.Chest && _levelCancellation is { Token: var token }
+            && goalBlockersController.GetGoalBlockerGroupData(blockerType, groupId)?.ChestContents is { } contents)
+            SpawnChestContentsAsync(contents, GetChestPosition(groupId), token).Forget();
+    }
+
+    private Vector3 GetChestPosition(int groupId) =>
+        _surfaceView?.BlockerGroupsViews.GetValueOrDefault(ModularSurfaceType.Chest)?.GetValueOrDefault(groupId)
+            ?.OfType<HoleGameChestItemView>().FirstOrDefault(chest => chest.SpawnPoint != null)?.SpawnPoint?.Position ?? Vector3.Zero;
+
+    private async Task SpawnChestContentsAsync(List<ChestContentItemData> contents, Vector3 chestPosition, CancellationToken token)
+    {
+        if (_levelState == null || contents.Count == 0)
+            return;
+        // A level that broke off now would come back with its items in mid-air.
+        recoveryController.SetRecoveryBlock(true);
+        try
+        {
+            var monitoredItems = new List<int>();
+            MonitorVelocityAsync(monitoredItems, token).Forget();
+            var spawned = 0;
+            foreach (var itemId in contents.SelectMany(content => Enumerable.Repeat(content.ItemId, content.Amount)))
+            {
+                SpawnItemWithAnimation(itemId, chestPosition, monitoredItems);
+                if (++spawned % ItemsPerFrameBatch == 0)
+                    await Wait.NextFrame(token);
+            }
+            SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Invoke();
+            await Wait.Seconds(RecoveryBlockDuration, token);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"failed to spawn chestContents, {error}", "chestBlocker");
+        }
+        finally
+        {
+            recoveryController.SetRecoveryBlock(false);
+        }
+    }
+
+    private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
+    {
+        // One that can't be shown must not keep the others in the chest.
+        if (!configuration.Value.TryGetConfig(itemId, out var config) || configuration.Value.GetCachedConfig(itemId)?.LoadedMesh == null || _holeGameController is not { } level)
+            return;
+        var isReward = config?.InLevelRewardCapability is { Enabled: true };
+        var view = level.CreateExternalItem(itemId, spawnPosition, Quaternion.Identity, 1, isDynamicItem: true, isReward, isInFlight: false);
+        view.Appear(InitialScale, ScaleAnimationDuration);
+        monitoredItems.Add(view.ItemIndex);
+    }
+
+    /// <summary>They are pressed apart where they appear: nothing may be shot across the board.</summary>
+    private async Task MonitorVelocityAsync(List<int> monitoredItems, CancellationToken token)
+    {
+        for (var passed = 0f; passed < MonitorDuration && _holeGameController?.LevelView?.ItemsView is { } itemsView; passed += GameHost.Current.Clock.Delta)
+        {
+            foreach (var index in monitoredItems)
+            {
+                if (itemsView.GetSpawnedItem(index) is not { IsInitialized: true, IsPhysicsActive: true, Body: var body })
+                    continue;
+                if (body.Velocity.Length() > MaxVelocity)
+                    body.Velocity = Vector3.Normalize(body.Velocity) * MaxVelocity;
+                if (body.AngularVelocity.Length() > MaxVelocity)
+                    body.AngularVelocity = Vector3.Normalize(body.AngularVelocity) * MaxVelocity;
+            }
+            await Wait.NextFrame(token);
+        }
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using Modules.ContentBlocks.Runtime;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Producers;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A thrown item on its way.</summary>
+public record struct InFlightItem(
+    HoleGameItemView ItemView, Vector3 SpawnPosition, Vector3 LandingPosition, float ElapsedTime, float FlightDuration, float ArcAmplitude,
+    float StraightPhaseRatio, Vector3 StraightPhaseEndPosition, SceneObject? ActiveIndicator, SceneObject? ActiveTrail, string ProducerItemId)
+{
+    /// <summary>Up a straight piece first, if there is one, then along the arc.</summary>
+    public readonly Vector3 Position
+    {
+        get
+        {
+            var (share, ratio) = (ElapsedTime / FlightDuration, StraightPhaseRatio);
+            if (ratio > 0 && share < ratio)
+                return Vector3.Lerp(SpawnPosition, StraightPhaseEndPosition, Math.Clamp(share / ratio, 0, 1));
+            var arc = ratio < 1 ? (share - ratio) / (1 - ratio) : 1;
+            return Vector3.Lerp(StraightPhaseEndPosition, LandingPosition, Math.Clamp(arc, 0, 1)) + Vector3.UnitY * (ArcAmplitude * arc * (1 - arc));
+        }
+    }
+}
+
+public sealed partial class ProducerItemHandler
+{
+    private const string GrenadeExplodeScenarioKey = "Explode";
+
+    private readonly List<InFlightItem> _inFlightItems = [];
+
+    public void ProcessInFlightItems()
+    {
+        for (var i = _inFlightItems.Count - 1; i >= 0; i--)
+        {
+            var item = _inFlightItems[i];
+            item.ElapsedTime += GameHost.Current.Clock.Delta;
+            if (item.ElapsedTime < item.FlightDuration)
+            {
+                item.ItemView.Body.MovePosition(item.Position);
+                _inFlightItems[i] = item;
+                continue;
+            }
+            _inFlightItems.RemoveAt(i);
+            LandItem(item).Forget();
+        }
+    }
+
+    public void Deinitialize()
+    {
+        foreach (var item in _inFlightItems)
+        {
+            ProducerUtils.ReturnIndicator(objectPool, item.ActiveIndicator, item.ProducerItemId);
+            ProducerUtils.ReturnTrail(objectPool, item.ActiveTrail, item.ProducerItemId);
+            CleanupFlightState(item.ItemView, Vector3.Zero);
+        }
+        _inFlightItems.Clear();
+        (_holeGameController, _surfaceView, _allProducibleItemIds) = (null, null, []);
+    }
+
+    private void Launch(string itemId, Vector3 from, Vector3 landing, ProducerDynamicItemsRules rules, string producerItemId, SceneObject? indicator)
+    {
+        var view = _holeGameController!.CreateExternalItem(itemId, from, Quaternion.Identity, 1, isDynamicItem: true, isInLevelReward: false, isInFlight: true);
+        (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);
+        ItemsView?.SetItemFlightExempt(view.ItemIndex, true);
+        var path = ProducerUtils.TrajectoryCalculate(from, landing, rules);
+        _inFlightItems.Add(new InFlightItem(
+            view, from, landing, 0, path.FlightDuration, path.ArcAmplitude, path.StraightPhaseRatio, path.StraightPhaseEndPosition,
+            indicator, TryAttachTrail(view, producerItemId), producerItemId));
+    }
+
+    private SceneObject? TryAttachTrail(HoleGameItemView view, string producerItemId)
+    {
+        if (!_registeredProducerItemIds.Contains(producerItemId)
+            || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetTrailPoolContext(producerItemId), ProducerDynamicItemsRules.TrailElementId) is not { } trail)
+            return null;
+        (trail.Transform.Position, trail.Transform.Rotation) = (ItemsView!.GetItemCenterByIndex(view.ItemIndex), Quaternion.Identity);
+        trail.SetParent(view.SceneObject, keepPlace: true);
+        return trail;
+    }
+
+    private async Task LandItem(InFlightItem item)
+    {
+        var token = _levelToken;
+        if (token.IsCancellationRequested)
+            return;
+        item.ItemView.Body.MovePosition(item.LandingPosition);
+        ProducerUtils.ReturnTrail(objectPool, item.ActiveTrail, item.ProducerItemId);
+        if (configuration.GetConfig(item.ItemView.ItemId!)?.ProducerCapability?.IsGrenade == true)
+            WaitForSurfaceContactAndExplode(item.ItemView).Forget();
+        else
+            CleanupFlightState(item.ItemView, (item.LandingPosition - item.SpawnPosition) / item.FlightDuration - Vector3.UnitY * (item.ArcAmplitude / item.FlightDuration));
+        try
+        {
+            await ProducerUtils.PlayIndicatorHideScenarioAsync(item.ActiveIndicator, token);
+        }
+        finally
+        {
+            ProducerUtils.ReturnIndicator(objectPool, item.ActiveIndicator, item.ProducerItemId);
+        }
+    }
+
+    /// <summary>The physics have it again.</summary>
+    private void CleanupFlightState(HoleGameItemView view, Vector3 velocity)
+    {
+        if (view is { IsInitialized: true })
+            Release(view, velocity);
+        ItemsView?.SetItemFlightExempt(view.ItemIndex, false);
+    }
+
+    private static void Release(HoleGameItemView view, Vector3 velocity)
+    {
+        (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Dynamic, true);
+        (view.Body.Velocity, view.Body.AngularVelocity) = (velocity, Vector3.Zero);
+    }
+
+    private async Task WaitForSurfaceContactAndExplode(HoleGameItemView view)
+    {
+        var (token, index, hasTouched) = (_levelToken, view.ItemIndex, false);
+        if (view.DynamicItemHolder is { } holder)
+        {
+            Release(view, Vector3.Zero);
+            void Touch() => hasTouched = true;
+            holder.OnAnySurfaceContact += Touch;
+            try
+            {
+                await Wait.Until(() => hasTouched || HasGone(view, index), token);
+            }
+            finally
+            {
+                holder.OnAnySurfaceContact -= Touch;
+            }
+        }
+        if (!HasGone(view, index))
+            await ExplodeGrenade(view, token);
+    }
+
+    /// <summary>A swallowed item's view soon belongs to another one.</summary>
+    private static bool HasGone(HoleGameItemView view, int index) => !view.Alive() || view.Consumed || !view.IsInitialized || view.ItemIndex != index;
+
+    /// <summary>Near the hole it costs the level; elsewhere it is only gone.</summary>
+    private async Task ExplodeGrenade(HoleGameItemView view, CancellationToken token)
+    {
+        if (_holeGameController?.LevelView?.PlayerView is not { } hole)
+            return;
+        var (index, distance) = (view.ItemIndex, Vector3.Distance(hole.PlayerPosition, view.Transform.Position) - hole.HoleRadius);
+        await view.PlayScenarioAsync(GrenadeExplodeScenarioKey, token);
+        if (token.IsCancellationRequested || ItemsView is not { } itemsView || HasGone(view, index))
+            return;
+        view.SceneObject.Active = false;
+        bombExemptionProvider.RegisterGrenadeConsume(index, distance <= configService.ProducerSettings.ExplosionRadius);
+        itemsView.ConsumeItemManually(index);
+    }
+}

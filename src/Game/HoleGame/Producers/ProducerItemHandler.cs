@@ -1,0 +1,121 @@
+using System.Numerics;
+using Core.ObjectPool;
+using Modules.ContentBlocks.Runtime;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Producers;
+using Nelvora.Game.HoleGame.Settings;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A throw from the choice of its target to the landing.</summary>
+public sealed partial class ProducerItemHandler(
+    IObjectPool objectPool, IHoleGameConfiguration configuration, IHoleGameConfigService configService, IHoleGameBombExemptionProvider bombExemptionProvider)
+{
+    private const uint ObstaclesLayer = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameProp;
+
+    private readonly HashSet<string> _registeredProducerItemIds = [];
+    private readonly Collider[] _overlapBuffer = new Collider[1];
+    private IHoleGameController? _holeGameController;
+    private HoleGameModularSurfaceView? _surfaceView;
+    private List<string> _allProducibleItemIds = [];
+    private CancellationToken _levelToken;
+
+    private IHoleGameItemsView? ItemsView => _holeGameController?.LevelView?.ItemsView;
+
+    public void Initialize(IHoleGameController holeGameController, List<string> allProducibleItemIds, CancellationToken levelToken) =>
+        (_holeGameController, _allProducibleItemIds, _levelToken) = (holeGameController, allProducibleItemIds, levelToken);
+
+    public void SetSurfaceView(HoleGameModularSurfaceView? surfaceView) => _surfaceView = surfaceView;
+
+    public void RegisterPools(ProducerDynamicItemsRules rules, string producerItemId)
+    {
+        if (_registeredProducerItemIds.Add(producerItemId))
+            rules.RegisterPools(objectPool, producerItemId);
+    }
+
+    /// <summary>At each wait the producer may have gone; then the target vanishes again.</summary>
+    public async Task PerformThrowAsync(int producerIndex, ProducerItemState producer, Func<int, bool> isProducerActive)
+    {
+        if (producer is not { Rules: { } rules, ItemId: { } producerId } || ItemsView is not { } itemsView)
+            return;
+        var (settings, token, place) = (configService.ProducerSettings, _levelToken, itemsView.GetItemPosition(producerIndex));
+        if (!TryGetLandingPosition(place, settings.ThrowMinRadius, settings.ThrowMaxRadius, rules, out var landing))
+            return;
+        var (indicator, isThrown) = (TryGetIndicator(producerId, landing), false);
+        try
+        {
+            await FaceProducerTowards(producerIndex, place, landing, rules, token);
+            if (!isProducerActive(producerIndex))
+                return;
+            await Wait.Seconds(settings.IndicatorLeadTime, token);
+            if (!isProducerActive(producerIndex))
+                return;
+            if (itemsView.GetSpawnedItem(producerIndex) is { } view)
+            {
+                await view.PlayScenarioAsync(rules.FireItemScenarioKey, token);
+                place = view.Alive() ? view.Transform.Position : place;
+            }
+            token.ThrowIfCancellationRequested();
+            if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id)
+            {
+                Launch(id, place, landing, rules, producerId, indicator);
+                isThrown = true;
+            }
+        }
+        finally
+        {
+            if (!isThrown)
+                ProducerUtils.ReturnIndicator(objectPool, indicator, producerId);
+        }
+    }
+
+    private bool TryGetLandingPosition(Vector3 producerPosition, float minRadius, float maxRadius, ProducerDynamicItemsRules rules, out Vector3 landing)
+    {
+        for (var attempt = 0; attempt < rules.MaxLandingAttempts; attempt++)
+        {
+            var (sin, cos) = MathF.SinCos(GameRandom.Shared.Range(0, MathF.Tau));
+            landing = (producerPosition + new Vector3(cos, 0, sin) * GameRandom.Shared.Range(minRadius, maxRadius)) with { Y = 0 };
+            if (IsFree(landing, rules.LandingOverlapRadius))
+                return true;
+        }
+        landing = Vector3.Zero;
+        return false;
+    }
+
+    private bool IsFree(Vector3 place, float radius) =>
+        _surfaceView?.IsValidPosition(place) != false
+        && GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _overlapBuffer, ObstaclesLayer) == 0
+        && ItemsView?.HasCulledItemInSphere(place + Vector3.UnitY * radius, radius) != true;
+
+    private SceneObject? TryGetIndicator(string producerItemId, Vector3 place)
+    {
+        if (!_registeredProducerItemIds.Contains(producerItemId)
+            || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId), ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
+            return null;
+        (indicator.Transform.Position, indicator.Transform.Rotation) = (place, Quaternion.Identity);
+        return indicator;
+    }
+
+    /// <summary>Models look against their z, so that axis ends up pointing away from the target.</summary>
+    private async Task FaceProducerTowards(int producerIndex, Vector3 place, Vector3 target, ProducerDynamicItemsRules rules, CancellationToken token)
+    {
+        var way = new Vector2(place.X - target.X, place.Z - target.Z);
+        if (way.LengthSquared() < 1e-10f || ItemsView?.GetSpawnedItem(producerIndex) is not { } view)
+            return;
+        var goal = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y));
+        var turn = Move.Value(() => view.Transform.Rotation, rotation => view.Transform.Rotation = rotation, goal, rules.RotationDuration, Mix.Of)
+            .For(view.SceneObject).CancelWith(token);
+        if (rules.RotationCurve is { Keys.Count: > 0 } curve)
+            _ = turn.Ease(curve);
+        await turn;
+        token.ThrowIfCancellationRequested();
+    }
+}

@@ -1,0 +1,80 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.HoleGame.Reports;
+
+/// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
+public sealed class HoleGameAnalyticsService(
+    OutsideServices outside, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
+    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(outside), IService
+{
+    private bool ShouldSendSurfaceInteractionEvents => configDefaultsService.GetToggle("send_surface_interaction_events");
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnGoalCompleted);
+        SignalBus.Get<HoleGameModularSurfaceEnterSignal>().Subscribe(OnEnterModularSurface);
+        SignalBus.Get<HoleGameModularSurfaceExitSignal>().Subscribe(OnExitModularSurface);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnGoalCompleted);
+        SignalBus.Get<HoleGameModularSurfaceEnterSignal>().Unsubscribe(OnEnterModularSurface);
+        SignalBus.Get<HoleGameModularSurfaceExitSignal>().Unsubscribe(OnExitModularSurface);
+        return Task.CompletedTask;
+    }
+
+    private void OnItemConsumed(int itemIndex, string itemId) => Report(nameof(OnItemConsumed), () =>
+    {
+        if (config.GetConfig(itemId)?.ProducerCapability is { Enabled: true })
+            Removed(itemIndex, "item_producer", "consumed").Send();
+    });
+
+    private void OnGoalCompleted(HoleGameBlockerType type, int groupId) => Report(nameof(OnGoalCompleted), () =>
+        Removed(groupId, HoleGameBlockerTypeUtils.GetSurfaceTypeName(type), "quest_completed")
+            .AddParam("attempts_to_remove", goalBlockersController.GetGoalBlockerGroupData(type, groupId)?.BlockerGoalAmount)
+            .Send());
+
+    private void OnEnterModularSurface(ModularSurfaceType type) => SendSurfaceInteractionEvent(type, "entered");
+    private void OnExitModularSurface(ModularSurfaceType type) => SendSurfaceInteractionEvent(type, "exited");
+
+    private void SendSurfaceInteractionEvent(ModularSurfaceType type, string action) => Report(nameof(SendSurfaceInteractionEvent), () =>
+    {
+        if (ShouldSendSurfaceInteractionEvents)
+            CreateEvent("surface_interaction").AddParam("action", action).AddParam("blocker_type", ModularSurfaceTypeUtils.GetSurfaceTypeName(type)).Send();
+    });
+
+    private IAnalyticsEvent Removed(int id, string type, string reason) => CreateEvent("blocker_removed")
+        .AddParam("blocker_id", id)
+        .AddParam("blocker_type", type)
+        .AddParam("reason", reason)
+        .AddParam("time_to_remove", timeBaseLevelDataController.GetRemainingTime());
+
+    /// <summary>Play goes on, whatever becomes of a report.</summary>
+    private void Report(string handler, Action send)
+    {
+        try
+        {
+            send();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error reporting {handler}. {error}", "coregame");
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Nelvora.Core;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>All that the questions are made from.</summary>
+public sealed record AreYouSureSituation(
+    GameState GameState, LevelDifficulty LevelDifficulty, AreYouSureConfigData? Config, IAreYouSureDataProvider Data, IAreYouSureActions Actions,
+    List<IAreYouSureAchievement> Achievements, IAreYouSureReviveService Revive, bool IsNewDailyPuzzle);
+
+/// <summary>Turns what happened into the steps of the question.</summary>
+public abstract class AreYouSureDataConverterBase
+{
+    private const int UsualAchievements = 4;
+
+    protected AreYouSureDataConverterBase(AreYouSureSituation situation)
+    {
+        Situation = situation;
+        AnalyticsDataWrapper = new AreYouSureAnalyticsDataWrapper { CurrentAttemptsAmount = situation.Revive.GetReviveCount(), ReviveCost = ReviveCost };
+    }
+
+    public abstract AreYouSureReason Reason { get; }
+
+    protected AreYouSureSituation Situation { get; }
+    protected List<AreYouSureStepData> Steps { get; } = [];
+    protected AreYouSureAnalyticsDataWrapper AnalyticsDataWrapper { get; }
+    protected bool IsDailyPuzzleState => Situation is { GameState: GameState.DAILYQUEST, IsNewDailyPuzzle: true };
+
+    private int ReviveCost => Situation.Revive.GetReviveCost(Reason);
+    private int MaxAchievements => Situation.Config?.MaxAchievementsToShow ?? UsualAchievements;
+
+    public abstract AreYouSureViewData GetViewData();
+
+    protected void AddStripComponent(string key, string text) => Steps.Add(new AreYouSureStepData([new AreYouSureStripComponentData(key, text)]));
+
+    protected void AddPopupComponents(AreYouSureContentType type, PopupWords words, IAreYouSureContentTypeData? content, bool isOffer, bool hasAd)
+    {
+        var step = new AreYouSureStepData(
+        [
+            new AreYouSureButtonComponentData(ReviveCost, Reason, words.ButtonKey, words.ButtonText, Situation.GameState, type, hasAd),
+            new AreYouSurePopupComponentData(Situation.Data.HasJoinedNelvoMaster, Reason, words.HeaderKey, words.HeaderText, Situation.LevelDifficulty),
+            new AreYouSureContentComponentData(type, content),
+        ]);
+        if (isOffer)
+            step.ComponentsData.AddRange([new AreYouSureBannerComponentData(), new AreYouSureTapToSeeTheBoardComponentData()]);
+        Steps.Add(step);
+    }
+
+    /// <summary>What giving up costs; nothing is asked when it costs nothing.</summary>
+    protected void AddLossStep(AreYouSureContentType achievements, AreYouSureContentType life, PopupWords words, bool hasAd)
+    {
+        if (GetAvailableAchievements() is { } lost)
+            AddPopupComponents(achievements, words, lost, isOffer: false, hasAd);
+        else if (IsDailyPuzzleState)
+            AddPopupComponents(AreYouSureContentType.DailyPuzzleLoseLife, words, null, isOffer: false, hasAd);
+        else if (!Situation.Data.HasLimitlessLife)
+            AddPopupComponents(life, words, null, isOffer: false, hasAd);
+    }
+
+    protected AreYouSureContentTypeData? GetAvailableAchievements()
+    {
+        if (Situation.Achievements.Count == 0)
+            return null;
+        var shown = Situation.Achievements
+            .Where(achievement => RuleOf(achievement)?.GameState == Situation.GameState && achievement.ShouldDisplay())
+            .OrderBy(achievement => RuleOf(achievement)!.Priority).Take(MaxAchievements).ToList();
+        AnalyticsDataWrapper.Achievements = shown.Count == 0 ? "null" : AchievementsToJson(shown);
+        return shown.Count == 0 ? null : new AreYouSureContentTypeData(shown);
+    }
+
+    /// <summary>The first rule for its kind counts.</summary>
+    private AreYouSureAchievementPriorityData? RuleOf(IAreYouSureAchievement achievement) =>
+        Situation.Config?.AchievementPriorities?.Find(rule => rule.Type == achievement.Type && rule.SubType == achievement.SubType);
+
+    private static string AchievementsToJson(List<IAreYouSureAchievement> achievements)
+    {
+        var json = new JObject();
+        foreach (var (i, achievement) in achievements.Index())
+        {
+            json[$"achievement_{i + 1}_type"] = achievement.Type;
+            json[$"achievement_{i + 1}_subtype"] = achievement.SubType;
+            json[$"achievement_{i + 1}_amount"] = achievement.Amount;
+        }
+        return json.ToString(Formatting.None);
+    }
+
+    protected sealed record PopupWords(string HeaderKey, string HeaderText, string ButtonKey, string ButtonText);
+}

@@ -1,0 +1,91 @@
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+public static class AreYouSureDataConverterFactory
+{
+    public static AreYouSureDataConverterBase GetConverter(AreYouSureReason reason, AreYouSureSituation situation) => reason switch
+    {
+        AreYouSureReason.OutOfTime => new OutOfTimeAreYouSureDataConverter(situation),
+        AreYouSureReason.Bomb => new HoleBombAreYouSureDataConverter(situation),
+        AreYouSureReason.Quit => new QuitAreYouSureDataConverter(situation),
+        AreYouSureReason.OutOfSpace => throw new ArgumentOutOfRangeException(nameof(reason), reason, "there is no popup for this loss"),
+    };
+}
+
+/// <summary>The hole has swallowed a bomb. Its price is that of playing on, not of the undo booster.</summary>
+public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situation) : AreYouSureDataConverterBase(situation)
+{
+    public override AreYouSureReason Reason => AreYouSureReason.OutOfSpace;
+
+    public override AreYouSureViewData GetViewData()
+    {
+        AddStripComponent("bomb_exploded_banner", "Kaboom!");
+        var isFree = Situation.Revive.UseFreeBomb();
+        var words = isFree
+            ? new PopupWords("bomb_exploded_header", "Continue?", "bomb_exploded_button_free", "Free!")
+            : new PopupWords("ays_header", "Are You Sure?", "ays_play_on_button", "Play On {0}");
+        var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
+        if (isFree)
+            AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, hasAd: false);
+        else if (rewards is { Rewards.Count: > 0 })
+            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, words, new AreYouSureRewardsContentViewData(rewards), isOffer: true, hasAd: true);
+        else
+            AddPopupComponents(Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, words, null, isOffer: true, hasAd: true);
+        AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, hasAd: !isFree);
+        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
+        return new AreYouSureViewData
+        {
+            AreYouSureSteps = Steps,
+            MainButtonAction = isFree ? Situation.Actions.FreeBomb : Situation.Actions.OutOfSpacePlayOn,
+            SequenceEndedAction = Situation.Actions.FailLevel,
+            RewardsData = rewards,
+            AnalyticsDataWrapper = AnalyticsDataWrapper,
+        };
+    }
+}
+
+public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situation) : AreYouSureDataConverterBase(situation)
+{
+    public override AreYouSureReason Reason => AreYouSureReason.OutOfTime;
+
+    public override AreYouSureViewData GetViewData()
+    {
+        AddStripComponent("ays_out_of_time_header", "Out of Time!");
+        var words = new PopupWords("ays_header", "Are You Sure?", "ays_out_of_time_button", "More Time {0}");
+        var seconds = Situation.Revive.GetReviveSeconds();
+        AddPopupComponents(AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, hasAd: true);
+        AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, hasAd: true);
+        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
+        return new AreYouSureViewData
+        {
+            AreYouSureSteps = Steps,
+            MainButtonAction = Situation.Actions.OutOfTimePlayOn,
+            SequenceEndedAction = Situation.Actions.FailLevel,
+            AnalyticsDataWrapper = AnalyticsDataWrapper,
+        };
+    }
+}
+
+/// <summary>The player wants to leave; closing the question goes on with the level.</summary>
+public sealed class QuitAreYouSureDataConverter(AreYouSureSituation situation) : AreYouSureDataConverterBase(situation)
+{
+    public override AreYouSureReason Reason => AreYouSureReason.Quit;
+
+    public override AreYouSureViewData GetViewData()
+    {
+        var words = new PopupWords("ays_header", "Are You Sure?", "ays_quit_button", "Quit");
+        var lost = GetAvailableAchievements();
+        var type = lost != null ? AreYouSureContentType.QuitAchievement
+            : IsDailyPuzzleState ? AreYouSureContentType.QuitDailyPuzzle
+            : Situation.Data.HasLimitlessLife ? AreYouSureContentType.QuitGeneral
+            : AreYouSureContentType.QuitLoseLife;
+        AddPopupComponents(type, words, lost, isOffer: false, hasAd: true);
+        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveCost) = (Reason, 0);
+        return new AreYouSureViewData
+        {
+            AreYouSureSteps = Steps,
+            MainButtonAction = Situation.Actions.QuitLevel,
+            SequenceEndedAction = Situation.Actions.Continue,
+            AnalyticsDataWrapper = AnalyticsDataWrapper,
+        };
+    }
+}

@@ -1,0 +1,60 @@
+using Nelvora.Core;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>The whole question: steps that the player closes one after another before the loss is real.</summary>
+public sealed class AreYouSureViewData
+{
+    public List<AreYouSureStepData> AreYouSureSteps { get; init; } = [];
+    public Action? MainButtonAction { get; init; }
+
+    /// <summary>The last step was closed.</summary>
+    public Action? SequenceEndedAction { get; init; }
+    public Action? AdsShownAction { get; init; }
+
+    /// <summary>Given to who plays on.</summary>
+    public GenericRewardsData? RewardsData { get; init; }
+    public AreYouSureAnalyticsDataWrapper AnalyticsDataWrapper { get; init; } = new();
+}
+
+public sealed record AreYouSureStepData(List<AreYouSureBaseComponentData> ComponentsData);
+
+/// <summary>What one part of the popup shows in a step.</summary>
+public abstract record AreYouSureBaseComponentData;
+
+/// <summary>A banner that says what happened, and goes by itself.</summary>
+public sealed record AreYouSureStripComponentData(string StripLocalizationKey, string StripDefaultText) : AreYouSureBaseComponentData;
+
+public sealed record AreYouSurePopupComponentData(
+    bool IsInNelvoMasters, AreYouSureReason Reason, string HeaderLocalizationKey, string HeaderDefaultText, LevelDifficulty LevelDifficulty) : AreYouSureBaseComponentData;
+
+public sealed record AreYouSureButtonComponentData(
+    int ReviveCost, AreYouSureReason Reason, string ButtonLocalizationKey, string ButtonDefaultText, GameState GameState, AreYouSureContentType ContentType,
+    bool ShouldShowAdButton) : AreYouSureBaseComponentData;
+
+public sealed record AreYouSureContentComponentData(AreYouSureContentType ContentType, IAreYouSureContentTypeData? ContentData) : AreYouSureBaseComponentData;
+
+/// <summary>Room for an offer.</summary>
+public sealed record AreYouSureBannerComponentData : AreYouSureBaseComponentData;
+
+/// <summary>The board can be seen behind the popup.</summary>
+public sealed record AreYouSureTapToSeeTheBoardComponentData : AreYouSureBaseComponentData;
+
+public interface IAreYouSureContentTypeData;
+
+/// <summary>What would be lost.</summary>
+public sealed record AreYouSureContentTypeData(List<IAreYouSureAchievement> ContentItems) : IAreYouSureContentTypeData;
+
+public sealed record AreYouSureRewardsContentViewData(GenericRewardsData RewardsData) : IAreYouSureContentTypeData;
+
+public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData;
+
+/// <summary>Something gained in the running level that giving up would lose.</summary>
+public interface IAreYouSureAchievement
+{
+    string Type { get; }
+    string SubType { get; }
+    int Amount { get; }
+    bool ShouldDisplay();
+}

@@ -1,0 +1,38 @@
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>One kind of prize on the win screen: it counts up to what was earned.</summary>
+public sealed class CurrencyController(LocalizedText currencyText, SceneObject currencyHolder)
+{
+    private const float AddSeconds = 0.6f;
+
+    /// <summary>Follows the number on the screen when that has arrived.</summary>
+    public int CurrencyAmount { get; private set; }
+
+    public void Initialize(int amount)
+    {
+        CurrencyAmount = amount;
+        SetCurrencyText(amount);
+        currencyHolder.Active = amount > 0;
+    }
+
+    public Task AddCurrency(int amount)
+    {
+        currencyHolder.Active = amount > 0;
+        return SetCurrencyAsync(CurrencyAmount + amount);
+    }
+
+    public Task Multiplication(int multiplier) => CurrencyAmount == 0 ? Task.CompletedTask : SetCurrencyAsync(CurrencyAmount * multiplier);
+
+    public async Task SetCurrencyAsync(int endValue)
+    {
+        await Move.Value(CurrencyAmount, endValue, AddSeconds, value => SetCurrencyText((int)value)).For(currencyHolder);
+        CurrencyAmount = endValue;
+        SetCurrencyText(endValue);
+    }
+
+    private void SetCurrencyText(int amount) => currencyText.SetNonLocalizedText($"{amount:N0}");
+}

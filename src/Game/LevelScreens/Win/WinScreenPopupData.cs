@@ -1,0 +1,16 @@
+using Data;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>All that the win screen shows.</summary>
+/// <param name="CongratsKey">The key of the words of praise; without a translation the message itself is shown.</param>
+public sealed record WinScreenPopupData(
+    string CongratsMessage, string CongratsKey, int EarnedCoin, int InLevelEarnedCoin, int InLevelEarnedPacks, int EarnedGoldenTile,
+    bool ShowContinueButton, float TimeLeft, bool HasJoinedNelvoMasters, bool IsBonusLevel, WinScreenLevelChestData LevelChestData,
+    WinScreenArguments WinScreenArguments, int StarsCount, bool ShowTimeLeft)
+{
+    public int Multiplier { get; } = WinScreenArguments.Multiplier;
+}
+
+/// <summary>Levels won towards the next chest, and what is in it if this one filled it.</summary>
+public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null);

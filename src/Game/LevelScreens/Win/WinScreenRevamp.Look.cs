@@ -1,0 +1,76 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+public sealed partial class WinScreenRevamp
+{
+    private readonly LocalizedText _headerText, _levelText, _timeLeft;
+    private readonly CurrencyController _coins, _goldenTiles, _packs;
+    private readonly SceneObject _buttons;
+    private readonly Button _homeButton;
+    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear;
+    private readonly ScenarioBase[] _starsScenarios;
+
+    [Template("WinScreenHole")]
+    public WinScreenRevamp()
+    {
+        SceneObject left, middle, right, panel, header;
+        var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
+        Screen(
+            NightSky(),
+            Confetti(),
+            _levelText = Tag("", 316).Top(130),
+            Shadow("star", 312).Turn(14).Top(392, -312), Shadow("star", 430).Top(262), Shadow("star", 312).Turn(-14).Top(392, 312),
+            left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
+            right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),
+            middle = Icon("star", 430).Top(262).SceneObject.Off(),
+            panel = Panel(PopupWidth, 980,
+                Header(482, Podium().Bottom(22)),
+                Row(28, coins.Card, tiles.Card, packs.Card).Top(560),
+                Row(14, Icon("timer", 70), _timeLeft = Hugging(Label("", LargeInk, 0), 260)).Top(800)).Top(826),
+            header = _headerText = Ribbon("", PopupWidth, height: 164).Top(728),
+            _buttons = Group(PopupWidth, 400,
+                Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Bottom(150),
+                _homeButton = IconButton("home", OnHomeButtonDown, Blue, 150).Bottom(0)).Bottom(80).Off())
+            .With(this);
+        (_coins, _goldenTiles, _packs) = (new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card));
+
+        _headerAppear = [Meanwhile(ComeFrom(panel, y: -300)), Pop(header)];
+        _starsScenarios = [[Star(left)], [Star(left), Star(middle)], [Star(left), Star(middle), Star(right)]];
+        _bottomButtonsAppear = [Pop(_buttons)];
+    }
+
+    [Sample]
+    public static WinScreenPopupData ThreeStars() => new(
+        "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((0, 0)),
+        new WinScreenArguments(new CoinReward(25, 1), 0, 1, false), 3, true);
+
+    private static Quillfen.ScenarioEditor.BaseCommand Star(SceneObject star) => Pop(star, 0.4f);
+
+    private static SceneObject Shadow(string icon, float size)
+    {
+        var shadow = Icon(icon, size);
+        shadow.Tint = shadow.Tint with { R = 0.16f, G = 0.12f, B = 0.42f, A = 0.55f };
+        return shadow;
+    }
+
+    private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
+    {
+        LocalizedText amount;
+        var card = Card(look, 290, 190, Row(12, Icon(icon, 106), amount = Hugging(Label("", Title.At(60).On(Orange), 0), 150)).At(0, 0));
+        return (card, amount);
+    }
+
+    private static SceneObject Podium() => Group(900, 380,
+        Group(560, 200, HolePicture(560, 200)).Bottom(6),
+        Icon("gift", 146).At(-344, -52).Turn(8), Icon("donut", 174).At(-206, 12), Icon("apple", 160).At(214, 26), Icon("ball", 144).At(344, -40),
+        Icon("duck", 226).At(0, 0), Icon("crown", 100).At(-4, 136));
+}

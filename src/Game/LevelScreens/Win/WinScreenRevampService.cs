@@ -1,0 +1,77 @@
+using Levels;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>Gathers what a won level has brought, and shows it.</summary>
+public sealed class WinScreenRevampService(
+    IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
+    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
+    Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
+{
+    private static readonly string[] CongratsMessages = ["Well done!", "Fantastic!", "Delicious!", "Brilliant!", "Wonderful!"];
+
+    public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
+
+    public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
+
+    /// <summary>Without its win screen a finished level has no way out: then the player goes home.</summary>
+    private async Task ShowAsync(WinScreenArguments arguments, IAsset? overrideScreen)
+    {
+        try
+        {
+            if (await popupService.ShowAsync(overrideScreen ?? new ResourceAsset("WinScreenRevamp"), Gather(arguments)) != null)
+                return;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Unable to show WinScreenRevamp, ERROR {error}", "WinScreenV2");
+        }
+        (goHome ?? GoHome)(arguments);
+    }
+
+    private static void GoHome(WinScreenArguments arguments) => EnvironmentManager.Instance?.ReturnToLobbyFromNormal(arguments, LevelState.LevelWon);
+
+    private WinScreenPopupData Gather(WinScreenArguments arguments)
+    {
+        var praise = GameRandom.Shared.Range(0, CongratsMessages.Length);
+        var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
+        return new WinScreenPopupData(
+            CongratsMessages[praise], $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
+            arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
+            new WinScreenLevelChestData((0, 0)), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1);
+    }
+}
+
+public interface IGameProgressUtilService
+{
+    /// <summary>Whether the player may go straight on to the next level.</summary>
+    bool ShouldShowContinueButton();
+}
+
+public sealed class GameProgressUtilService(LevelService levelService, INelvoMasterProgressService masters) : IGameProgressUtilService
+{
+    public bool ShouldShowContinueButton() =>
+        levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
+        && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
+}
+
+[RootInstaller]
+public sealed class WinScreenRevampInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<WinScreenRevampService>().AsInterfaces().Single();
+        container.Bind<GameProgressUtilService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,45 @@
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Tries every ten seconds until the backend has answered a login.</summary>
+public sealed class LoginInBackgroundCommand(IOnlineLogin login)
+{
+    private const double SecondsBetweenAttempts = 10;
+
+    public bool HasCompleted { get; private set; }
+    public string SessionId { get; set; } = "";
+    public int SessionNumber { get; set; }
+
+    public void Run(Action<LoginResult>? callback, CancellationToken cancellationToken) => Repeat(callback, cancellationToken).Forget();
+
+    private async Task Repeat(Action<LoginResult>? callback, CancellationToken cancellationToken)
+    {
+        try
+        {
+            do
+                await Wait.RealSeconds(SecondsBetweenAttempts, cancellationToken);
+            while (!await Attempt(callback));
+        }
+        finally
+        {
+            HasCompleted = true;
+        }
+    }
+
+    private async Task<bool> Attempt(Action<LoginResult>? callback)
+    {
+        try
+        {
+            if (await login.LoginOnline(false, SessionId, SessionNumber) is not { } result)
+                return false;
+            callback?.Invoke(result);
+            return true;
+        }
+        catch (Exception)
+        {
+            // The next attempt may fare better, whatever went wrong.
+            return false;
+        }
+    }
+}

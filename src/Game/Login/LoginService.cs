@@ -1,0 +1,135 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>The only one who changes the player's identity, tokens and profile.</summary>
+public sealed partial class LoginService(
+    ILogger logger, HttpProxyFactory http, IBackendConfiguration backend, AuthenticationHeaderProvider headers, DeviceTokenStore device,
+    IWritableUserInfo user, IOfflineService offline, LoginAnswerStore answers, Container container,
+    IAppsFlyerAttributionProvider? attribution = null) : ILoginService, IOnlineLogin, IService, IDisposable
+{
+    private const int Unauthorized = 401;
+    private const string LoginPath = "api/v1/users/login";
+    private readonly HttpProxy _http = http.Create(new() { JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
+    private CancellationTokenSource _softRestart = new();
+    private LoginInBackgroundCommand? _backgroundLogin;
+
+    public bool IsLoggedIn { get; private set; }
+
+    public Task InitializeAsync()
+    {
+        _softRestart = new CancellationTokenSource();
+        return device.Load();
+    }
+
+    public Task DeinitializeAsync()
+    {
+        _softRestart.Cancel();
+        return Task.CompletedTask;
+    }
+
+    public void Dispose() => _softRestart.Dispose();
+
+    public Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber) =>
+        offline.IsOffline ? LoginByLastAnswer() : LoginOnline(useNelvoId, sessionId, sessionNumber);
+
+    public async Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber)
+    {
+        var request = new LoginRequest
+        {
+            NelvoId = useNelvoId ? user.NelvoId : null,
+            Progress = PlayerData.Progress,
+            SessionId = sessionId,
+            SessionNumber = sessionNumber,
+            InstallationPayload = Installation(),
+        };
+        try
+        {
+            return await Login(LoginPath, request);
+        }
+        catch (BackendCommunicationException error) when (error.StatusCode == Unauthorized)
+        {
+            if (!await RegisterAnew())
+                return null;
+        }
+        catch (BackendCommunicationException)
+        {
+            return null;
+        }
+        // To the backend this is a new device: the player's own id tells whose it is.
+        request.NelvoId = user.NelvoId;
+        return await OrNothing(Login(LoginPath, request));
+    }
+
+    public Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args) =>
+        LoginElsewhere($"{LoginPath}/{Uri.EscapeDataString(args.ProviderName)}", new SocialTokenLoginRequest(
+            args.ProviderId, useNelvoId ? user.NelvoId : null, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source));
+
+    public Task<LoginResult?> LoginWithSocialId(BackendSocialLoginDetailsData args) =>
+        LoginElsewhere($"{LoginPath}/by-id/{Uri.EscapeDataString(args.ProviderName)}", new SocialIdLoginRequest(
+            args.ProviderId, user.NelvoId, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source));
+
+    public Task<LoginResult?> LoginWithPriority(string sessionId, int sessionNumber, string source) =>
+        LoginWithDevice(!IsDeviceRegistered, sessionId, sessionNumber);
+
+    public void StartAttemptingLoginInBackground(Action<LoginResult>? callback, string sessionId, int sessionNumber)
+    {
+        if (_backgroundLogin is { HasCompleted: false })
+            return;
+        _backgroundLogin = container.Create<LoginInBackgroundCommand>();
+        (_backgroundLogin.SessionId, _backgroundLogin.SessionNumber) = (sessionId, sessionNumber);
+        _backgroundLogin.Run(callback, _softRestart.Token);
+    }
+
+    private async Task<LoginResult?> LoginByLastAnswer()
+    {
+        if (await answers.Load() is { } answer)
+            return Apply(answer);
+        logger.Error("Offline mode but no cached LoginResponse available", nameof(LoginService));
+        return null;
+    }
+
+    private Task<LoginResult?> LoginElsewhere(string path, object request) =>
+        offline.IsOffline ? LoginByLastAnswer() : OrNothing(Login(path, request));
+
+    private static async Task<LoginResult?> OrNothing(Task<LoginResult?> login)
+    {
+        try
+        {
+            return await login;
+        }
+        catch (BackendCommunicationException)
+        {
+            return null;
+        }
+    }
+
+    private async Task<LoginResult?> Login(string path, object request)
+    {
+        if (await _http.Post<LoginResponse>(Address(path), request) is not { } answer)
+        {
+            logger.Error("Login request returned a success result code, but no content was provided");
+            return null;
+        }
+        var result = Apply(answer);
+        answers.Save(answer).Forget();
+        return result;
+    }
+
+    private Uri Address(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;
+
+    private InstallationPayload? Installation() => attribution?.GetAttributionData() is not { } data ? null : new InstallationPayload
+    {
+        FirstSession = data.IsFirstLaunch,
+        AfStatus = data.AfStatus ?? "",
+        MediaSource = data.MediaSource ?? "",
+        CampaignName = data.Campaign ?? "",
+        CampaignId = data.CampaignId ?? "",
+    };
+}

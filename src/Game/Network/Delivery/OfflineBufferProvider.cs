@@ -1,0 +1,88 @@
+using Nelvora.Core.Signals;
+using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.Signals;
+
+namespace RealtimeNotification.Runtime.OfflineBuffer;
+
+/// <summary>What the last run left unacknowledged. Nothing is sent before it has found its place in the queue.</summary>
+public interface IOfflineBufferProvider
+{
+    string? SessionId { get; }
+
+    /// <summary>Absent when there was no file.</summary>
+    List<WebSocketRequestMessage>? Buffer { get; }
+    bool IsBufferExists();
+    void ClearBuffer();
+    bool IsBufferLoaded();
+    void PopulateQueueWithOfflineBuffer(Queue<WebSocketRequestMessage> queue, int backendMessageIndex);
+    bool CanSendMessage();
+}
+
+public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketConfiguration configuration, IMetricsReporter metrics)
+    : IOfflineBufferProvider, IService
+{
+    private bool _queueUpdated, _bufferLoaded;
+
+    public string? SessionId { get; } = offlineBufferSaveLoad.LoadSessionId();
+    public List<WebSocketRequestMessage>? Buffer { get; private set; }
+
+    public async Task InitializeAsync()
+    {
+        SignalBus.Get<WebSocketNewSessionSignal>().Subscribe(OnNewSession);
+        Buffer = await offlineBufferSaveLoad.LoadBufferAsync();
+        _bufferLoaded = true;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(OnNewSession);
+        return Task.CompletedTask;
+    }
+
+    public bool IsBufferExists() => !string.IsNullOrEmpty(SessionId) && Buffer is { Count: > 0 };
+    public void ClearBuffer() => offlineBufferSaveLoad.ClearBuffer();
+    public bool IsBufferLoaded() => _bufferLoaded;
+    public bool CanSendMessage() => !configuration.EnableOfflineBuffer || _queueUpdated;
+
+    /// <summary>The messages of the last run come first, under the numbers that the backend expects next.</summary>
+    public void PopulateQueueWithOfflineBuffer(Queue<WebSocketRequestMessage> queue, int backendMessageIndex)
+    {
+        _queueUpdated = true;
+        if (!IsBufferExists() || backendMessageIndex == 0)
+            return;
+        Buffer!.RemoveAll(message => message.MessageIndex <= backendMessageIndex);
+        KeepWhitelisted(Buffer);
+        var queuedMeanwhile = queue.ToArray();
+        queue.Clear();
+        foreach (var message in Buffer)
+        {
+            queue.Enqueue(message);
+            metrics.Send("ws_client", new MetricDimension("type", "client_offline_buffer_message"), new("topic", message.Topic ?? ""), new("action", message.Action ?? ""));
+        }
+        foreach (var message in queuedMeanwhile)
+        {
+            message.SetMessageIndex(message.MessageIndex + Buffer.Count + backendMessageIndex);
+            queue.Enqueue(message);
+        }
+        ClearBuffer();
+    }
+
+    /// <summary>Entries of the list are topics, or a topic and an action with a dot between.</summary>
+    private void KeepWhitelisted(List<WebSocketRequestMessage> buffer)
+    {
+        if (buffer.Count == 0)
+            return;
+        var (next, entries) = (buffer[0].MessageIndex, configuration.OfflineBufferWhitelist.Split(','));
+        buffer.RemoveAll(message => !entries.Any(entry => entry == (entry.Contains('.') ? $"{message.Topic}.{message.Action}" : message.Topic)));
+        foreach (var message in buffer)
+            message.SetMessageIndex(next++);
+    }
+
+    private void OnNewSession()
+    {
+        ClearBuffer();
+        Buffer = [];
+        _queueUpdated = true;
+    }
+}

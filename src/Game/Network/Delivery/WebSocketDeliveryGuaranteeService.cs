@@ -1,0 +1,165 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.OfflineBuffer;
+using RealtimeNotification.Runtime.Signals;
+
+namespace RealtimeNotification.Runtime.DeliveryGuarantee;
+
+public interface IWebSocketDeliveryGuaranteeService
+{
+    void Send(WebSocketRequestMessage message);
+
+    /// <summary>What the backend hasn't acknowledged yet, in order.</summary>
+    IEnumerable<WebSocketRequestMessage> GetBuffer();
+}
+
+/// <summary>The highest number that the backend has received in this session.</summary>
+public sealed class DeliveryGuaranteeMessage
+{
+    public int MessageIndex;
+}
+
+/// <summary>Numbers the messages of a session and sends them again until the backend has them.</summary>
+public sealed class WebSocketDeliveryGuaranteeService(
+    IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IWebSocketChannelService channels, IOfflineBufferProvider offlineBuffer,
+    IWebSocketConfiguration configuration, ILogger logger) : IWebSocketDeliveryGuaranteeService, IService, IDisposable
+{
+    private const string Topic = "external-message-ack";
+    private readonly Queue<WebSocketRequestMessage> _buffer = new();
+    private int _messageIndex, _lastAckIndex;
+    private CancellationTokenSource? _cooldown;
+
+    public bool CanSendBuffer => _cooldown == null && offlineBuffer.CanSendMessage();
+
+    public Task InitializeAsync()
+    {
+        ResetSession("appLoad");
+        webSocketEvents.OnOpen += OnOpen;
+        channels.Subscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
+        SignalBus.Get<WebSocketResetSessionSignal>().Subscribe(ResetSession);
+        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        webSocketEvents.OnOpen -= OnOpen;
+        channels.Unsubscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
+        SignalBus.Get<WebSocketResetSessionSignal>().Unsubscribe(ResetSession);
+        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
+        SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Unsubscribe(OnBackendIndex);
+        StopCooldown();
+        return Task.CompletedTask;
+    }
+
+    public void Dispose() => StopCooldown();
+    public IEnumerable<WebSocketRequestMessage> GetBuffer() => _buffer;
+
+    public void Send(WebSocketRequestMessage message)
+    {
+        if (!TryFreeze(message))
+            return;
+        message.SetMessageIndex(++_messageIndex);
+        _buffer.Enqueue(message);
+        SignalBus.Get<BufferUpdatedSignal>().Invoke();
+        configuration.TellVerbose("queue_socket_msg", $"{message.Topic}.{message.Action}:{_messageIndex}");
+        if (offlineBuffer.CanSendMessage())
+            webSocketService.Send(message);
+    }
+
+    /// <summary>As it is now. What can't be written would otherwise break every connection on which it is tried.</summary>
+    private bool TryFreeze(WebSocketRequestMessage message)
+    {
+        try
+        {
+            message.Payload = message.Payload == null ? null : JToken.FromObject(message.Payload);
+            return true;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or NotSupportedException)
+        {
+            logger.Error($"The message {message.Topic}.{message.Action} can't be written and isn't sent: {error.Message}", WebSocketConst.WebSocket);
+            return false;
+        }
+    }
+
+    /// <summary>A new connection knows nothing of what the last one was given, however short ago that was.</summary>
+    private void OnOpen()
+    {
+        StopCooldown();
+        SendBuffer();
+    }
+
+    private void SendBuffer()
+    {
+        if (!CanSendBuffer)
+            return;
+        foreach (var message in _buffer)
+            webSocketService.Send(message);
+        CoolDown().Forget();
+    }
+
+    private async Task CoolDown()
+    {
+        var cooldown = _cooldown = new CancellationTokenSource();
+        await Wait.RealSeconds(configuration.BufferSendCooldownMs / 1000.0, cooldown.Token);
+        if (_cooldown == cooldown)
+            StopCooldown();
+    }
+
+    private void StopCooldown()
+    {
+        var cooldown = _cooldown;
+        _cooldown = null;
+        cooldown?.Cancel();
+        cooldown?.Dispose();
+    }
+
+    private void OnAcknowledged(DeliveryGuaranteeMessage acknowledgement)
+    {
+        var ack = acknowledgement.MessageIndex;
+        configuration.TellVerbose("received_ack", $"local:{_lastAckIndex}, remote:{ack}");
+        if (ack < _lastAckIndex)
+        {
+            logger.Error($"socket buffer: received new ack index smaller than previous: new is {ack}, last is {_lastAckIndex}, not sending buffer");
+            return;
+        }
+        while (_buffer.TryPeek(out var first) && first.MessageIndex <= ack)
+            _buffer.Dequeue();
+        if (configuration.DontSendBufferOnAck)
+            SignalBus.Get<BufferUpdatedSignal>().Invoke();
+        else
+            SendBuffer();
+        _lastAckIndex = ack;
+    }
+
+    private void ResetSession(string reason)
+    {
+        _buffer.Clear();
+        (_messageIndex, _lastAckIndex) = (0, -1);
+        StopCooldown();
+        configuration.TellVerbose("reset_buffer", reason);
+    }
+
+    private void OnProfileFetched()
+    {
+        if (!configuration.EnableOfflineBuffer)
+            return;
+        SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Subscribe(OnBackendIndex);
+        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
+    }
+
+    private void OnBackendIndex(int backendMessageIndex)
+    {
+        offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
+        _messageIndex = _buffer.Count == 0 ? backendMessageIndex : _buffer.Last().MessageIndex;
+        _lastAckIndex = backendMessageIndex;
+        StopCooldown();
+        SendBuffer();
+    }
+}

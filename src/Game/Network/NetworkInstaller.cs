@@ -1,0 +1,25 @@
+using Nelvora.Engine.Containers;
+
+namespace Quillfen.Nelvora.Network
+{
+    [RootInstaller]
+    public sealed class NetworkInstaller : IInstaller
+    {
+        public void InstallBindings(Container container)
+        {
+            container.Bind<HttpCommunicationHeaderProvider>().AsInterfaces().Transient();
+            container.Bind<HttpProxyFactory>().Single();
+        }
+    }
+}
+
+namespace Network.Migration
+{
+    using Quillfen.Nelvora.Network;
+
+    [RootInstaller]
+    public sealed class NetworkMigrationInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<EngineWebRequestExceptionHandler>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,117 @@
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>One file for each slot and bucket. One read or write of a slot at a time; what fails is tried again.</summary>
+public sealed class OfflineFiles(string folder, IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger) : IDisposable
+{
+    internal const string LogTag = "offline-mode";
+    private const string RetryCountKey = "offline_storage_retry_count", RetryDelayMsKey = "offline_storage_retry_delay_ms";
+    private const int DefaultRetryCount = 3, DefaultRetryDelayMs = 500;
+
+    private static readonly JsonSerializerSettings Reading = new()
+    {
+        NullValueHandling = NullValueHandling.Ignore,
+        MissingMemberHandling = MissingMemberHandling.Ignore,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        DateParseHandling = DateParseHandling.None,
+    };
+
+    private readonly Dictionary<OfflineStorageType, SemaphoreSlim> _locks =
+        Enum.GetValues<OfflineStorageType>().ToDictionary(type => type, _ => new SemaphoreSlim(1));
+
+    public static string NameOf(OfflineStorageType type, string? bucketId) => bucketId == null ? $"{type}" : $"{type}_{bucketId}";
+    public bool Exists(OfflineStorageType type, string? bucketId = null) => File.Exists(PathOf(type, bucketId));
+
+    public async Task<bool> Write(OfflineStorageType type, string? bucketId, object? data, CancellationToken token)
+    {
+        var path = PathOf(type, bucketId);
+        var isWritten = await Try(type, "saving", "save", () =>
+        {
+            AtomicFile.Write(path, Seal(type, JsonConvert.SerializeObject(data)), ownerOnly: true);
+            return true;
+        }, token).ConfigureAwait(false);
+        if (!isWritten)
+            Remove(path + ".tmp", type);
+        return isWritten;
+    }
+
+    public async Task<T?> Read<T>(OfflineStorageType type, string? bucketId, CancellationToken token)
+    {
+        var path = PathOf(type, bucketId);
+        return await Try(type, "retrieving", "retrieve", () => File.Exists(path)
+            ? JsonConvert.DeserializeObject<T>(Open(type, File.ReadAllText(path)), Reading)
+            : default, token).ConfigureAwait(false);
+    }
+
+    public void Delete(OfflineStorageType type, string bucketId) => File.Delete(PathOf(type, bucketId));
+
+    /// <summary>Done when nobody reads or writes any more.</summary>
+    public async Task Settle()
+    {
+        foreach (var one in _locks.Values)
+        {
+            await one.WaitAsync().ConfigureAwait(false);
+            one.Release();
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var one in _locks.Values)
+            one.Dispose();
+    }
+
+    private string PathOf(OfflineStorageType type, string? bucketId) => Path.Combine(folder, NameOf(type, bucketId) + ".json");
+
+    /// <summary>The answer to a login holds the player's token.</summary>
+    private string Seal(OfflineStorageType type, string json) => type == OfflineStorageType.LoginResponse ? secrets.Protect(json) : json;
+
+    private string Open(OfflineStorageType type, string text) =>
+        type != OfflineStorageType.LoginResponse ? text : secrets.Unprotect(text) ?? throw new InvalidDataException("the key of this device doesn't fit");
+
+    /// <summary>Off the main thread to its end, so that the game can wait for it while it closes.</summary>
+    private async Task<T?> Try<T>(OfflineStorageType type, string doing, string what, Func<T?> work, CancellationToken token)
+    {
+        var attempts = configDefaults.GetClientDefault(RetryCountKey, DefaultRetryCount);
+        var pause = configDefaults.GetClientDefault(RetryDelayMsKey, DefaultRetryDelayMs);
+        await _locks[type].WaitAsync(token).ConfigureAwait(false);
+        try
+        {
+            for (var attempt = 1; attempt <= attempts; attempt++)
+            {
+                try
+                {
+                    return await Task.Run(work, token).ConfigureAwait(false);
+                }
+                catch (Exception error) when (error is not OperationCanceledException)
+                {
+                    logger.Error($"Exception {doing} offline data for '{type}' (attempt {attempt}/{attempts}): {error}", LogTag);
+                }
+                if (attempt < attempts)
+                    await Task.Delay(pause, token).ConfigureAwait(false);
+            }
+            logger.Error($"Failed to {what} offline data for '{type}' after {attempts} attempts", LogTag);
+            return default;
+        }
+        finally
+        {
+            _locks[type].Release();
+        }
+    }
+
+    private void Remove(string file, OfflineStorageType type)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error($"Failed to clean up temp file for '{type}': {error}", LogTag);
+        }
+    }
+}

@@ -1,0 +1,163 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>
+/// Decides whether the game may be played without a connection, and whether it is. A connection that comes or goes changes
+/// that only when it has stayed so for a while.
+/// </summary>
+public sealed class OfflineService(
+    IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, IOfflineModeDynamicCurrencyService currency, Preferences preferences)
+    : IOfflineService, IService, ITickable
+{
+    private const string PermissionKey = "offline_mode_toggle";
+    private const string EnableOfflineModeKey = "enable_offline_mode";
+    private const string OfflineToOnlineDelaySecondsKey = "offline_to_online_delay_seconds";
+    private const string OnlineToOfflineDelaySecondsKey = "online_to_offline_delay_seconds";
+    private const float DefaultOfflineToOnlineDelaySeconds = 5, DefaultOnlineToOfflineDelaySeconds = 10;
+
+    private float _gracePeriodTimer;
+
+    /// <summary>The mode that comes when the time of grace has run out.</summary>
+    private GameplayMode? _pendingMode;
+
+    public bool IsEnable { get; private set; }
+    public GameplayMode CurrentMode { get; private set; } = GameplayMode.Online;
+    public bool IsOffline => IsEnable && CurrentMode == GameplayMode.Offline;
+    public bool IsOnline => CurrentMode == GameplayMode.Online;
+    public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<WebSocketConnectedSignal>().Subscribe(OnSocketConnected);
+        SignalBus.Get<WebSocketDisconnectedSignal>().Subscribe(OnSocketDisconnected);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<WebSocketConnectedSignal>().Unsubscribe(OnSocketConnected);
+        SignalBus.Get<WebSocketDisconnectedSignal>().Unsubscribe(OnSocketDisconnected);
+        return Task.CompletedTask;
+    }
+
+    public void Tick()
+    {
+        IsEnable = preferences.GetInt(PermissionKey) == 1 || currency.IsPurchased;
+        if (!IsEnable || _pendingMode is not { } mode)
+            return;
+        _gracePeriodTimer += GameHost.Current.Clock.Delta;
+        if (_gracePeriodTimer < GracePeriodBefore(mode))
+            return;
+        _pendingMode = null;
+        Enter(mode);
+    }
+
+    /// <summary>At once, without asking for the data: the caller has.</summary>
+    public void ForceEnterOfflineMode()
+    {
+        StopWaiting();
+        SetMode(GameplayMode.Offline);
+    }
+
+    public void OnLoginFailure()
+    {
+        StopWaiting();
+        EnterOffline();
+    }
+
+    public void TriggerOfflineModeFromVerification() => OnLoginFailure();
+
+    public void OnLoginSuccess()
+    {
+        if (_pendingMode != GameplayMode.Online)
+            return;
+        StopWaiting();
+        EnterOnline();
+    }
+
+    public void CancelOnlineTransition() => StopWaiting();
+
+    private float GracePeriodBefore(GameplayMode mode) => mode switch
+    {
+        GameplayMode.Online => configDefaults.GetClientDefault(OfflineToOnlineDelaySecondsKey, DefaultOfflineToOnlineDelaySeconds),
+        GameplayMode.Offline => configDefaults.GetClientDefault(OnlineToOfflineDelaySecondsKey, DefaultOnlineToOfflineDelaySeconds),
+    };
+
+    /// <summary>The permission is kept for the next start, which may have no connection.</summary>
+    private void OnSocketConnected()
+    {
+        IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency.IsPurchased;
+        preferences.Set(PermissionKey, IsEnable ? 1 : 0);
+        preferences.Flush();
+        if (!IsEnable)
+            return;
+        if (CurrentMode == GameplayMode.Offline)
+            WaitFor(GameplayMode.Online);
+        else
+            StopWaiting();
+    }
+
+    private void OnSocketDisconnected()
+    {
+        if (!IsEnable)
+            return;
+        if (CurrentMode == GameplayMode.Online)
+            WaitFor(GameplayMode.Offline);
+        else
+            // The connection that was about to count has gone again.
+            StopWaiting();
+    }
+
+    private void WaitFor(GameplayMode mode)
+    {
+        if (_pendingMode != mode)
+            (_pendingMode, _gracePeriodTimer) = (mode, 0);
+    }
+
+    private void StopWaiting() => (_pendingMode, _gracePeriodTimer) = (null, 0);
+
+    private void Enter(GameplayMode mode)
+    {
+        if (mode == GameplayMode.Online)
+            EnterOnline();
+        else
+            EnterOffline();
+    }
+
+    private void EnterOnline()
+    {
+        SetMode(GameplayMode.Online);
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+    }
+
+    private void EnterOffline()
+    {
+        if (offlineStorage.IsValidData())
+            SetMode(GameplayMode.Offline);
+        else
+            SignalBus.Get<EnterOfflineFailedSignal>().Invoke("Required data is missing or outdated");
+    }
+
+    private void SetMode(GameplayMode mode)
+    {
+        CurrentMode = mode;
+        SignalBus.Get<OfflineModeChangedSignal>().Invoke(mode);
+    }
+}
+
+/// <summary>Whether the player has bought play without a connection.</summary>
+public interface IOfflineModeDynamicCurrencyService
+{
+    bool IsPurchased { get; }
+}
+
+/// <summary>It isn't for sale.</summary>
+public sealed class OfflineModeDynamicCurrencyService : IOfflineModeDynamicCurrencyService
+{
+    public bool IsPurchased => false;
+}

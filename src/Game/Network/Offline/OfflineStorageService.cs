@@ -1,0 +1,124 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>
+/// Keeps what the game needs without a connection. What it can't do without is written at once; the rest is collected and
+/// written every few seconds, and when the game ends.
+/// </summary>
+public sealed class OfflineStorageService : IOfflineStorageService, IService, IDisposable
+{
+    private const string OfflineDataFolder = "OfflineData";
+    private static readonly TimeSpan PatienceAtTheEnd = TimeSpan.FromSeconds(3);
+
+    private readonly IConfigDefaultsService _configDefaults;
+    private readonly ILogger _logger;
+    private readonly OfflineFiles _files;
+    private readonly CancellationTokenSource _savingLoop = new();
+    private Dictionary<string, PendingSave> _pendingSaves = [];
+
+    private sealed record PendingSave(OfflineStorageType Type, string? BucketId, object? Data);
+
+    public OfflineStorageService(IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
+    {
+        (_configDefaults, _logger) = (configDefaults, logger);
+        var folder = Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder);
+        Directory.CreateDirectory(folder);
+        _files = new OfflineFiles(folder, configDefaults, secrets, logger);
+    }
+
+    private int SaveIntervalSeconds =>
+        _configDefaults.GetClientDefault(OfflineModeConsts.OfflineStorageSaveIntervalKey, OfflineModeConsts.OfflineStorageSaveIntervalDefault);
+
+    public Task InitializeAsync()
+    {
+        SaveFromTimeToTime(_savingLoop.Token).Forget();
+        GameHost.Current.Quitting += SaveNow;
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        GameHost.Current.Quitting -= SaveNow;
+        _savingLoop.Cancel();
+        SaveNow();
+        return Task.CompletedTask;
+    }
+
+    public void Dispose()
+    {
+        _savingLoop.Dispose();
+        _files.Dispose();
+    }
+
+    public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
+    {
+        if (OfflineModeConsts.RequiredData.Contains(dataType))
+            return _files.Write(dataType, bucketId, data, cancellationToken);
+        _pendingSaves[OfflineFiles.NameOf(dataType, bucketId)] = new PendingSave(dataType, bucketId, data);
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Only what has been written already.</summary>
+    public Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null) =>
+        _files.Read<T>(dataType, bucketId, cancellationToken);
+
+    public async Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default)
+    {
+        _pendingSaves.Remove(OfflineFiles.NameOf(dataType, bucketId));
+        try
+        {
+            if (!_files.Exists(dataType, bucketId))
+                return false;
+            await Task.Run(() => _files.Delete(dataType, bucketId), cancellationToken);
+            return true;
+        }
+        catch (Exception error)
+        {
+            _logger.Error($"Exception deleting bucket '{bucketId}' for '{dataType}': {error}", OfflineFiles.LogTag);
+            return false;
+        }
+    }
+
+    public bool IsValidData()
+    {
+        var missing = OfflineModeConsts.RequiredData.Order().Where(type => !_files.Exists(type)).ToArray();
+        if (missing.Length > 0)
+            _logger.Error($"Offline data validation failed. Missing data types: {string.Join(", ", missing)}", OfflineFiles.LogTag);
+        return missing.Length == 0;
+    }
+
+    private async Task SaveFromTimeToTime(CancellationToken token)
+    {
+        while (true)
+        {
+            await Wait.Seconds(SaveIntervalSeconds, token);
+            await SavePending();
+        }
+    }
+
+    /// <summary>What fails stays for the next time, unless something newer has taken its place.</summary>
+    private async Task SavePending()
+    {
+        var batch = _pendingSaves;
+        _pendingSaves = [];
+        foreach (var (name, save) in batch)
+        {
+            if (!await _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None))
+                _pendingSaves.TryAdd(name, save);
+        }
+    }
+
+    /// <summary>The game ends: there may be no later frame that could go on with it.</summary>
+    private void SaveNow()
+    {
+        foreach (var save in _pendingSaves.Values)
+            _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None).Forget();
+        _pendingSaves = [];
+        if (!((IAsyncResult)_files.Settle()).AsyncWaitHandle.WaitOne(PatienceAtTheEnd))
+            _logger.Error("Some offline data could not be saved in time", OfflineFiles.LogTag);
+    }
+}

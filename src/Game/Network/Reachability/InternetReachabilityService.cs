@@ -1,0 +1,67 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Modules.OnlineOnlyMode.Service;
+
+public interface IInternetReachabilityService
+{
+    bool IsConnected { get; }
+}
+
+public sealed class InternetReachabilityCheckStrategyFactory(Container container, IConfigDefaultsService configDefaults)
+{
+    public IInternetReachabilityCheckStrategy Create() =>
+        configDefaults.GetToggle("ws_connection_lost_on") || configDefaults.GetToggle("ws_connection_lost_on_exclude_level")
+            ? container.Create<WsInternetReachabilityCheckStrategy>()
+            : container.Create<HttpInternetReachabilityCheckStrategy>();
+}
+
+/// <summary>The one answer to whether the backend can be reached. Before the player's profile has arrived, it can't.</summary>
+public sealed class InternetReachabilityService(InternetReachabilityCheckStrategyFactory factory)
+    : IInternetReachabilityService, IInternetConnection, IService, ITickable
+{
+    private IInternetReachabilityCheckStrategy? _strategy;
+
+    public bool IsConnected => _strategy?.IsConnected ?? false;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(ChooseStrategy);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(ChooseStrategy);
+        DropStrategy();
+        return Task.CompletedTask;
+    }
+
+    public void Tick() => _strategy?.Tick();
+
+    private void ChooseStrategy()
+    {
+        DropStrategy();
+        _strategy = factory.Create();
+        _strategy.OnConnectionStateChanged += Announce;
+    }
+
+    private void DropStrategy()
+    {
+        if (_strategy == null)
+            return;
+        _strategy.OnConnectionStateChanged -= Announce;
+        _strategy.Dispose();
+        _strategy = null;
+    }
+
+    private static void Announce(bool isConnected)
+    {
+        SignalBus.Get<InternetStatusChangedSignal>().Invoke(isConnected);
+        SignalBus.Get<InternetConnectivityChangedSignal>().Invoke(isConnected);
+    }
+}

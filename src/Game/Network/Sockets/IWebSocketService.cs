@@ -1,0 +1,35 @@
+using RealtimeNotification.Runtime.Message;
+
+namespace RealtimeNotification.Runtime;
+
+/// <summary>The live line to the backend. A message that is sent while it is closed is dropped.</summary>
+public interface IWebSocketService
+{
+    void OpenConnection();
+    void CloseConnection();
+    void Send(WebSocketRequestMessage message);
+    bool IsOpen { get; }
+    bool IsTryingToConnect { get; }
+
+    /// <summary>When the backend was last heard, on the server's clock; 0 for never.</summary>
+    long LastMessageReceived { get; }
+}
+
+/// <summary>What happens on the line; always raised on the main thread.</summary>
+public interface IWebSocketEvents
+{
+    event Action? OnOpen;
+
+    /// <summary>With the code of the close.</summary>
+    event Action<ushort>? OnClose;
+
+    /// <summary>A short text, fit for counting.</summary>
+    event Action<string>? OnErrorMetrics;
+
+    /// <summary>A message and its details.</summary>
+    event Action<string, string?>? OnError;
+    event Action<WebSocketIncomingMessage?>? MessageReceived;
+}
+
+/// <summary>A client of the live line.</summary>
+public interface IWebSocketWrapper : IWebSocketService, IWebSocketEvents;

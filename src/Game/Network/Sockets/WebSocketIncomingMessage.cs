@@ -1,0 +1,14 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace RealtimeNotification.Runtime.Message;
+
+/// <summary>One message of the backend, shared by everybody who hears it.</summary>
+public sealed class WebSocketIncomingMessage
+{
+    /// <summary>Of the question that this answers, if it does.</summary>
+    [JsonProperty("id")] public string? Id;
+    [JsonProperty("topic")] public string? Topic;
+    [JsonProperty("payload")] public JToken? Payload;
+    [JsonProperty("metadata")] public Dictionary<string, string> MetaData = [];
+}

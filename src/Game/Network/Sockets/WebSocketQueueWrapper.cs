@@ -1,0 +1,138 @@
+using System.Net.WebSockets;
+using Nelvora.Engine.Web;
+using Quillfen.Nelvora.Common.Common;
+using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.Message;
+
+namespace RealtimeNotification.Runtime;
+
+/// <summary>
+/// The client of the live line. Frames are read and written on the pool; what happens is raised on the main thread, and
+/// only for the connection in use.
+/// </summary>
+public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IBackendConfiguration backend, IWebSocketConfiguration configuration)
+    : IWebSocketWrapper, IDisposable
+{
+    /// <summary>Only says that the backend is there.</summary>
+    private const string HeartbeatTopic = "heartbeat";
+
+    /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>
+    private readonly bool _isDirect = configuration.UseWebsocketDirectWrapper;
+    private TextLine? _current;
+    private long _lastMessageReceived;
+
+    public event Action? OnOpen;
+    public event Action<ushort>? OnClose;
+    public event Action<string>? OnErrorMetrics;
+    public event Action<string, string?>? OnError;
+    public event Action<WebSocketIncomingMessage?>? MessageReceived;
+
+    public bool IsOpen { get; private set; }
+    public bool IsTryingToConnect => _current != null && !IsOpen;
+    public long LastMessageReceived => Interlocked.Read(ref _lastMessageReceived);
+
+    public void OpenConnection()
+    {
+        if (IsOpen)
+            logger.Error("Trying to open a WebSocket connection when a connection already exists", WebSocketConst.WebSocket);
+        Drop();
+        var line = new TextLine(new Uri(backend.WebSocketUrl), Settings());
+        _current = line;
+        line.Heard += () => Interlocked.Exchange(ref _lastMessageReceived, time.ServerTimeInMilliseconds);
+        line.Opened += () => Post(line, Open);
+        line.Received += text => Read(line, text);
+        line.Closed += code => Post(line, () =>
+        {
+            OnClose?.Invoke((ushort)code);
+            CloseConnection();
+        });
+        line.Failed += error => Post(line, () => Fail(Describe(error), error));
+        line.Open();
+    }
+
+    public void CloseConnection()
+    {
+        if (_current == null)
+            return;
+        Drop();
+        configuration.TellVerbose("closed_connection");
+    }
+
+    public void Send(WebSocketRequestMessage message)
+    {
+        if (!IsOpen || _current is not { } line)
+            return;
+        line.Send(WebSocketFrames.WebSocketRequestMessageToJson(message));
+        configuration.TellVerbose("send_socket_msg", $"{message.Topic}.{message.Action}:{message.MessageIndex}");
+    }
+
+    public void Dispose() => Drop();
+
+    private void Drop()
+    {
+        _current?.Close();
+        (_current, IsOpen) = (null, false);
+    }
+
+    private void Open()
+    {
+        IsOpen = true;
+        OnOpen?.Invoke();
+        configuration.TellVerbose("opened_connection", configuration.HeadersForLog());
+    }
+
+    /// <summary>Already on the pool: the main thread gets a finished message.</summary>
+    private void Read(TextLine line, string text)
+    {
+        try
+        {
+            var message = WebSocketFrames.Read(text);
+            if (message?.Topic != HeartbeatTopic)
+                Post(line, () => MessageReceived?.Invoke(message));
+        }
+        catch (Newtonsoft.Json.JsonException error)
+        {
+            Post(line, () => Fail("Error while processing message queue", error));
+        }
+    }
+
+    private void Fail(string message, Exception error)
+    {
+        var isOrdinary = WebSocketConst.BlackListLogs.Contains(message);
+        if (!isOrdinary)
+            logger.Error($"{message} {error.Message}", WebSocketConst.WebSocket);
+        OnError?.Invoke(message, error.ToString());
+        if (!isOrdinary || !_isDirect)
+            OnErrorMetrics?.Invoke(message);
+        configuration.TellVerbose("received_error", error.ToString());
+        CloseConnection();
+    }
+
+    private void Post(TextLine line, Action news) => MainThreadUtil.Post(() =>
+    {
+        if (_current == line)
+            news();
+    });
+
+    /// <summary>A refusal by the backend is news; a line that breaks isn't.</summary>
+    private static string Describe(Exception error) => error switch
+    {
+        WebSocketException { WebSocketErrorCode: WebSocketError.NotAWebSocket } => error.Message,
+        OperationCanceledException => WebSocketConst.ConnectTimedOutBest,
+        _ => WebSocketConst.RequestAborted,
+    };
+
+    private LineSettings Settings()
+    {
+        var headers = new Dictionary<string, string>(configuration.Headers);
+        if (configuration.Origin.Length > 0)
+            headers["Origin"] = configuration.Origin;
+        return new LineSettings
+        {
+            Headers = headers,
+            PingEvery = configuration.StartPingThread ? TimeSpan.FromSeconds(configuration.PingFrequencyInSeconds) : TimeSpan.Zero,
+            GiveUpAfter = _isDirect ? TimeSpan.FromSeconds(configuration.MaxTimeoutForNextConnection) : configuration.CloseAfterNoMessage,
+            Compresses = configuration.EnableCompression,
+        };
+    }
+}

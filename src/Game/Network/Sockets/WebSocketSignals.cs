@@ -1,0 +1,21 @@
+using Nelvora.Core.Signals;
+
+namespace RealtimeNotification.Runtime.Signals;
+
+public sealed record WebSocketRequestReplySignalPayload(float TimeInSeconds, string? Topic, string? Action, bool Success, string? Error);
+
+/// <summary>A step of the line, told to those who look for faults.</summary>
+public sealed record WebsocketVerboseLogAnalyticPayload(string Topic, string? Data);
+
+public sealed class WebSocketRequestReplyFinishedSignal : Signal<WebSocketRequestReplySignalPayload>;
+public sealed class WebsocketVerboseLogAnalyticSignal : Signal<WebsocketVerboseLogAnalyticPayload>;
+
+/// <summary>Asks for a new session, with the reason.</summary>
+public sealed class WebSocketResetSessionSignal : Signal<string>;
+public sealed class WebSocketNewSessionSignal : Signal;
+
+/// <summary>What waits for its acknowledgement has changed.</summary>
+public sealed class BufferUpdatedSignal : Signal;
+
+/// <summary>How many messages of the resumed session the backend has.</summary>
+public sealed class OfflineBufferStateMessageReceivedSignal : Signal<int>;

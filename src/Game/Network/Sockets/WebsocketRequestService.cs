@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Configuration;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.Signals;
+
+namespace RealtimeNotification.Runtime.WebsocketRequests;
+
+/// <summary>How every feature talks to the backend over the live line. Nothing here throws: a failure is a result.</summary>
+public interface IWebsocketRequestService
+{
+    /// <summary>Asks up to so many times, and waits so many seconds each time.</summary>
+    Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3);
+    void Send(string topic, string action, object? payload);
+    void SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData);
+}
+
+/// <summary>A reply, or why there is none.</summary>
+public sealed class WebsocketRequestResult<T>(bool isSuccess, T? data, string? error, string? shortError)
+{
+    public bool IsSuccess => isSuccess;
+    public T? Data => data;
+    public string? Error => error;
+    public string? ShortError => shortError;
+}
+
+public sealed class WebsocketRequestService(
+    IWebSocketDeliveryGuaranteeService delivery, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
+    IWebsocketMessageEnrichmentService enrichment, IOfflineService offline, IJsonSerializer serializer, ILogger logger)
+    : IWebsocketRequestService, IService
+{
+    private const string Topic = "replies";
+    private readonly Dictionary<string, TaskCompletionSource<WebSocketIncomingMessage>> _waitForRequests = [];
+
+    public Task InitializeAsync()
+    {
+        channels.Subscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        channels.Unsubscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        return Task.CompletedTask;
+    }
+
+    public void Send(string topic, string action, object? payload) => SendWithExtraData(topic, action, payload, []);
+
+    public void SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData)
+    {
+        if (!offline.IsOffline)
+            delivery.Send(new WebSocketRequestMessage(topic, action, payload, configuration.ProfileVersion, enrichment.GetEnrichData(), extraData));
+    }
+
+    public async Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3)
+    {
+        if (offline.IsOffline)
+            return Failure<T>("offline-mode");
+        if (!configuration.Enabled)
+            return Failure<T>("Websocket is disabled");
+        var watch = Stopwatch.StartNew();
+        var message = new WebsocketRequestReplyMessage(topic, action, payload, configuration.ProfileVersion, enrichment.GetEnrichData());
+        var reply = await SendWithRetry(message, timeout, retryCount);
+        var result = reply == null ? Failure<T>("timeout") : Convert<T>(reply);
+        SignalBus.Get<WebSocketRequestReplyFinishedSignal>().Invoke(
+            new((float)watch.Elapsed.TotalSeconds, topic, action, result.IsSuccess, result.ShortError));
+        return result;
+    }
+
+    private static WebsocketRequestResult<T> Failure<T>(string error) => new(false, default, error, error);
+
+    private WebsocketRequestResult<T> Convert<T>(WebSocketIncomingMessage reply)
+    {
+        if (reply is T raw)
+            return new(true, raw, null, null);
+        var json = reply.Payload?.ToString(Formatting.Indented) ?? "";
+        return serializer.Deserialize<T>(json) is { } data
+            ? new(true, data, null, null)
+            : new(false, default, "Failed to deserialize json, Json " + json, "deserialization_failed");
+    }
+
+    /// <summary>A reply to an earlier attempt is as good as one to the last.</summary>
+    private async Task<WebSocketIncomingMessage?> SendWithRetry(WebsocketRequestReplyMessage message, float timeoutInSeconds, int retryCount)
+    {
+        var reply = new TaskCompletionSource<WebSocketIncomingMessage>();
+        _waitForRequests.Add(message.ID, reply);
+        try
+        {
+            for (var attempt = 0; attempt < retryCount && !reply.Task.IsCompleted && !offline.IsOffline; attempt++)
+            {
+                delivery.Send(message.Clone());
+                using var patience = new CancellationTokenSource();
+                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token));
+                await patience.CancelAsync();
+            }
+        }
+        finally
+        {
+            _waitForRequests.Remove(message.ID);
+        }
+        return reply.Task.IsCompleted ? await reply.Task : null;
+    }
+
+    private void OnMessageReceived(WebSocketIncomingMessage message)
+    {
+        if (string.IsNullOrEmpty(message.Id))
+            logger.Error($"A incomingMessage was received without ID, {message.Payload}");
+        else if (_waitForRequests.TryGetValue(message.Id, out var waiting))
+            waiting.TrySetResult(message);
+    }
+}

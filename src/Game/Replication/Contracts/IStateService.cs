@@ -1,0 +1,37 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Turns the kept models of one namespace into its record, and a received record back into them.</summary>
+public interface IStateService
+{
+    string Domain { get; }
+
+    /// <summary>The models that it is made from; it reaches no others.</summary>
+    HashSet<Type> DataModelScope { get; }
+
+    /// <summary>Its content is also in the player's old document.</summary>
+    bool IsMigratedFromLegacy { get; }
+
+    /// <summary>Nothing when it can't be built; that is logged.</summary>
+    object? Serialize(IDataModelProvider provider);
+    JObject? SerializeAsJson(IDataModelProvider provider);
+
+    /// <summary>Takes over all of the record, or nothing.</summary>
+    bool Deserialize(JToken data, IDataModelProvider provider);
+}
+
+/// <summary>Takes in one namespace that only the backend writes.</summary>
+public interface IServerStateService
+{
+    string Domain { get; }
+    void DeserializeState(JToken data);
+}
+
+/// <summary>Where state services find the models.</summary>
+public interface IDataModelProvider
+{
+    T? Get<T>() => (T?)Get(typeof(T));
+    object? Get(Type type);
+    void Save(Type type);
+}

@@ -1,0 +1,44 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>One namespace of the player's progress, as it is sent. The higher version is the newer one.</summary>
+public abstract class State
+{
+    public int Version { get; set; }
+}
+
+/// <summary>One namespace that only the backend writes.</summary>
+public abstract class ServerStateData
+{
+    public long Timestamp { get; set; }
+}
+
+public sealed class GetStatesPayload
+{
+    [JsonProperty("nses")] public string[] Nses { get; set; } = [];
+}
+
+/// <summary>States by the names of their namespaces, both ways.</summary>
+public sealed class StatesPayload
+{
+    [JsonProperty("states")] public Dictionary<string, JObject> States { get; set; } = [];
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public StateFailResponse[]? Failed { get; set; }
+}
+
+/// <summary>A namespace that the backend didn't serve or store.</summary>
+public sealed class StateFailResponse([JsonProperty("ns")] string domain, StateFailError? error)
+{
+    public string Domain => domain;
+    public StateFailError? Error => error;
+}
+
+public sealed class StateFailError(int status, [JsonProperty("msg")] string? message)
+{
+    /// <summary>The backend holds nothing under this name yet; everything else is a fault.</summary>
+    public const int Missing = 404;
+
+    public int Status => status;
+    public string? Message => message;
+}

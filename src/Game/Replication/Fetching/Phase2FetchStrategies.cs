@@ -1,0 +1,125 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Persistence;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>The device and the backend hold the same states; what one of them lacks comes from the other.</summary>
+public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user) : StateFetchStrategyBase(states)
+{
+    protected abstract string ReplicationMode { get; }
+
+    protected abstract bool ShouldOverwriteState(LoginProgressInfo loginProgressInfo, int playerProgress);
+
+    public override bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) => true;
+
+    public override void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired) => restartRequired = false;
+
+    public override async Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress)
+    {
+        new LoadLegacyDataCommand().Execute();
+        await Task.WhenAll(models.Select(model => model.Load()));
+        StatesVersionData.Instance.BelongTo(user.UserId);
+        var provider = States.NewProvider();
+        if (StateFetchUtility.IsDocumentAhead(loginProgressInfo))
+            return await TakeDocument(loginProgressInfo, playerProgress, provider);
+        var (isSuccess, answer) = await States.Repository.RequestStates();
+        if (!isSuccess)
+            return (false, "state request failed");
+        var failed = States.GetCompatibleFailedResponses(answer!);
+        if (StateFetchUtility.HasErrors(failed))
+            return (false, "states returned error status");
+        if ((bool?)(answer!.States.GetValueOrDefault("userInfo")?["phase2Synced"] as JValue) != true)
+            return await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider);
+        if (!await States.SyncMissingStates(failed, provider))
+            return (false, "Failed syncing missing states");
+        return ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider) : await Compare(answer, provider);
+    }
+
+    private async Task<(bool Result, string Msg)> TakeDocument(LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
+    {
+        var isDeviceBehind = playerProgress < login.Progress;
+        SignalBus.Get<FallbackedToVarekSignal>().Invoke(new(ReplicationMode, isDeviceBehind ? "varek" : "local"));
+        if (isDeviceBehind && await States.LoadVarek() is { Result: false } failure)
+            return failure;
+        return await PushAll(provider) switch
+        {
+            PushResult.Stored => (true, "Synced legacy states successfully"),
+            PushResult.NotBuilt => (false, "Legacy state sync failed, can't serialize states"),
+            PushResult.NotStored => (false, "Legacy state sync failed, failed to send the data to the BE"),
+        };
+    }
+
+    private async Task<(bool Result, string Msg)> DoPhase2Sync(StatesPayload answer, LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
+    {
+        var isBackendAhead = playerProgress < login.NewSystemProgress;
+        SignalBus.Get<ReplicationPhase2StartedSignal>().Invoke(new(isBackendAhead ? "state" : "local"));
+        if (isBackendAhead && !States.LoadStates(answer.States, provider))
+            return (false, "phase 2 sync failed. Can't load BE states");
+        // The backend takes nothing that is older than what it has.
+        foreach (var (name, state) in answer.States)
+            StatesVersionData.Instance.SetVersion(name, Math.Max(VersionOf(state), StatesVersionData.Instance.model.GetVersion(name)), save: false);
+        return await PushAll(provider) switch
+        {
+            PushResult.Stored => (true, "phase 2 sync completed"),
+            PushResult.NotBuilt => (false, "phase 2 sync failed. Failed to serialise the states to send to BE"),
+            PushResult.NotStored => (false, "phase 2 sync failed. failed to send states to BE"),
+        };
+    }
+
+    /// <summary>But for what was played here and never arrived there.</summary>
+    private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider)
+    {
+        var versions = StatesVersionData.Instance.model;
+        var newer = answer.States.Where(state => versions.IsUnsent(state.Key) && versions.GetVersion(state.Key) > VersionOf(state.Value)).Select(state => state.Key).ToHashSet();
+        if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
+            return (false, "Failed to load backend data into local data when progress on BE was higher");
+        // If this fails, they stay unsent and follow during play.
+        if (newer.Count > 0)
+            await States.Push(newer, provider);
+        return (true, "Overwritten local state with backend state successfully");
+    }
+
+    private async Task<(bool Result, string Msg)> Compare(StatesPayload answer, StateDataModelProvider provider)
+    {
+        var clean = new CleanDataModelProvider();
+        if (!States.LoadStates(answer.States, clean))
+            return (false, "Failed to prepare backend data for simulation");
+        var differing = States.SimulateStatesResult(clean, provider, mapping, "local");
+        if (differing.Count == 0)
+            return (true, "states were loaded correctly without diffs");
+        return await States.Push(differing, provider) == PushResult.Stored
+            ? (true, "states were loaded correctly after finding diffs between local and backend data")
+            : (false, "failed to send the states after finding diffs");
+    }
+
+    private Task<PushResult> PushAll(StateDataModelProvider provider)
+    {
+        if (((IDataModelProvider)provider).Get<PlayerModel>() is { } player)
+            player.Phase2Synced = true;
+        return States.Push([.. States.Services.Select(service => service.Domain)], provider);
+    }
+
+    private static int VersionOf(JObject state) => state["version"] is JValue { Type: JTokenType.Integer } version ? (int)version : 0;
+}
+
+/// <summary>The backend's states count.</summary>
+public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user)
+    : Phase2FetchStrategyBase(states, models, mapping, user)
+{
+    protected override string ReplicationMode => StateConst.Phase2OnMode;
+
+    protected override bool ShouldOverwriteState(LoginProgressInfo loginProgressInfo, int playerProgress) => true;
+}
+
+/// <summary>The device's states count, unless the backend knows of more progress.</summary>
+public sealed class Phase2SimulateFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user)
+    : Phase2FetchStrategyBase(states, models, mapping, user)
+{
+    protected override string ReplicationMode => StateConst.Phase2SimulateMode;
+
+    protected override bool ShouldOverwriteState(LoginProgressInfo loginProgressInfo, int playerProgress) =>
+        playerProgress < loginProgressInfo.NewSystemProgress || loginProgressInfo.NewSystemForceFetch;
+}

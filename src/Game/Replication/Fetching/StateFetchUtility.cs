@@ -1,0 +1,100 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>What every way to fetch the player's progress needs.</summary>
+public sealed class StateFetchUtility(
+    ILogger logger, IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers, RemoteDataResolver document)
+{
+    public ILogger Logger => logger;
+    public IStateService[] Services => services;
+    public IStatesRepository Repository => repository;
+
+    public StateDataModelProvider NewProvider() => providers.Create();
+
+    public static bool IsDocumentAhead(Login.LoginProgressInfo login) => login.NewSystemProgress < login.Progress;
+
+    /// <summary>False as soon as one of the named can't be built.</summary>
+    public static bool TrySerializeStates(IEnumerable<IStateService> services, IDataModelProvider provider, ICollection<string> statesToSend, out StatesPayload payload)
+    {
+        payload = new StatesPayload();
+        foreach (var service in services.Where(service => statesToSend.Contains(service.Domain)))
+        {
+            if (service.SerializeAsJson(provider) is not { } state)
+                return false;
+            payload.States[service.Domain] = state;
+        }
+        return true;
+    }
+
+    public async Task<(bool Result, string Msg)> LoadVarek() => (await document.FetchRemoteData()).IsSuccess ? (true, "") : (false, "varek fetch fail");
+
+    /// <summary>Tries every state, also after a failure.</summary>
+    public bool LoadStates(IEnumerable<KeyValuePair<string, JObject>> states, IDataModelProvider provider)
+    {
+        var isWhole = true;
+        foreach (var (name, state) in states)
+            isWhole &= Array.Find(services, service => service.Domain == name)?.Deserialize(state, provider) ?? true;
+        provider.Save(typeof(StatesVersionDataModel));
+        return isWhole;
+    }
+
+    /// <summary>Only of namespaces that this game knows.</summary>
+    public StateFailResponse[] GetCompatibleFailedResponses(StatesPayload answer) =>
+        [.. (answer.Failed ?? []).Where(failure => Array.Exists(services, service => service.Domain == failure.Domain))];
+
+    public static bool HasErrors(StateFailResponse[] failed) => Array.Exists(failed, failure => failure.Error?.Status != StateFailError.Missing);
+
+    /// <summary>Gives the backend what it has never had; what stood in the old document is taken from there.</summary>
+    public async Task<bool> SyncMissingStates(StateFailResponse[] failed, IDataModelProvider provider)
+    {
+        var missing = failed.Where(failure => failure.Error?.Status == StateFailError.Missing).Select(failure => failure.Domain).ToHashSet();
+        if (missing.Count == 0)
+            return true;
+        if (Array.Exists(services, service => service.IsMigratedFromLegacy && missing.Contains(service.Domain)) && !(await document.FetchRemoteData()).IsSuccess)
+            return false;
+        return await Push(missing, provider) == PushResult.Stored;
+    }
+
+    public async Task<(bool Result, string Msg)> HandleFailedStates(StateFailResponse[] failed, IDataModelProvider provider) =>
+        HasErrors(failed) ? (false, "states returned error status")
+        : await SyncMissingStates(failed, provider) ? (true, "")
+        : (false, "failed to sync missing states");
+
+    /// <summary>What is stored counts as acknowledged from here on.</summary>
+    public async Task<PushResult> Push(ICollection<string> names, IDataModelProvider provider)
+    {
+        if (!TrySerializeStates(services, provider, names, out var payload))
+            return PushResult.NotBuilt;
+        var (isSuccess, answer) = await repository.SendStatesAsync(payload);
+        if (!isSuccess || answer!.Failed is not [])
+            return PushResult.NotStored;
+        foreach (var (name, state) in payload.States)
+            StatesVersionData.Instance.Acknowledge(name, (int)state["version"]!);
+        StatesVersionData.SaveData();
+        return PushResult.Stored;
+    }
+
+    /// <summary>The namespaces in which two sources differ; their content is looked at only if all versions agree.</summary>
+    public HashSet<string> SimulateStatesResult(IDataModelProvider clean, IDataModelProvider other, IStateReplicationMapping mapping, string sourceDataName)
+    {
+        var differing = services.Select(service => service.Domain)
+            .Where(domain => !StateCompareUtility.CompareStateVersion(logger, clean, other, sourceDataName, domain)).ToHashSet();
+        if (differing.Count > 0)
+            return differing;
+        foreach (var model in mapping.ReplicatedDataModels)
+        {
+            if (!StateCompareUtility.CompareDataModel(logger, clean, other, sourceDataName, model))
+                differing.UnionWith(mapping.GetRelatedStates(model));
+        }
+        return differing;
+    }
+}
+
+public enum PushResult
+{
+    Stored,
+    NotBuilt,
+    NotStored,
+}

@@ -1,0 +1,55 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Quillfen.Nelvora.States;
+
+public sealed class StatesVersionDataModel : DataModel
+{
+    public Dictionary<string, int> Versions = [];
+
+    /// <summary>The last versions that the backend is known to have. What is above them has yet to be sent, in this run or a later one.</summary>
+    [RemoteDataIgnore] public Dictionary<string, int> Acknowledged = [];
+
+    /// <summary>The player whom the versions belong to.</summary>
+    [RemoteDataIgnore] public string? Owner;
+
+    public int GetVersion(string namespaceName) => Versions.GetValueOrDefault(namespaceName);
+    public bool IsUnsent(string namespaceName) => GetVersion(namespaceName) > Acknowledged.GetValueOrDefault(namespaceName);
+}
+
+/// <summary>How often each namespace has changed on this device.</summary>
+public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesVersionData>, RemoteDataParser
+{
+    public int IncrementVersion(string namespaceName, bool save)
+    {
+        var version = model.GetVersion(namespaceName) + 1;
+        SetVersion(namespaceName, version, save);
+        return version;
+    }
+
+    public void SetVersion(string namespaceName, int version, bool save)
+    {
+        model.Versions[namespaceName] = version;
+        if (save)
+            SaveData();
+    }
+
+    /// <summary>An answer to an earlier push may come late.</summary>
+    public void Acknowledge(string namespaceName, int version)
+    {
+        if (version > model.Acknowledged.GetValueOrDefault(namespaceName))
+            model.Acknowledged[namespaceName] = version;
+    }
+
+    /// <summary>Another player's versions say nothing about which state is newer.</summary>
+    public void BelongTo(string player)
+    {
+        if (model.Owner is { } owner && owner != player)
+        {
+            model.Versions.Clear();
+            model.Acknowledged.Clear();
+        }
+        model.Owner = player;
+        SaveData();
+    }
+}

@@ -1,0 +1,69 @@
+using Data.DataBaseNS;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.States.Converter;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Namespace "userInfo".</summary>
+public sealed class UserInfoStateData : State
+{
+    public bool NoAdsPurchased { get; set; }
+    public bool IsMusicOn { get; set; }
+    public bool IsSoundOn { get; set; }
+    public int SessionCount { get; set; }
+    public long LastSession { get; set; }
+    public long FirstSession { get; set; }
+    public long LastLocalSessionDateTime { get; set; }
+    public string? NickName { get; set; }
+    public int ProfilePicture { get; set; }
+    [JsonConverter(typeof(SafeIntConverter))] public int FrameIndex { get; set; }
+    public long CurrentSession { get; set; }
+    public bool IsUserStartWithNewCoinsEconomy { get; set; }
+    public MigrationStatus CoinMigrationStatus { get; set; }
+    public string? AppVersion { get; set; }
+    public bool Phase2Synced { get; set; }
+    public bool ccpaToggleDisabled { get; set; }
+    public string? AvatarUrl { get; set; }
+    public bool ShouldUseSocialName { get; set; }
+    public bool ShouldUseSocialAvatar { get; set; }
+}
+
+public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
+{
+    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
+
+    public override string Domain => "userInfo";
+    public override bool IsMigratedFromLegacy => true;
+
+    protected override UserInfoStateData SerializeInternal(IDataModelProvider provider)
+    {
+        var player = provider.Get<PlayerModel>()!;
+        return new UserInfoStateData
+        {
+            NoAdsPurchased = player.noAdsPurchased,
+            IsMusicOn = player.isMusicOn,
+            IsSoundOn = player.IsSoundOn,
+            SessionCount = player.SessionCount,
+            LastSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.lastSession),
+            FirstSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.firstSession),
+            CurrentSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.currentSession),
+            IsUserStartWithNewCoinsEconomy = player.isUserStartWithNewCoinsEconomy,
+            CoinMigrationStatus = player.coinMigrationStatus,
+            AppVersion = player.Version,
+            Phase2Synced = player.Phase2Synced,
+            ccpaToggleDisabled = player.ccpaToggleDisabled,
+        };
+    }
+
+    protected override void Deserialize(UserInfoStateData data, IDataModelProvider provider)
+    {
+        var player = provider.Get<PlayerModel>()!;
+        (player.noAdsPurchased, player.isMusicOn, player.IsSoundOn) = (data.NoAdsPurchased, data.IsMusicOn, data.IsSoundOn);
+        player.SessionCount = data.SessionCount;
+        player.lastSession = StateTimeUtility.ToLocal(data.LastSession);
+        player.firstSession = StateTimeUtility.ToLocal(data.FirstSession);
+        player.currentSession = StateTimeUtility.ToLocal(data.CurrentSession);
+        (player.isUserStartWithNewCoinsEconomy, player.coinMigrationStatus) = (data.IsUserStartWithNewCoinsEconomy, data.CoinMigrationStatus);
+        (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) = (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
+    }
+}

@@ -1,0 +1,194 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.States.StateReplicateStrategy;
+
+/// <summary>
+/// Sends what has changed, several times a second. A namespace stays unsent until the backend has answered for it;
+/// what is unsent goes out again after a while, after a pause without connection, and in the next run.
+/// </summary>
+public sealed class StateIntervalReplicationStrategy(
+    string replicationKind, IMetricsReporter metricsReporter, IStateService[] stateServices, IStatesRepository statesRepository,
+    IStateReplicationMapping stateReplicationMapping, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, ILogger logger,
+    IStateReplicationLoop stateReplicationLoop, StateDataModelProvider.Factory providers, IOfflineService offline, PushCounter counter)
+    : StateReplicationStrategyBase(replicationKind, logger, metricsReporter, stateReplicationLoop), ITickable, IDisposable
+{
+    private const long RetryAfterMilliseconds = 5000;
+
+    private readonly Dictionary<string, IStateService> _stateServices = stateServices.ToDictionary(service => service.Domain);
+    private readonly HashSet<string> _dirtyStates = [], _undelivered = [];
+    private readonly Dictionary<string, ulong> _statesHash = [];
+    private readonly Dictionary<string, int> _lastReplicatedStatesVersion = [];
+    private readonly StateDataModelProvider _stateDataModelProvider = providers.Create();
+    private readonly StateHashCalculator _stateHashCalculator = new();
+    private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
+    private long _prevHashCompareTime, _retryTime;
+    private bool _canSendStates;
+
+    private static StatesVersionData Versions => StatesVersionData.Instance;
+
+    public override void Initialize() => SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnDataLoaded);
+
+    public override void Deinitialize()
+    {
+        _canSendStates = false;
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(OnDataModelSavedLegacy);
+        SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Unsubscribe(OnDataModelSaved);
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnDataLoaded);
+        Dispose();
+    }
+
+    public void Dispose() => _stateHashCalculator.Dispose();
+
+    public void Tick()
+    {
+        if (ShouldReplicate())
+            Replicate().Forget();
+    }
+
+    /// <summary>From here on only changes are sent, and what an earlier run couldn't.</summary>
+    private void OnDataLoaded()
+    {
+        foreach (var (name, service) in _stateServices)
+        {
+            _lastReplicatedStatesVersion[name] = Versions.model.GetVersion(name);
+            if (Versions.model.IsUnsent(name))
+                _dirtyStates.Add(name);
+            else if (service.Serialize(_stateDataModelProvider) is { } record)
+            {
+                StateSerialisationUtility.RemoveVersionFromState(record);
+                _statesHash[name] = _stateHashCalculator.CalculateHash(record);
+            }
+        }
+        _replicationFrameInterval = configDefaultsService.GetClientDefault("state_replication_frames_interval", 10);
+        _replicationTimeInterval = configDefaultsService.GetClientDefault("state_replication_time_interval", 500);
+        RefreshIntervals();
+        if (!_canSendStates)
+        {
+            SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(OnDataModelSavedLegacy);
+            SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Subscribe(OnDataModelSaved);
+        }
+        _canSendStates = true;
+        counter.ReportLastSession(ReplicationKind);
+    }
+
+    private void OnDataModelSaved(IDataModel dataModel) => OnDataModelSavedLegacy(StateDataModelProvider.DataTypeOf(dataModel));
+
+    private void OnDataModelSavedLegacy(Type dataType)
+    {
+        if (!stateReplicationMapping.ReplicatedDataModels.Contains(dataType))
+            return;
+        foreach (var name in stateReplicationMapping.GetRelatedStates(dataType))
+        {
+            Versions.IncrementVersion(name, save: true);
+            _dirtyStates.Add(name);
+        }
+    }
+
+    private bool ShouldReplicate() =>
+        _canSendStates && !offline.IsOffline
+        && (GameHost.Current.Clock.Frame - _prevHashCompareFrame >= _replicationFrameInterval
+            || timeProvider.ServerTimeInMilliseconds - _prevHashCompareTime >= _replicationTimeInterval);
+
+    private void RefreshIntervals() => (_prevHashCompareFrame, _prevHashCompareTime) = (GameHost.Current.Clock.Frame, timeProvider.ServerTimeInMilliseconds);
+
+    private async Task Replicate()
+    {
+        _canSendStates = false;
+        RefreshIntervals();
+        var (index, isPushed) = (OnPreDataReplication(), false);
+        var states = PrepareDirtyStates();
+        try
+        {
+            if (states.Count > 0)
+            {
+                var watch = System.Diagnostics.Stopwatch.StartNew();
+                await Task.Run(() => states.ForEach(state => state.Compare(_stateHashCalculator)));
+                HandleUnModifiedStates(states);
+                isPushed = SendModifiedStates(states.FindAll(state => state.Json != null));
+                if (isPushed)
+                    MetricsReporter.Send("client_state_replication_computation_time_ms", (float)watch.Elapsed.TotalMilliseconds, new MetricDimension("type", ReplicationKind));
+            }
+            OnPostDataReplication(index, isPushed);
+        }
+        catch (Exception error)
+        {
+            Logger.Error($"Exception while sending interval states. {error}", StateConst.Tag);
+            _undelivered.UnionWith(states.Select(state => state.Name));
+        }
+        finally
+        {
+            _canSendStates = true;
+        }
+    }
+
+    private List<DirtyState> PrepareDirtyStates()
+    {
+        if (_undelivered.Count > 0 && timeProvider.ServerTimeInMilliseconds >= _retryTime)
+        {
+            _dirtyStates.UnionWith(_undelivered);
+            _undelivered.Clear();
+        }
+        var states = new List<DirtyState>(_dirtyStates.Count);
+        foreach (var name in _dirtyStates)
+        {
+            // One that can't be built has said so in the log; the others go on.
+            if (_stateServices[name].Serialize(_stateDataModelProvider) is { } record)
+                states.Add(new DirtyState(name, Versions.model.GetVersion(name), record, _statesHash.TryGetValue(name, out var hash) ? hash : null));
+        }
+        _dirtyStates.Clear();
+        return states;
+    }
+
+    /// <summary>They get their last version back, unless they were saved again meanwhile.</summary>
+    private void HandleUnModifiedStates(List<DirtyState> states)
+    {
+        foreach (var state in states)
+        {
+            if (state.Json == null && Versions.model.GetVersion(state.Name) == state.Version)
+                Versions.SetVersion(state.Name, _lastReplicatedStatesVersion[state.Name], save: false);
+        }
+        StatesVersionData.SaveData();
+    }
+
+    private bool SendModifiedStates(List<DirtyState> states)
+    {
+        if (states.Count == 0)
+            return false;
+        foreach (var state in states)
+        {
+            _statesHash[state.Name] = state.Hash;
+            _lastReplicatedStatesVersion[state.Name] = state.Version;
+        }
+        counter.Add(states.Select(state => state.Name));
+        Deliver(states).Forget();
+        return true;
+    }
+
+    private async Task Deliver(List<DirtyState> states)
+    {
+        var (isSuccess, answer) = await statesRepository.SendStatesAsync(new StatesPayload { States = states.ToDictionary(state => state.Name, state => state.Json!) });
+        foreach (var state in states)
+        {
+            if (!isSuccess)
+                Keep(state);
+            else if (Array.Find(answer!.Failed!, failure => failure.Domain == state.Name) is { } refused)
+                Logger.Error($"The backend refused {state.Name}, version {state.Version}: {refused.Error?.Message}", StateConst.Tag);
+            else
+                Versions.Acknowledge(state.Name, state.Version);
+        }
+        StatesVersionData.SaveData();
+    }
+
+    private void Keep(DirtyState state)
+    {
+        _retryTime = timeProvider.ServerTimeInMilliseconds + RetryAfterMilliseconds;
+        _undelivered.Add(state.Name);
+        _statesHash.Remove(state.Name);
+    }
+}

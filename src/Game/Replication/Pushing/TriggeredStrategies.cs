@@ -1,0 +1,84 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Replication;
+
+namespace Quillfen.Nelvora.States.StateReplicateStrategy;
+
+/// <summary>Stores progress when a feature asks for it.</summary>
+public abstract class SignalledReplicationStrategy(string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
+    : StateReplicationStrategyBase(replicationKind, logger, metricsReporter, stateReplicationLoop)
+{
+    public override void Initialize() => SignalBus.Get<ReplicateStateToBackendSignal>().Subscribe(ReplicateState);
+    public override void Deinitialize() => SignalBus.Get<ReplicateStateToBackendSignal>().Unsubscribe(ReplicateState);
+
+    protected abstract Task Replicate();
+
+    private void ReplicateState() => Replicate().Forget();
+}
+
+/// <summary>Stores the old document.</summary>
+public sealed class StateLegacyReplicationStrategy(
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop, RemoteDataResolver document)
+    : SignalledReplicationStrategy(replicationKind, logger, metricsReporter, stateReplicationLoop)
+{
+    protected override async Task Replicate()
+    {
+        var index = OnPreDataReplication();
+        var isUploaded = await document.ShouldUploadProgress();
+        if (isUploaded)
+            document.SaveDataToRemote().Forget();
+        OnPostDataReplication(index, isUploaded);
+    }
+}
+
+/// <summary>Stores the old document and all states.</summary>
+public sealed class StateHybridReplicationStrategy(
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop, RemoteDataResolver document, AllStatesSender states)
+    : SignalledReplicationStrategy(replicationKind, logger, metricsReporter, stateReplicationLoop)
+{
+    protected override async Task Replicate()
+    {
+        var index = OnPreDataReplication();
+        var isUploaded = await document.ShouldUploadProgress();
+        if (isUploaded)
+        {
+            states.Send();
+            document.SaveDataToRemote().Forget();
+        }
+        OnPostDataReplication(index, isUploaded);
+    }
+}
+
+/// <summary>Stores all states.</summary>
+public sealed class StateTriggeredReplicationStrategy(
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop, AllStatesSender states)
+    : SignalledReplicationStrategy(replicationKind, logger, metricsReporter, stateReplicationLoop)
+{
+    protected override Task Replicate()
+    {
+        var index = OnPreDataReplication();
+        states.Send();
+        OnPostDataReplication(index, true);
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>One that can't be built doesn't keep the others back.</summary>
+public sealed class AllStatesSender(IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers)
+{
+    private readonly StateDataModelProvider _provider = providers.Create();
+
+    public void Send()
+    {
+        var payload = new StatesPayload();
+        foreach (var service in services)
+        {
+            StatesVersionData.Instance.IncrementVersion(service.Domain, save: false);
+            if (service.SerializeAsJson(_provider) is { } state)
+                payload.States[service.Domain] = state;
+        }
+        StatesVersionData.SaveData();
+        repository.SendStates(payload);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Whom to believe at a login: the old document, the new states or the device.</summary>
+public static class StateConst
+{
+    public const string MigrationModeToggleName = "state_migration_mode";
+    public const string OffMode = "off";
+    public const string Phase1SimulateMode = "phase1Simulate";
+    public const string Phase1OnMode = "phase1On";
+    public const string Phase2SimulateMode = "phase2Simulate";
+    public const string Phase2OnMode = "phase2On";
+
+    internal const string Tag = "state-replicator";
+}

@@ -1,0 +1,106 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States.StateReplicateStrategy;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Brings the player's progress from the backend at the start, and back to it during play.</summary>
+public interface IStateReplicator
+{
+    void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
+
+    /// <summary>Once, after the profile was fetched.</summary>
+    Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
+}
+
+public sealed class StateReplicator(
+    IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory, StateReplicationStrategyFactory stateReplicationStrategyFactory,
+    IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger) : IStateReplicator, IService, ITickable
+{
+    private const string OfflineTag = "offline-mode";
+
+    private StateFetchStrategyBase? _stateFetchStrategy;
+    private StateReplicationStrategyBase? _stateReplicationStrategy;
+
+    public sealed record StateFetchCacheData(bool Result, string Message);
+
+    private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
+    private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
+        _stateReplicationStrategy?.Deinitialize();
+        return Task.CompletedTask;
+    }
+
+    public void Tick() => (_stateReplicationStrategy as ITickable)?.Tick();
+
+    public void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired) =>
+        Fetching.HandleSocialLogin(loginProgressInfo, playerProgress, out restartRequired);
+
+    public async Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress)
+    {
+        if (Fetching.ShouldFetchBasedOnProgress(loginProgressInfo, playerProgress))
+        {
+            if (offlineService.IsOffline)
+                return Finish(await LoadCache());
+            var fetched = await Fetching.Fetch(loginProgressInfo, playerProgress);
+            if (fetched.Result)
+                await SaveCache(fetched);
+            return Finish(fetched);
+        }
+        return loginProgressInfo.NewSystemForceFetchPerNs is not { Count: > 0 } || Finish(await Fetching.FetchForceFetchNameSpaces(loginProgressInfo));
+    }
+
+    private void OnProfileFetched()
+    {
+        _stateFetchStrategy = stateFetchStrategyFactory.Create(new StateFetchStrategyCreationParams(ActiveReplicationMode));
+        _stateReplicationStrategy?.Deinitialize();
+        _stateReplicationStrategy = stateReplicationStrategyFactory.Create(new StateReplicationStrategyCreationParams(ActiveReplicationMode));
+        _stateReplicationStrategy.Initialize();
+    }
+
+    private bool Finish((bool Result, string Msg) fetched)
+    {
+        SignalBus.Get<ReplicatedStateFetchFinishedSignal>().Invoke(new(fetched.Result, fetched.Msg, ActiveReplicationMode));
+        return fetched.Result;
+    }
+
+    private async Task SaveCache((bool Result, string Msg) fetched)
+    {
+        try
+        {
+            await offlineStorageService.SaveDataAsync(OfflineStorageType.ReplicatedStateData, new StateFetchCacheData(fetched.Result, fetched.Msg));
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to cache state fetch result: {error.Message}", OfflineTag);
+        }
+    }
+
+    private async Task<(bool Result, string Msg)> LoadCache()
+    {
+        try
+        {
+            return await offlineStorageService.GetDataAsync<StateFetchCacheData>(OfflineStorageType.ReplicatedStateData) != null
+                ? (true, "Loaded from cache")
+                : (false, "No cached data");
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to load state from cache: {error.Message}", OfflineTag);
+            return (false, $"Cache load error: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Game.Tests.Autoplay;
+
+public sealed class LevelExamTests
+{
+    /// <summary>In the last of them a ferry has to be taken.</summary>
+    [Fact]
+    public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
+    {
+        Templates.Scan(typeof(GameScenes).Assembly);
+        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
+        using var exam = new LevelExam();
+        foreach (var level in (int[])[1, 10, 12])
+        {
+            var result = exam.Try(level);
+            Assert.True(result is { IsWon: true } && result.Seconds < result.Limit * 0.9f, $"level {level}: {result}");
+        }
+        Assert.Equal(HoleGameLoseReason.TimeOver, exam.Try(10, seed: 10).Reason);
+    }
+}

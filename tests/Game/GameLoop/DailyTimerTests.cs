@@ -1,0 +1,79 @@
+using Core.Event;
+using Nelvora.Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Daily;
+using Nelvora.Game.Tests.Persistence;
+using Nelvora.Game.Tests.Screens;
+using TimeProvider = Core.TimeProvider;
+using Timer = Nelvora.Game.GameLoop.Daily.Timer;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
+{
+    private readonly GameHost _host = new();
+    private readonly StandingTime _clock = new();
+    private readonly Timer _timer;
+    private double _shown;
+    private (float Total, float Remaining) _told;
+
+    public DailyTimerTests()
+    {
+        TimeProvider.Current = _clock;
+        EventManager.TimerChanged += Show;
+        _timer = new Timer(new GameStateManagerWrapper(), new FakeToggles(), this);
+        _host.World.Add(new SceneObject("level").With(_timer));
+        _timer.Initialize(120);
+        _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));
+    }
+
+    public void Dispose()
+    {
+        EventManager.TimerChanged -= Show;
+        TimeProvider.ResetToDefault();
+        _host.Dispose();
+    }
+
+    void IDailyPuzzleController.SetTimeValues(float total, float remaining) => _told = (total, remaining);
+
+    [Fact]
+    public void APopupStopsTheClockAndAFailScreenCostsNothing()
+    {
+        Pass(30);
+        _timer.StopTimer();
+        Pass(20);
+        _timer.ResumeTimer();
+        Pass(0);
+        Assert.Equal(90, _shown, 0.01);
+        _timer.LevelFail(new LevelLostEventParams(FailReason.BOMB, 0, 0, 0));
+        Assert.Equal((120, 90), _told);
+        Pass(40);
+        _timer.LevelRevive(new LevelReviveParams(FailReason.BOMB));
+        Pass(1);
+        Assert.Equal(89, _shown, 0.01);
+        Assert.Equal((120, 90), _told);
+    }
+
+    [Fact]
+    public void EachReviveAfterTheEndGivesAMinute()
+    {
+        for (var revive = 1; revive <= 2; revive++)
+        {
+            Pass(200);
+            Assert.Equal(0, _shown);
+            _timer.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+            _timer.LevelRevive(new LevelReviveParams(FailReason.TIMESISUP));
+            Assert.Equal((120 + 60 * revive, 60), _told);
+        }
+    }
+
+    private void Show(double seconds) => _shown = seconds;
+
+    private void Pass(int seconds)
+    {
+        _clock.Time += TimeSpan.FromSeconds(seconds);
+        _host.RunFrame(0.02f);
+    }
+}

@@ -1,0 +1,57 @@
+using Levels;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Rewards;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+public sealed class WinScreenTests
+{
+    [Fact]
+    public void CoinsAreCountedUpBeforeTheWayOnIsShown()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        Assert.False(screens.Shows("Continue"));
+        screens.Run(4);
+        Assert.True(screens.Shows("37"));
+        Assert.True(screens.Shows("Continue"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutAWinScreenThePlayerIsBroughtHome(bool fails)
+    {
+        using var host = new GameHost();
+        var way = new List<WinScreenArguments>();
+        var won = new WinScreenArguments(new CoinReward(25, 1), 0, 1, false);
+        var nothing = new NoPopups(fails);
+        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), way.Add).Show(won, null);
+        host.Run(0.1f);
+        Assert.Equal([won], way);
+    }
+
+    private sealed class NoPopups(bool fails) : IPopupService, IGameProgressUtilService, IHoleGameStarsController
+    {
+        public SceneObject PopupsContainer => throw new NotSupportedException();
+        public int CurrentStarsAmount => 3;
+        public float TwoStarsLimitPercentage => 0;
+        public float OneStarsLimitPercentage => 0;
+        public float RemainingTime => 10;
+        public void AssignPopupsContainer(IPopupsContainer popupsContainer) { }
+        public bool ShouldShowContinueButton() => true;
+        public Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default) =>
+            fails ? throw new InvalidDataException("broken") : Task.FromResult<IPopupView?>(null);
+    }
+}

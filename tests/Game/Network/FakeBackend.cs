@@ -1,0 +1,49 @@
+using System.Net;
+using System.Text;
+
+namespace Nelvora.Game.Tests.Network;
+
+/// <summary>One call as the backend saw it, written "METHOD path token".</summary>
+public sealed record Call(string Line, string Body, string? RequestId);
+
+/// <summary>Answers over the loopback address as the test tells it, and remembers who asked for what.</summary>
+public sealed class FakeBackend : IDisposable
+{
+    private readonly HttpListener _server = new();
+
+    public FakeBackend()
+    {
+        using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            Address = new Uri($"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/");
+        }
+        _server.Prefixes.Add(Address.AbsoluteUri);
+        _server.Start();
+        Task.Run(Serve);
+    }
+
+    public Uri Address { get; }
+    public List<Call> Calls { get; } = [];
+    public Func<Call, (int Status, string Body)> Answer { get; set; } = _ => (200, "");
+
+    public void Dispose() => _server.Close();
+
+    private async Task Serve()
+    {
+        while (_server.IsListening)
+        {
+            var context = await _server.GetContextAsync();
+            using var reader = new StreamReader(context.Request.InputStream);
+            var request = context.Request;
+            var call = new Call(
+                $"{request.HttpMethod} {request.Url!.AbsolutePath} {request.Headers["Authorization"]}".TrimEnd(), await reader.ReadToEndAsync(),
+                request.Headers["X-Request-Id"]);
+            Calls.Add(call);
+            var (status, body) = Answer(call);
+            context.Response.StatusCode = status;
+            await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(body));
+            context.Response.Close();
+        }
+    }
+}
