@@ -1,4 +1,6 @@
 using System.Reflection;
+using Core.BackendEnvironments;
+using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -94,6 +96,10 @@ internal static class GameProgram
         var level = LevelStage.NumberOf(options.GalleryEntry ?? "");
         if (options.GalleryEntry is not { } entry || level != null)
         {
+            if (options.Backend is { } backend)
+                host.Part<BackendAddress>().Url = backend;
+            else if (!options.Offline)
+                StartBackend(host);
             ReflectionUtility.Register(Assemblies);
             GameScenes.Define(host, level is { } number ? () => LevelStage.Build(number) : null);
             StartUp.HookInto(host);
@@ -103,6 +109,17 @@ internal static class GameProgram
         var shown = GalleryTour.Find(entry);
         host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
         host.Start();
+    }
+
+    /// <summary>The game's own backend runs beside it and ends with it.</summary>
+    private static void StartBackend(GameHost host)
+    {
+        var folders = host.Part<GameFolders>();
+        var options = new BackendOptions { Port = 0, DataFolder = Path.Combine(folders.Persistent, "backend"), ContentFolder = folders.Content };
+        // Apart from the game's frames, which stand still meanwhile.
+        var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
+        host.Part<BackendAddress>().Url = server.Address;
+        host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
     }
 
     private static async Task Autoplay(GameHost host, int levels)

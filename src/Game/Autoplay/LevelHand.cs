@@ -23,6 +23,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
 {
     private const float Reach = 90, Thinks = 0.1f;
 
+    private readonly Dictionary<int, int> _tries = [];
     private readonly HashSet<string> _bombs = catalogue.GetBombs();
     private Vector3? _goal;
 
@@ -83,6 +84,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var goal = PlaceOf(item);
             if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
+            // What lies on a cart that is too large can't be had by staying with it.
+            if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
+                _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);
             var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger, here) < map.Distance + 2);
             return way.Place == goal || isNearBomb || direction.Length() < 0.01f ? Lean(here, way.Place) : Vector2.Normalize(direction);

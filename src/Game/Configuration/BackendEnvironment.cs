@@ -37,6 +37,7 @@ public sealed class BackendAddress : IHostPart
     private static readonly Uri Nowhere = new("http://127.0.0.1:1/");
 
     public Uri Url { get; set; } = Nowhere;
+    public bool IsKnown => Url != Nowhere;
 
     public void Attach(GameHost host)
     {

@@ -22,8 +22,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
     {
         new LoadLegacyDataCommand().Execute();
         await Show(0.2f);
-        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
         PlayerData.StartNewSession();
         LevelServiceBootstrap.Install();
         await Show(0.4f);

@@ -1,4 +1,5 @@
 using Levels;
+using Levels.ConfigSource;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
@@ -7,7 +8,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -20,6 +20,7 @@ public sealed class LevelStage(int number) : Component
 {
     private const string Prefix = "level_";
     private const float SecondsToRead = 2.5f;
+    private const int SecondsOfWarning = 10;
 
     /// <summary>The number in a name like "level_12".</summary>
     public static int? NumberOf(string name) =>
@@ -54,8 +55,9 @@ public sealed class LevelStage(int number) : Component
         var text = await services.Resolve<LevelDataService>().LoadLevel(number, useCache: false);
         var board = (HoleGameBoardLayoutData?)await services.Resolve<LevelService>().GetBoardLayoutData(number, text, services.Resolve<ILogger>());
         await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = board }, Token);
-        var time = services.Resolve<ITimeBaseLevelDataController>().GetLevelConfigData(false, $"Level_{number}") ?? new TimeBaseLevelConfigData { duration = 180 };
-        services.Resolve<IHoleGameController>().StartLevel(board!.HoleGameLayout!, time.duration, time.endTimeIndication, number, isBonusLevel: false);
+        // The player's own list only reaches a few levels ahead.
+        var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).First(entry => entry.LevelId == $"Level_{number}");
+        services.Resolve<IHoleGameController>().StartLevel(board!.HoleGameLayout!, entry.Duration, SecondsOfWarning, number, entry.IsBonusLevel);
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();

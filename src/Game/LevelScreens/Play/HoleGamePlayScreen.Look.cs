@@ -12,7 +12,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 public sealed partial class HoleGamePlayScreen
 {
     private readonly GoalRow _goals = new();
-    private readonly LocalizedText _levelText = Label("", SmallWords, 100), _timeAddedText = Label("", Words.On(Green), 260);
+    private readonly LocalizedText _levelText = Tag("", 130, Violet), _timeAddedText = Label("", Words.On(Green), 260);
     private readonly TimeBaseLevelTimerView _timerView;
     private readonly TimeBaseLevelPausePopUpView _pausePopUp;
     private readonly LevelRaycastDetector _raycastDetector = new();
@@ -32,7 +32,7 @@ public sealed partial class HoleGamePlayScreen
             _goals.SceneObject.Top(150),
             timer.Top(44),
             _timeAddedText.Top(40, 240),
-            Tag("", 130, Violet).SceneObject.Add(_levelText.SceneObject).At(0, 0).Top(44, -330),
+            _levelText.Top(44, -330),
             _settingsButton.Top(30, 440),
             Group(0, 0).Add(_raycastDetector).At(0, 0))
             .With(_timerView).With(_pausePopUp).With(this);

@@ -8,7 +8,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Moves the load of each carrier as the carrier has moved since the last frame.</summary>
 public sealed class CarrierPhysicsSyncController
 {
-    private const float SmallestMove = 1e-10f, NoTurn = 0.999999f, WidestTurn = 90;
+    private const float SmallestMove = 1e-10f, NoTurn = 0.999999f, WidestTurn = 90, Sinking = -0.3f;
 
     private Dictionary<int, CarrierGroupData>? _carrierGroups;
     private CarrierInteractionController? _interactionController;
@@ -31,6 +31,13 @@ public sealed class CarrierPhysicsSyncController
     {
         if (itemsView.GetSpawnedItem(group.CarrierItemIndex) is not { Consumed: false, Body: { Kind: not BodyKind.Kinematic } carrier })
             return;
+        // It tips into the hole: what stood on it falls by itself, into the hole or beside it.
+        if (carrier.Position.Y < Sinking)
+        {
+            foreach (var item in interactionController.GetItemsInCarrierGroup(group.GroupId))
+                itemsView.ClearItemFromCarrier(item);
+            return;
+        }
         var (way, turn) = (carrier.Position - group.LastPosition, Quaternion.Inverse(group.LastRotation) * carrier.Rotation);
         (group.LastPosition, group.LastRotation) = (carrier.Position, carrier.Rotation);
         if (way.LengthSquared() < SmallestMove && turn.W > NoTurn)
