@@ -1,8 +1,10 @@
 using Core.Signal;
 using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Tests.Network;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
@@ -14,11 +16,18 @@ namespace Nelvora.Backend.Tests;
 /// <summary>The game's own client against the real server.</summary>
 public sealed class GameClientTests : IDisposable
 {
+    private static Dictionary<string, bool> LiveLine => new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true };
+
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-client").FullName;
     private readonly TestServer _server = new();
     private readonly Heard _heard = new();
+    private SocketLines _lines = null!;
 
-    public GameClientTests() => _server.More = services => services.AddSingleton<Topic>(_heard);
+    public GameClientTests() => _server.More = services => services.AddSingleton<Topic>(provider =>
+    {
+        _lines = provider.GetRequiredService<SocketLines>();
+        return _heard;
+    });
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -29,14 +38,9 @@ public sealed class GameClientTests : IDisposable
     public void WhatIsSentWhileTheServerIsAwayArrivesOnce()
     {
         Do(_server.Start);
-        using (var game = new NetworkFixture(_server.Address, _folder, new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true }))
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine))
         {
-            LogIn(game);
-            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
-            game.Get<IWebSocketConnectionService>().OpenConnection();
-            var socket = game.Get<IWebSocketService>();
-            game.Until(() => socket.IsOpen);
-
+            var socket = Connect(game);
             Do(_server.Stop);
             game.Until(() => !socket.IsOpen);
             foreach (var word in (string[])["one", "two", "three"])
@@ -45,6 +49,31 @@ public sealed class GameClientTests : IDisposable
             game.Until(() => _heard.Words.Count >= 3);
             game.Until(() => !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
             Assert.Equal(["one", "two", "three"], _heard.Words);
+        }
+        Do(_server.Stop);
+    }
+
+    [Fact]
+    public void AThousandQuestionsSurviveAHundredBrokenLines()
+    {
+        Do(_server.Start);
+        var (random, replies) = (new Random(7), new List<Task<WebsocketRequestResult<Said>>>());
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }))
+        {
+            var socket = Connect(game);
+            var requests = game.Get<IWebsocketRequestService>();
+            for (var cut = 0; cut < 100; cut++)
+            {
+                for (var i = 0; i < 10; i++)
+                    replies.Add(requests.Request<Said>(_heard.Name, $"{replies.Count}", new { }, timeout: 60, retryCount: 1));
+                game.Host.Run(random.Next(4) / 60f);
+                _lines.Cut();
+                game.Until(() => !socket.IsOpen);
+                game.Until(() => socket.IsOpen);
+            }
+            var all = game.Complete(Task.WhenAll(replies));
+            Assert.Equal(Enumerable.Range(0, 1000).Select(number => $"{number}"), _heard.Words);
+            Assert.Equal(_heard.Words, all.Select(reply => reply.Data?.Word));
         }
         Do(_server.Stop);
     }
@@ -64,6 +93,16 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
+    private static IWebSocketService Connect(NetworkFixture game)
+    {
+        LogIn(game);
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+        game.Get<IWebSocketConnectionService>().OpenConnection();
+        var socket = game.Get<IWebSocketService>();
+        game.Until(() => socket.IsOpen);
+        return socket;
+    }
+
     private static void LogIn(NetworkFixture game)
     {
         var login = game.Get<ILoginService>();
@@ -76,6 +115,12 @@ public sealed class GameClientTests : IDisposable
         public override string Name => "heard";
         public List<string> Words { get; } = [];
 
-        public override void Receive(Call call) => Words.Add(call.Action);
+        public override void Receive(Call call)
+        {
+            Words.Add(call.Action);
+            call.Reply(new JObject { ["Word"] = call.Action });
+        }
     }
+
+    private sealed record Said(string Word);
 }
