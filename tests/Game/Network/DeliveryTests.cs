@@ -1,0 +1,63 @@
+using RealtimeNotification.Runtime;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.OfflineBuffer;
+
+namespace Nelvora.Game.Tests.Network;
+
+public sealed class DeliveryTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private sealed class Endless
+    {
+        public Endless Self => this;
+    }
+
+    /// <summary>It would break each connection on which it is tried, for ever.</summary>
+    [Fact]
+    public void WhatCanNotBeWrittenTakesNoPlaceInTheQueue()
+    {
+        using var game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder);
+        var delivery = game.Get<IWebSocketDeliveryGuaranteeService>();
+        delivery.Send(Message("endless", new Endless()));
+        var changing = new List<int> { 1 };
+        delivery.Send(Message("list", changing));
+        changing.Add(2);
+        var queued = Assert.Single(delivery.GetBuffer());
+        Assert.Equal("""{"topic":"list","action":"a","payload":[1],"metadata":{"profile_version":"","msg_index":"1"}}""",
+            WebSocketFrames.WebSocketRequestMessageToJson(queued));
+    }
+
+    [Theory]
+    [InlineData("t,other.a", "t6 other7 now8 now9 <- 2")]
+    [InlineData("", "now6 now7 <- 0")]
+    public void MessagesOfTheLastRunComeFirst(string whitelist, string expected)
+    {
+        using (var last = Start(whitelist))
+        {
+            var saved = new List<WebSocketRequestMessage>();
+            foreach (var topic in (string[])["t", "t", "t", "other", "lost"])
+            {
+                saved.Add(Message(topic, 1));
+                saved[^1].SetMessageIndex(saved.Count + 3);
+            }
+            last.Complete(last.Get<IOfflineBufferSaveLoad>().SaveBufferAsync(saved));
+            last.Get<IOfflineBufferSaveLoad>().SaveSessionId("session");
+        }
+        using var game = Start(whitelist);
+        var queue = new Queue<WebSocketRequestMessage>([Message("now", 1), Message("now", 1)]);
+        queue.First().SetMessageIndex(1);
+        queue.Last().SetMessageIndex(2);
+        game.Get<IOfflineBufferProvider>().PopulateQueueWithOfflineBuffer(queue, 5);
+        var kept = queue.Count(message => message.Topic != "now");
+        Assert.Equal(expected, $"{string.Join(' ', queue.Select(message => message.Topic + message.MessageIndex))} <- {kept}");
+    }
+
+    private NetworkFixture Start(string whitelist) =>
+        new(new Uri("http://127.0.0.1:1/"), _folder, new() { ["enable_offline_buffer_v2"] = true }, new() { ["offline_buffer_whitelist"] = whitelist });
+
+    private static WebSocketRequestMessage Message(string topic, object payload) => new(topic, "a", payload, "", null);
+}

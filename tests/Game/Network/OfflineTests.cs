@@ -1,0 +1,77 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.Tests.Network;
+
+public sealed class OfflineTests : IDisposable
+{
+    private static readonly Uri Nowhere = new("http://127.0.0.1:1/");
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Each letter is a connection that comes (c) or goes (g), each digit so many seconds.</summary>
+    [Theory]
+    [InlineData("c1g9c9", true, GameplayMode.Online)]
+    [InlineData("c1g9", true, GameplayMode.Online)]
+    [InlineData("c1g92", true, GameplayMode.Offline)]
+    [InlineData("c1g92", false, GameplayMode.Online)]
+    [InlineData("c1g92c4", true, GameplayMode.Offline)]
+    [InlineData("c1g92c6", true, GameplayMode.Online)]
+    [InlineData("c1g92c2g9", true, GameplayMode.Offline)]
+    public void TheModeFollowsAConnectionThatStaysAsItIs(string story, bool hasData, GameplayMode expected)
+    {
+        using var game = Start();
+        if (hasData)
+            SaveWhatIsRequired(game);
+        foreach (var step in story)
+        {
+            if (step == 'c')
+                SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+            else if (step == 'g')
+                SignalBus.Get<WebSocketDisconnectedSignal>().Invoke();
+            else
+                game.Host.Run(step - '0');
+        }
+        Assert.Equal(expected, game.Get<IOfflineService>().CurrentMode);
+    }
+
+    [Fact]
+    public void WhatWaitsToBeWrittenIsWrittenWhenTheGameEnds()
+    {
+        using (var game = Start())
+        {
+            var storage = game.Get<IOfflineStorageService>();
+            game.Complete(storage.SaveDataAsync(OfflineStorageType.Leaderboard, "old"));
+            game.Complete(storage.SaveDataAsync(OfflineStorageType.Leaderboard, "new"));
+            Assert.Null(game.Complete(storage.GetDataAsync<string>(OfflineStorageType.Leaderboard)));
+        }
+        using var next = Start();
+        Assert.Equal("new", next.Complete(next.Get<IOfflineStorageService>().GetDataAsync<string>(OfflineStorageType.Leaderboard)));
+    }
+
+    /// <summary>A folder in the file's place stands for a disk that refuses.</summary>
+    [Fact]
+    public void AFailedWriteIsTriedAgainLater()
+    {
+        using var game = Start();
+        var (storage, blocked) = (game.Get<IOfflineStorageService>(), Path.Combine(_folder, "OfflineData", "SKU.json"));
+        Directory.CreateDirectory(blocked);
+        game.Complete(storage.SaveDataAsync(OfflineStorageType.SKU, "kept"));
+        game.Host.Run(5.1f);
+        game.Complete(Task.Delay(200));
+        Directory.Delete(blocked);
+        game.Host.Run(5.1f);
+        game.Until(() => File.Exists(blocked));
+        Assert.Equal("kept", game.Complete(storage.GetDataAsync<string>(OfflineStorageType.SKU)));
+    }
+
+    private static void SaveWhatIsRequired(NetworkFixture game)
+    {
+        foreach (var type in OfflineModeConsts.RequiredData)
+            Assert.True(game.Complete(game.Get<IOfflineStorageService>().SaveDataAsync(type, "data")));
+    }
+
+    private NetworkFixture Start() =>
+        new(Nowhere, _folder, new() { ["enable_offline_mode"] = true }, new() { ["offline_storage_retry_delay_ms"] = "0" });
+}
