@@ -23,9 +23,11 @@ public sealed partial class HoleGameAssetsPreloadService
             return;
         try
         {
-            var goals = _holeGameController.Value.CurrentLevelLayout?.Goals;
+            // A level that was won still stands under the win screen.
+            var (goals, shown) = _holeGameController.Value is { CurrentLevelLayout: { } layout } level
+                ? (layout.Goals, level.CurrentLevelState == null ? [] : layout.UsedItems) : ([], []);
             var items = levels.SelectMany(level => _currentlyLoadedLevels.GetValueOrDefault(level) ?? []).Distinct();
-            _items.Untrack(levels, items, id => _configuration.StartupPreloadItemIds.Contains(id) || goals?.Contains(id) == true);
+            _items.Untrack(levels, items, id => _configuration.StartupPreloadItemIds.Contains(id) || goals.Contains(id) || shown.Contains(id));
             _surfaces.Untrack(levels, _surfaces.UsedBy(levels), _configuration.StartupPreloadSurfaceMaterialIds.Contains);
             levels.ForEach(level => _currentlyLoadedLevels.Remove(level));
         }
