@@ -1,7 +1,8 @@
 using Core.Signal;
-using Nelvora.Core;
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Core;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -27,7 +28,7 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
         root.With(this);
     }
 
-    public bool isMusicOn => SoundSettings.Current.IsMusicOn;
+    public bool isMusicOn => PlayerData.IsMusicOn;
 
     private IGameMusicService Music => _gameMusicService ??= ServiceLocator.Get<IGameMusicService>()
         ?? throw new InvalidOperationException("no music service is bound: the root context must run first");

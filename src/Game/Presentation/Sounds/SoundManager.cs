@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Scenes;
@@ -25,7 +26,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         root.With(this);
     }
 
-    public bool isSoundOn => SoundSettings.Current.IsSoundOn;
+    public bool isSoundOn => PlayerData.IsSoundOn;
 
     /// <summary>Once, before the first sound.</summary>
     public void Initialize()

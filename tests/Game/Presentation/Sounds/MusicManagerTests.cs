@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
@@ -58,11 +59,11 @@ public sealed class MusicManagerTests : IDisposable
     {
         _music.PlayLobbyMusic();
         _music.StartGameMusic(1, isDaily: false);
-        SoundSettings.Current.IsMusicOn = false;
+        PlayerData.IsMusicOn = false;
         _music.MusicSwitchButtonDown(isInGame: true);
         _host.Run(1.1f);
         Assert.Equal("", Heard());
-        SoundSettings.Current.IsMusicOn = true;
+        PlayerData.IsMusicOn = true;
         _music.MusicSwitchButtonDown(isInGame: true);
         _host.Run(1.1f);
         Assert.Equal("Atmosphere Level", Heard());

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -40,9 +41,9 @@ public sealed class SoundManagerTests : IDisposable
     [InlineData(false, false)]
     public void TheSettingCountsWhenASoundIsAskedForNotWhenItBegins(bool isOnAtFirst, bool sounds)
     {
-        SoundSettings.Current.IsSoundOn = isOnAtFirst;
+        PlayerData.IsSoundOn = isOnAtFirst;
         _sounds.PlaySoundFx(SoundFxType.CoinArrived, 0.5f, isLooping: false);
-        SoundSettings.Current.IsSoundOn = !isOnAtFirst;
+        PlayerData.IsSoundOn = !isOnAtFirst;
         _host.Clock.Scale = 0;
         _host.Run(0.4f);
         Assert.DoesNotContain(true, Playing());
