@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Logger.Services;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.OfflineMode;
@@ -117,15 +116,8 @@ public class ActionSequence : IActionSequence
             OnActionCompleted(action);
             return;
         }
-        try
-        {
-            action.Run();
-        }
-        catch (Exception error)
-        {
-            CoreLogger.LogError($"Attempted to run the action {action} but there are errors, completing the action immediately. Message:{error}", "ActionSequence");
+        if (!action.TryRun())
             OnActionCompleted(action);
-        }
     }
 
     private void OnActionCompleted(IAction action)

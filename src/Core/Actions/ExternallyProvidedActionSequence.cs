@@ -1,4 +1,3 @@
-using Logger.Services;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -68,15 +67,8 @@ public sealed class ExternallyProvidedActionSequence(IActionProvider provider) :
         }
         _runningAction = action;
         action.Completed += OnActionCompleted;
-        try
-        {
-            action.Run();
-        }
-        catch (Exception error)
-        {
-            CoreLogger.LogError($"Attempted to run the action {action} but there are errors, completing the action immediately. Message:{error}", "ActionSequence");
+        if (!action.TryRun())
             OnActionCompleted(action);
-        }
     }
 
     private void OnActionCompleted(IAction action)
