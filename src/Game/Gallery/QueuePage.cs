@@ -1,0 +1,91 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Cards that wait for the lobby and for the level: those of the active screen come one at a time, low priorities first.</summary>
+internal sealed class QueuePage : Component, IAfterFrame
+{
+    private readonly Container _container = new();
+    private readonly ActionSequencerService _sequencer;
+    private readonly SceneObject _stage = Group(0, 0).At(0, 60);
+    private readonly LocalizedText _state = Label("", LargeInk, 900);
+    private SequenceKind _active = SequenceKind.Lobby;
+
+    private QueuePage()
+    {
+        var logger = new ConsoleLogger();
+        _container.BindInstance<ILogger>(logger);
+        _sequencer = new ActionSequencerService(_container, logger, new NoToggles());
+        Screen(DaySky(), Ribbon("Queue", 700, Violet).Top(60), Card(Cream, 940, 110, _state).Top(250), _stage,
+            Button("Other screen", Switch, Blue).Bottom(300), Button("Queue again", Fill).Bottom(90)).With(this);
+    }
+
+    [Sample("queue")]
+    public static SceneObject Create() => new QueuePage().Whole;
+
+    protected override void OnStart()
+    {
+        _sequencer.InitializeAsync().Forget();
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+        Fill();
+        Switch();
+    }
+
+    public void AfterFrame() => _sequencer.AfterFrameTick();
+
+    protected override void OnDestroy()
+    {
+        _sequencer.DeinitializeAsync().Forget();
+        _container.Dispose();
+    }
+
+    private void Fill()
+    {
+        foreach (var kind in (SequenceKind[])[SequenceKind.Lobby, SequenceKind.Level])
+        {
+            foreach (var (look, priority) in ((Look, int)[])[(Green, 40), (Orange, 10), (Pink, 40)])
+                _sequencer.AddAction(kind, new ShowCard(priority, _stage, look, $"{kind}, priority {priority}"));
+        }
+    }
+
+    private void Switch()
+    {
+        _active = _active == SequenceKind.Lobby ? SequenceKind.Level : SequenceKind.Lobby;
+        _sequencer.ChangeSequenceKind(_active);
+        _state.SetNonLocalizedText($"Active: {_active}");
+    }
+
+    private sealed class ShowCard(int priority, SceneObject stage, Look look, string text) : GameAction(priority)
+    {
+        private const float Seconds = 1.2f;
+
+        public override void Run()
+        {
+            base.Run();
+            Show().Forget();
+        }
+
+        private async Task Show()
+        {
+            var card = Card(look, 800, 360, Label(text, Words.On(look), 760).At(0, 0));
+            stage.Add(card);
+            card.Transform.LocalScale = new(0.5f);
+            _ = card.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+            await Wait.Seconds(Seconds);
+            card.Destroy();
+            Complete();
+        }
+    }
+}
