@@ -17,7 +17,6 @@ namespace Nelvora.Game.Gallery;
 /// <summary>Cards that wait for the lobby and for the level: those of the active screen come one at a time, low priorities first.</summary>
 internal sealed class QueuePage : Component, IAfterFrame
 {
-    private readonly Container _container = new();
     private readonly ActionSequencerService _sequencer;
     private readonly SceneObject _stage = Group(0, 0).At(0, 60);
     private readonly LocalizedText _state = Label("", LargeInk, 900);
@@ -25,9 +24,9 @@ internal sealed class QueuePage : Component, IAfterFrame
 
     private QueuePage()
     {
-        var logger = new ConsoleLogger();
-        _container.BindInstance<ILogger>(logger);
-        _sequencer = new ActionSequencerService(_container, logger, new NoToggles());
+        var (container, logger) = (new Container(), new ConsoleLogger());
+        container.BindInstance<ILogger>(logger);
+        _sequencer = new ActionSequencerService(container, logger, new NoToggles());
         Screen(DaySky(), Ribbon("Queue", 700, Violet).Top(60), Card(Cream, 940, 110, _state).Top(250), _stage,
             Button("Other screen", Switch, Blue).Bottom(300), Button("Queue again", Fill).Bottom(90)).With(this);
     }
@@ -45,11 +44,7 @@ internal sealed class QueuePage : Component, IAfterFrame
 
     public void AfterFrame() => _sequencer.AfterFrameTick();
 
-    protected override void OnDestroy()
-    {
-        _sequencer.DeinitializeAsync().Forget();
-        _container.Dispose();
-    }
+    protected override void OnDestroy() => _sequencer.DeinitializeAsync().Forget();
 
     private void Fill()
     {
