@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.StartUp;
 
@@ -20,6 +21,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
 
     public async Task Initialize()
     {
+        SignalBus.Get<LoadingStartedSignal>().Invoke();
         new LoadLegacyDataCommand().Execute();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
