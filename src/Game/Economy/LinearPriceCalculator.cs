@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.WelcomeBack.Scripts.Data;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.States.Converter;
 
@@ -30,7 +31,7 @@ public sealed class UserInfoStateData : State
 
 public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
 {
-    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
+    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel), typeof(WelcomeBackDataModel)];
 
     public override string Domain => "userInfo";
     public override bool IsMigratedFromLegacy => true;
@@ -46,6 +47,7 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
             SessionCount = player.SessionCount,
             LastSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.lastSession),
             FirstSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.firstSession),
+            LastLocalSessionDateTime = StateTimeUtility.ToUnixTimeMillisecondsSafe(provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
             CurrentSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.currentSession),
             IsUserStartWithNewCoinsEconomy = player.isUserStartWithNewCoinsEconomy,
             CoinMigrationStatus = player.coinMigrationStatus,
@@ -63,6 +65,7 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
         player.lastSession = StateTimeUtility.ToLocal(data.LastSession);
         player.firstSession = StateTimeUtility.ToLocal(data.FirstSession);
         player.currentSession = StateTimeUtility.ToLocal(data.CurrentSession);
+        provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime = StateTimeUtility.ToUniversal(data.LastLocalSessionDateTime);
         (player.isUserStartWithNewCoinsEconomy, player.coinMigrationStatus) = (data.IsUserStartWithNewCoinsEconomy, data.CoinMigrationStatus);
         (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) = (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
     }
