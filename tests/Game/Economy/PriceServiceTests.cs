@@ -33,7 +33,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     }
 
     public LevelBasedEconomyDataModel Load() => _economy;
-    public void Save(LevelBasedEconomyDataModel model) { }
+    void ISaveLoadData<LevelBasedEconomyDataModel>.Save(LevelBasedEconomyDataModel model) { }
     public int GetPlayOnTotalUsage() => 7;
     public int GetPlayOnOutOfTimeUsage() => 5;
     public int GetPlayOnBombUsage() => 2;
