@@ -1,5 +1,5 @@
 using System.Numerics;
-using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
