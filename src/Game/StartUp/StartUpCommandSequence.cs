@@ -12,5 +12,6 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
         Add<InitializeUserInfoCommand>();
         Add<InitializeMetricsTrackerCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
+        Add<InitializePlayerCredentialsServiceCommand>();
     }
 }
