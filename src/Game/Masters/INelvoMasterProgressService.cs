@@ -36,5 +36,9 @@ public sealed class ClosedMasters : INelvoMasterProgressService
 [RootInstaller]
 public sealed class MastersInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<ClosedMasters>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ClosedMasters>().AsInterfaces().Single();
+        container.Bind<NelvoMasterViews>().As<INelvoMasterViews>().Single();
+    }
 }

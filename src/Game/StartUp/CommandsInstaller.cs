@@ -2,6 +2,7 @@ using Core.BackendEnvironments;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.StartUp;
@@ -16,6 +17,7 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<InternetReachabilityCheckStrategyFactory>().Single();
         container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
+        container.Bind<ShowPreLevelPopupCommand>().Single();
         container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
     }
 }

@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
@@ -14,11 +15,12 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, ILogger logger)
+    IOfflineService offlineService, UpdatePopupModel update, ILogger logger)
 {
     public async Task Run()
     {
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
+        update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is { } progress)
         {

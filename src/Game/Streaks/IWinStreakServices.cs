@@ -1,3 +1,5 @@
+using Nelvora.Core.Signals;
+
 namespace Nelvora.Game.Streaks;
 
 /// <summary>Levels won in a row.</summary>
@@ -19,3 +21,6 @@ public interface ILevelWinStreakService
     int GetCurrentStep();
     void ValidateActiveStatusOnProgressUpdated();
 }
+
+/// <summary>The streak's state is reported, as a level begins or ends.</summary>
+public sealed class SendLevelWinStreakMetrics : Signal<bool>;

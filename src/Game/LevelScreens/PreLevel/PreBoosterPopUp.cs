@@ -64,14 +64,15 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         if (_ensureLevelExistsHandler?.EnsureLevelExist(_arguments.willOpenGameState, HandlingMissingLevels) == false)
             return;
-        new PreBoosterPlayOrRestartOrContinueCommand(_arguments.Location, _arguments.willOpenGameState).Execute();
+        new PreBoosterPlayOrRestartOrContinueCommand(
+            _arguments.Location, _arguments.willOpenGameState, _arguments.buttonLocation, _arguments.isFromContinue).Execute();
     }
 
     /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
     public void OnCloseButtonDown()
     {
         if (_arguments?.Location == PreBoosterPopUpLocation.FailScreen)
-            new ReturnToLobbyCommand(LevelState.LevelFailed).Execute();
+            new ReturnToLobbyCommand(_arguments.buttonLocation, LevelState.LevelFailed).Execute();
         else
             Screens?.CloseScreen(ScreenName);
     }
