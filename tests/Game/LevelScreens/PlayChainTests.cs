@@ -1,0 +1,90 @@
+using Core.GameLoop;
+using Data.DataBaseNS;
+using Levels;
+using Levels.FileSource;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Tests.StartUp;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>From "Play" in the lobby into a level, and what may stand in the way.</summary>
+public sealed class PlayChainTests : IDisposable
+{
+    private readonly RunningGame _game = new(static () => PlayerData.Progress = 4);
+
+    public PlayChainTests()
+    {
+        _game.Until(() => _game.Finger.Sees("Play"));
+        _game.Host.Run(2);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WithoutALifeAFullSetIsSoldBeforeTheLevelOpens()
+    {
+        var price = GameSettingsData.RefillGoldCost;
+        (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (0, price - 1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Refill"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Refill");
+        Assert.Equal((0, price - 1), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+
+        PlayerData.Coin = price;
+        _game.Finger.Tap("Refill");
+        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
+
+    [Theory]
+    [InlineData(0.2f, false, 3)]
+    [InlineData(1, true, 3)]
+    [InlineData(4, true, 4)]
+    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, bool showsThatItLoads, float toldAfter)
+    {
+        var container = NelvoApplication.RootContainer;
+        container.Resolve<LevelDataService>().SetLevelFileSource(new SilentSource(download));
+        container.Resolve<ILevelStateService>().OnMessageReceivedAction(new LevelStateData
+        {
+            EventTimestamp = long.MaxValue,
+            ProgressionLevels = [new LevelConfig { LevelIndex = 4, UniqTileBoardModels = [new TileBoardModel { LevelId = "4711", Duration = 60 }] }],
+        });
+        _game.Finger.Tap("Play");
+        var (seconds, loads) = (0f, false);
+        for (; !IsOpen("ConnectionLostPopup") && seconds < 10; seconds += 0.02f)
+        {
+            _game.Host.RunFrame(0.02f);
+            loads |= IsOpen("FailedToLoadPopup");
+        }
+        Assert.Equal(showsThatItLoads, loads);
+        Assert.Equal(toldAfter, seconds, 0.15f);
+        Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("Retry"));
+    }
+
+    private static bool IsOpen(string screen) => UIContainer.Instance!.screenManager!.IsScreenActive(screen);
+
+    /// <summary>Has no level, and takes its time to say so.</summary>
+    private sealed class SilentSource(float seconds) : ILevelFileSource
+    {
+        public string? GetLevelAssetPath(int index) => null;
+
+        public async Task<string?> GetLevel(int index)
+        {
+            await Wait.Seconds(seconds);
+            return null;
+        }
+    }
+}
