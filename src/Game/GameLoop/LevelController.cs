@@ -1,7 +1,9 @@
 using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.GameLoop;
@@ -21,6 +23,10 @@ public sealed partial class LevelController : Component
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
+        if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
+            return;
+        boosters.AttemptUnlockBoosters();
+        boosters.GiveBoosterInitialInventoryIfPlayerEligible();
     }
 
     public void LevelFail(LevelLostEventParams levelLostEventParams)
