@@ -1,8 +1,6 @@
-using Core.GameLoop;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
-using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
@@ -48,26 +46,26 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.2f, false, 3)]
-    [InlineData(1, true, 3)]
-    [InlineData(4, true, 4)]
-    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, bool showsThatItLoads, float toldAfter)
+    [InlineData(1, 3)]
+    [InlineData(4, 4)]
+    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, float toldAfter)
     {
         var container = NelvoApplication.RootContainer;
         container.Resolve<LevelDataService>().SetLevelFileSource(new SilentSource(download));
-        container.Resolve<ILevelStateService>().OnMessageReceivedAction(new LevelStateData
+        ((LevelStateService)container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new LevelStateData
         {
             EventTimestamp = long.MaxValue,
             ProgressionLevels = [new LevelConfig { LevelIndex = 4, UniqTileBoardModels = [new TileBoardModel { LevelId = "4711", Duration = 60 }] }],
         });
         _game.Finger.Tap("Play");
-        var (seconds, loads) = (0f, false);
+        var (seconds, loadsFrom) = (0f, 0f);
         for (; !IsOpen("ConnectionLostPopup") && seconds < 10; seconds += 0.02f)
         {
             _game.Host.RunFrame(0.02f);
-            loads |= IsOpen("FailedToLoadPopup");
+            if (loadsFrom == 0 && IsOpen("FailedToLoadPopup"))
+                loadsFrom = seconds;
         }
-        Assert.Equal(showsThatItLoads, loads);
+        Assert.Equal(0.5f, loadsFrom, 0.1f);
         Assert.Equal(toldAfter, seconds, 0.15f);
         Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
@@ -76,14 +74,17 @@ public sealed class PlayChainTests : IDisposable
 
     private static bool IsOpen(string screen) => UIContainer.Instance!.screenManager!.IsScreenActive(screen);
 
-    /// <summary>Has no level, and takes its time to say so.</summary>
+    /// <summary>Has no level, and takes its time to say so when it is first asked.</summary>
     private sealed class SilentSource(float seconds) : ILevelFileSource
     {
+        private float _seconds = seconds;
+
         public string? GetLevelAssetPath(int index) => null;
 
         public async Task<string?> GetLevel(int index)
         {
-            await Wait.Seconds(seconds);
+            await Wait.Seconds(_seconds);
+            _seconds = 0;
             return null;
         }
     }

@@ -7,6 +7,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
@@ -27,6 +28,7 @@ public sealed class InLobbyPlayCommand(
 
     private async Task ExecuteAsync()
     {
+        new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
         levelMetricsService.SendLevelClick(isLoaded, masters.HasJoined());
         if (!isLoaded)

@@ -4,6 +4,7 @@ using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
@@ -59,6 +60,7 @@ public sealed class ContinueCommand
 
     private async Task ExecuteAsync()
     {
+        await new BoosterUnlockCommand().ExecuteAsync();
         if (!LifeSystemData.CanUseLives())
         {
             new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
