@@ -1,3 +1,4 @@
+using Core.EconomyNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -34,6 +35,7 @@ public static class GameScenes
         .Add(new UIContainer().SceneObject)
         .Add(new MusicManager().SceneObject)
         .Add(new SoundManager().SceneObject)
+        .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

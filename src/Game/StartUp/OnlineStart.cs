@@ -3,7 +3,10 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
@@ -15,7 +18,7 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, UpdatePopupModel update, ILogger logger)
+    IOfflineService offlineService, ILogger logger, KVTAnalytics sessions, UpdatePopupModel update, Container container)
 {
     public async Task Run()
     {
@@ -34,8 +37,13 @@ public sealed class OnlineStart(
     {
         try
         {
-            if ((login.IsDeviceRegistered || await login.RegisterDevice(DeviceFacts())) && await login.LoginWithDevice(true, "", 0) is { } result)
+            if ((login.IsDeviceRegistered || await login.RegisterDevice(DeviceFacts()))
+                && await login.LoginWithDevice(true, $"{sessions.GetSessionId()}", sessions.UserData.AmountSession) is { } result)
+            {
+                container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
+                container.Create<TrySendConversionBlockFixCommand>().Execute();
                 return result;
+            }
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -11,6 +11,10 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
     {
         Add<InitializeUserInfoCommand>();
         Add<InitializeMetricsTrackerCommand>();
+        Add<InitializeQuillfenAnalyticsCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
+        Add<InitializeNotifyRewardSystemCommand>();
+        Add<InitializeLobbyAnimationConfigService>();
+        Add<InitializeTermsAndConditionsServiceCommand>();
     }
 }

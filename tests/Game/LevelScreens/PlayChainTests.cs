@@ -32,12 +32,13 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => _game.Finger.Sees("Refill"));
         _game.Host.Run(1);
         _game.Finger.Tap("Refill");
+        _game.Host.Run(0.5f);
         Assert.Equal((0, price - 1), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
 
         PlayerData.Coin = price;
         _game.Finger.Tap("Refill");
-        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
         _game.Host.Run(1);
+        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
         _game.Finger.Tap("Play");
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
