@@ -23,8 +23,8 @@ public sealed partial class PlayButton
         this.isOnLobby = isOnLobby;
         var level = bonusLevelText = Label("", Number.On(Green), 520);
         SceneObject none, hardFrame, superHardFrame;
-        SceneObject hard = Tag("Hard", 180, Red, 86).Top(0, 240).Whole, superHard = Tag("Super hard", 300, Violet, 86).Top(0, 200).Whole;
-        SceneObject doubled = Tag("x2", 130, Orange, 86).Top(0, -250).Whole;
+        var (hard, superHard) = (Tag("Hard", 180, Red, 86).Top(0, 240).Whole, Tag("Super hard", 300, Violet, 86).Top(0, 200).Whole);
+        var doubled = Tag("x2", 130, Orange, 86).Top(0, -250).Whole;
         Group(700, 310,
             Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),
             Pieces.PlayButton("Play", level, OnPlayButtonDown).Bottom(12).Whole,

@@ -3,7 +3,6 @@ using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Flows;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;
 

@@ -1,4 +1,3 @@
-using Core;
 using Core.Event;
 using Nelvora.Core.Flows;
 using Nelvora.Core.Signals;

@@ -1,6 +1,5 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using UI.PopUpNs;
