@@ -39,6 +39,8 @@ public sealed class RunningGame : IDisposable
 
     public void Dispose()
     {
+        // What is still on its way when a game ends finds nothing any more.
+        Host.Failed += static _ => { };
         // Signals outlive a host: whoever still listened would hear the next test.
         NelvoApplication.Shutdown().Forget();
         Host.Run(0.1f);
