@@ -1,11 +1,14 @@
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.StartUp;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -13,7 +16,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>From "Play" in the lobby into a level, and what may stand in the way.</summary>
 public sealed class PlayChainTests : IDisposable
 {
-    private readonly RunningGame _game = new(static () => PlayerData.Progress = 4);
+    private readonly RunningGame _game = new(static () => PlayerData.Progress = 10);
 
     public PlayChainTests()
     {
@@ -46,6 +49,25 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
+    [Fact]
+    public void WhatIsTakenAlongWorksAndIsSpent()
+    {
+        var (lightning, hourglass) = (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass));
+        _game.Finger.Tap("Play");
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Lightning");
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal((lightning - 1, hourglass), (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass)));
+        var level = NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState!;
+        Assert.Equal([PreBoosterKind.Lightning], level.ActivePreBoosters);
+        Assert.Equal(2, level.PlayerLevel.Value);
+
+        static int Owned(PreBoosterKind kind) => NewPreboosterData.Instance.model.InventoryData[kind].Amount;
+    }
+
     [Theory]
     [InlineData(1, 3)]
     [InlineData(4, 4)]
@@ -56,7 +78,7 @@ public sealed class PlayChainTests : IDisposable
         ((LevelStateService)container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new LevelStateData
         {
             EventTimestamp = long.MaxValue,
-            ProgressionLevels = [new LevelConfig { LevelIndex = 4, UniqTileBoardModels = [new TileBoardModel { LevelId = "4711", Duration = 60 }] }],
+            ProgressionLevels = [new LevelConfig { LevelIndex = 10, UniqTileBoardModels = [new TileBoardModel { LevelId = "4711", Duration = 60 }] }],
         });
         _game.Finger.Tap("Play");
         var (seconds, loadsFrom) = (0f, 0f);

@@ -16,7 +16,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float Height = 1180, HeaderHeight = 470, UpperPlace = 130;
+    private const float Height = 1200, HeaderHeight = 470, UpperPlace = 130;
 
     private readonly LocalizedText _timeText;
     private readonly PreBoosterLevelView preBoosterLevelView;
@@ -55,11 +55,11 @@ public sealed partial class PreBoosterPopUp
                     tokens = Group(260, 80,
                         tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(new RewardsHolderView())).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
                 label.Whole, doubledLabel.Whole,
-                _preboostersController.SceneObject.Top(HeaderHeight + 66),
+                _preboostersController.SceneObject.Top(HeaderHeight + 76),
                 Group(900, 220,
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
-                        Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), Group(300, 90).Top(-60, 220).Add(rewards))).Bottom(70),
+                        Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), Group(300, 90).Top(-60, 220).Add(rewards))).Bottom(64),
                 contents.Bottom(-230)))
             .With(_preBoosterRVViewController).With(this);
 

@@ -9,7 +9,6 @@ using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,7 +1,5 @@
 using Core.Event;
-using Core.Signal;
 using FeatureToggles.Runtime;
-using Modules.Prebooster.Analytics;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -9,7 +7,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
-using Quillfen.Nelvora.Localization;
 
 namespace Modules.Prebooster;
 

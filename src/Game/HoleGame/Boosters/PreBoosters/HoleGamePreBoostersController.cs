@@ -1,5 +1,4 @@
 using Core.NewInitializationFlow;
-using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
