@@ -20,7 +20,7 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
         Group(230, 100,
             timerSlider = ProgressBar(200, 40, Violet).Right(0),
             Icon("xpExtra", 96).Left(0),
-            timer = Timer(150).Right(20))
+            timer = Timer(170, TimeFormatterKind.CountdownFormatter).Right(20))
             .With(this);
 
     public void Initialize(BindableProperty<bool> activationState, BindableProperty<TimeSpan> timeLeft)
