@@ -30,10 +30,10 @@ public sealed class LostLevelTests : IDisposable
         _game.Finger.Tap("close");
         _game.Host.Run(1);
         _game.Finger.Tap("close");
-        _game.Until(() => _game.Finger.Sees("Try again"));
+        _game.Until(() => _game.Finger.Sees("Restart"));
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
         _game.Host.Run(1);
-        _game.Finger.Tap("Try again");
+        _game.Finger.Tap("Restart");
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
     }
