@@ -32,7 +32,7 @@ public abstract class Control : Component
 /// <summary>Reacts to a click, and gives way while it is pressed.</summary>
 public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 {
-    private const float PressedScale = 0.93f;
+    private const float PressedScale = 0.93f, LongestStep = 1 / 60f, MostSteps = 4;
     private float _velocity, _scale = 1;
     private bool _isPressed;
 
@@ -68,9 +68,13 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         var target = _isPressed ? PressedScale : 1;
         if (!GivesWay || (_scale == target && _velocity == 0))
             return;
-        var time = MathF.Min(GameHost.Current.Clock.UnscaledDelta, 1 / 30f);
-        _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
-        _scale += _velocity * time;
+        // In longer steps the spring would gain with each swing.
+        for (var left = MathF.Min(GameHost.Current.Clock.UnscaledDelta, MostSteps * LongestStep); left > 0; left -= LongestStep)
+        {
+            var time = MathF.Min(left, LongestStep);
+            _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
+            _scale += _velocity * time;
+        }
         if (MathF.Abs(_scale - target) < 0.001f && MathF.Abs(_velocity) < 0.02f)
             (_scale, _velocity) = (target, 0);
         if (Whole.Transform is RectTransform rect)

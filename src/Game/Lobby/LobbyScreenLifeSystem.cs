@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Core.Event;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
@@ -18,9 +17,6 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
     private const int CoinSteps = 10;
 
     private Sequence? collectibleArrivedSequence;
-
-    [Inject]
-    public void Construct(Container container) => playButton.Construct(container);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
@@ -17,11 +18,12 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, ILogger logger, KVTAnalytics sessions, Container container)
+    IOfflineService offlineService, ILogger logger, KVTAnalytics sessions, UpdatePopupModel update, Container container)
 {
     public async Task Run()
     {
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
+        update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is { } progress)
         {

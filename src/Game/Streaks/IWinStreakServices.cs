@@ -1,3 +1,5 @@
+using Nelvora.Core.Signals;
+
 namespace Nelvora.Game.Streaks;
 
 /// <summary>Levels won in a row.</summary>
@@ -13,9 +15,17 @@ public interface IGeneralLevelWinStreakService
 /// <summary>The streak that fills the next board with presents.</summary>
 public interface ILevelWinStreakService
 {
+    bool GetFeatureActiveState();
+    bool GetFeatureUnlockedState();
+
+    /// <summary>How many wins in a row count: 3 or 5.</summary>
+    int MaxSteps { get; }
     int InitialProgress { get; set; }
     void IncrementStep();
     void ResetProgress();
     int GetCurrentStep();
     void ValidateActiveStatusOnProgressUpdated();
 }
+
+/// <summary>The streak's state is reported, as a level begins or ends.</summary>
+public sealed class SendLevelWinStreakMetrics : Signal<bool>;

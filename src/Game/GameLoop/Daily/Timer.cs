@@ -9,6 +9,9 @@ namespace Nelvora.Game.GameLoop.Daily;
 /// <summary>Keeps the times of daily levels.</summary>
 public interface IDailyPuzzleController
 {
+    /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
+    bool IsVorlandaAlgo { get; }
+
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
 }

@@ -9,6 +9,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -99,7 +100,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
         if (new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
             return;
         new QuitLevelCommand().Execute();
-        new ReturnToLobbyCommand(LevelState.LevelCancelled).Execute();
+        new ReturnToLobbyCommand(ButtonLocation.SettingsScreenBaseHomeButton, LevelState.LevelCancelled).Execute();
     }
 
     private void Leave()
