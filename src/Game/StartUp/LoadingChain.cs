@@ -6,6 +6,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -22,6 +23,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
     public async Task Initialize()
     {
         SignalBus.Get<LoadingStartedSignal>().Invoke();
+        AddSounds();
         new LoadLegacyDataCommand().Execute();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
@@ -36,6 +38,15 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         await Show(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;
+    }
+
+    /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>
+    private static void AddSounds()
+    {
+        var (sounds, music) = (new SoundManager(), new MusicManager());
+        GameHost.Current.World.Add(sounds.SceneObject);
+        GameHost.Current.World.Add(music.SceneObject);
+        sounds.Initialize();
     }
 
     private Task Show(float progress)

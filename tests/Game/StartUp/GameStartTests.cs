@@ -1,9 +1,11 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
@@ -40,6 +42,10 @@ public sealed class GameStartTests : IDisposable
         RunToTheGame();
         Assert.True(_errors.Count == 0, string.Join("\n", _errors));
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
+        Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
+        var voices = _host.Part<AudioPlayer>().VoiceCount;
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
+        Assert.Equal(voices + 1, _host.Part<AudioPlayer>().VoiceCount);
     }
 
     [Fact]
