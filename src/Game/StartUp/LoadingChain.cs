@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -27,6 +28,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         new LoadLegacyDataCommand().Execute();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
+        ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;

@@ -49,6 +49,22 @@ public sealed class GameStartTests : IDisposable
     }
 
     [Fact]
+    public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
+    {
+        var told = new List<bool>();
+        _host.Start();
+        RunToTheGame();
+        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(told.Add);
+        _host.SetPaused(true);
+        var now = _host.Clock.Now;
+        _host.Run(1);
+        Assert.Equal(now, _host.Clock.Now);
+        _host.SetPaused(false);
+        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(told.Add);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
     public void ARestartRepeatsTheStart_EvenWhenStepsFail()
     {
         _host.Start();
