@@ -32,6 +32,7 @@ public static class GameScenes
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
+        .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
