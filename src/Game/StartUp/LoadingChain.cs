@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -26,6 +27,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         AddSounds();
         new LoadLegacyDataCommand().Execute();
+        LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
         ApplicationCallbacksHandler.Initialize();
