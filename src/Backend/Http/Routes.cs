@@ -21,8 +21,12 @@ internal static class Routes
         MapLogins(web);
         MapPlayers(web);
         web.MapGet("/client-liveness-probe", () => "");
-        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject { ["token_based_social_login"] = true, ["country"] = LoginAnswer.Country }));
-        web.MapGet("/profanity.json", context => context.Answer(new JObject { ["keywords"] = new JArray() }));
+        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject
+        {
+            ["token_based_social_login"] = true,
+            ["google_play_login"] = true,
+            ["country"] = LoginAnswer.Country,
+        }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
         web.MapGet("/", StatusPage.Show);
     }

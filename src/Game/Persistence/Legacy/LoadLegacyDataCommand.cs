@@ -1,5 +1,7 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
+using Modules.SocialLogin.Scripts;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Persistence;
 
@@ -13,7 +15,10 @@ public sealed class LoadLegacyDataCommand
     [
         (static converts => GameSettingsData.LoadData(converts), true),
         (static converts => PlayerData.LoadData(converts), true),
+        (static converts => SocialLoginData.LoadData(converts), false),
+        (static converts => SocialLoginConfigData.LoadData(converts), false),
         (static converts => LiveEventCredentialsData.LoadData(converts), false),
+        (static converts => AuthStateData.LoadData(converts), false),
     ];
 
     public void Execute()
