@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
