@@ -56,6 +56,16 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
     });
 
+    /// <summary>Their devices stay, and get a new player at the next login.</summary>
+    public void Remove(string player) => database.Together(() =>
+    {
+        database.Run($"update devices set player = null where player = {player}");
+        database.Run($"delete from identities where player = {player}");
+        database.Run($"delete from states where player = {player}");
+        database.Run($"delete from players where id = {player}");
+        return player;
+    });
+
     public Caller Who(string userToken) =>
         tokens.Read("player", userToken) is [var player, var device] && Knows(player) ? new Caller(player, device) : throw Refusal.UnknownToken();
 

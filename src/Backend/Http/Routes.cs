@@ -54,6 +54,11 @@ internal static class Routes
             context.Owner();
             return Task.CompletedTask;
         });
+        web.MapDelete("/cheats-api/users/{id}/user", context =>
+        {
+            context.Accounts().Remove(context.Owner().Player);
+            return Task.CompletedTask;
+        });
         // Progress is kept by name; the one document of older games was never written here.
         web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
         web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
