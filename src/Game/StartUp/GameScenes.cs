@@ -1,4 +1,6 @@
 using Core.EconomyNS;
+using Modules.LiveEvent.Scripts;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -36,5 +38,8 @@ public static class GameScenes
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
+        .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
+        .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }
