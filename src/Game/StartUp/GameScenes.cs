@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Lives;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 
@@ -35,5 +36,7 @@ public static class GameScenes
         .Add(new MusicManager().SceneObject)
         .Add(new SoundManager().SceneObject)
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+        .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
+using Levels;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, ILogger logger)
+    ILevelRecoveryModeStateProvider levelRecovery, IOfflineService offlineService, ILogger logger)
 {
     public async Task Run()
     {
@@ -25,6 +26,7 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        await levelRecovery.PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
