@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.Data;
-using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;

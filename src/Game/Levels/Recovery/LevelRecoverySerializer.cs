@@ -22,32 +22,32 @@ public sealed class LevelRecoverySerializer : ILevelRecoverySerializer
 
     public LevelRecoverySnapshot? Deserialize(byte[] serializedBoard) =>
         MessagePackSerializer.Deserialize<LevelRecoverySnapshot?>(serializedBoard, Options);
+}
 
-    /// <summary>A place on the board: its three numbers in a row.</summary>
-    private sealed class PointFormatter : IMessagePackFormatter<Vector3>
+/// <summary>A place on the board: its three numbers in a row.</summary>
+internal sealed class PointFormatter : IMessagePackFormatter<Vector3>
+{
+    private const int Numbers = 3;
+
+    public void Serialize(ref MessagePackWriter writer, Vector3 value, MessagePackSerializerOptions options)
     {
-        private const int Numbers = 3;
+        writer.WriteArrayHeader(Numbers);
+        writer.Write(value.X);
+        writer.Write(value.Y);
+        writer.Write(value.Z);
+    }
 
-        public void Serialize(ref MessagePackWriter writer, Vector3 value, MessagePackSerializerOptions options)
+    public Vector3 Deserialize(ref MessagePackReader reader, MessagePackSerializerOptions options)
+    {
+        var point = Vector3.Zero;
+        var count = reader.ReadArrayHeader();
+        for (var i = 0; i < count; i++)
         {
-            writer.WriteArrayHeader(Numbers);
-            writer.Write(value.X);
-            writer.Write(value.Y);
-            writer.Write(value.Z);
+            if (i < Numbers)
+                point[i] = reader.ReadSingle();
+            else
+                reader.Skip();
         }
-
-        public Vector3 Deserialize(ref MessagePackReader reader, MessagePackSerializerOptions options)
-        {
-            var point = Vector3.Zero;
-            var count = reader.ReadArrayHeader();
-            for (var i = 0; i < count; i++)
-            {
-                if (i < Numbers)
-                    point[i] = reader.ReadSingle();
-                else
-                    reader.Skip();
-            }
-            return point;
-        }
+        return point;
     }
 }
