@@ -72,6 +72,8 @@ public sealed class Body
             };
             if (value != BodyKind.Static)
                 _body.SetActivationState(value == BodyKind.Dynamic);
+            if (value == BodyKind.Dynamic)
+                _world.Freed.Add(this);
             _body.ClearContactCache();
         }
     }

@@ -6,11 +6,16 @@ namespace Nelvora.Engine.Physics;
 public sealed partial class PhysicsWorld
 {
     private readonly Dictionary<(Collider, Collider), int> _pairs = [];
+    private readonly List<(Collider, Collider)> _began = [];
     private readonly List<(Collider, Collider)> _ended = [];
+    private readonly List<(Collider, Collider)> _toldAnew = [];
     private readonly List<(Collider, Collider)> _forgotten = [];
     private readonly List<Collider> _lookouts = [];
     private readonly ProxyList _near = [];
     private int _pass;
+
+    /// <summary>Bodies that have just begun to move freely. Triggers that stand hear of them anew.</summary>
+    internal HashSet<Body> Freed { get; } = [];
 
     /// <summary>Set for each hole in the floor.</summary>
     internal List<HoleOpening> Openings { get; } = [];
@@ -53,6 +58,7 @@ public sealed partial class PhysicsWorld
             if (collider.Enabled && (collider.LooksAround || collider.Owner!.Kind != BodyKind.Static))
                 LookAround(collider);
         }
+        Freed.Clear();
         EndPairs();
     }
 
@@ -66,14 +72,14 @@ public sealed partial class PhysicsWorld
             if (proxy is not Collider other || !(collider.IsTrigger || other.IsTrigger) || !MayTouch(collider, other) || IsSameGround(collider, other) || !Overlap(collider, other))
                 continue;
             var pair = collider.ShapeId < other.ShapeId ? (collider, other) : (other, collider);
-            var isNew = !_pairs.ContainsKey(pair);
+            var (isNew, isToldAnew) = (!_pairs.ContainsKey(pair), collider.IsTrigger && collider.Owner!.Kind == BodyKind.Static && Freed.Contains(other.Owner!));
             _pairs[pair] = _pass;
-            if (isNew)
+            if (isNew || isToldAnew)
                 _began.Add(pair);
+            if (!isNew && isToldAnew)
+                _toldAnew.Add(pair);
         }
     }
-
-    private readonly List<(Collider, Collider)> _began = [];
 
     private void EndPairs()
     {
@@ -85,6 +91,8 @@ public sealed partial class PhysicsWorld
         }
         foreach (var pair in _ended)
             _pairs.Remove(pair);
+        _ended.AddRange(_toldAnew);
+        _toldAnew.Clear();
         // Handlers may change bodies: they are called when all is settled.
         foreach (var (a, b) in _ended)
         {

@@ -61,6 +61,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         _bodies.Clear();
         _pairs.Clear();
         _lookouts.Clear();
+        Freed.Clear();
         MoveRequests.Clear();
         (BeforeStep, AfterStep) = (null, null);
         Array.Clear(_ignored);

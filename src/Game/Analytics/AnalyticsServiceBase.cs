@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Nelvora.Game.Outside;
+using Quillfen.Logs;
 
 namespace Nelvora.Game.Analytics;
 
@@ -21,7 +22,8 @@ public abstract class AnalyticsServiceBase(OutsideServices outside)
         {
             FlushImmediately = flushImmediately;
             ReadyToSend?.Invoke(this);
-            outside.Call("analytics", name, _parameters);
+            if (QZLogConfig.UseQZLog && !QZLogConfig.IsIncludedInBlacklist(name))
+                outside.Call("analytics", name, _parameters);
         }
 
         public Dictionary<string, object?> AsDictionary() => _parameters;

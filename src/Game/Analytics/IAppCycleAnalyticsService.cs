@@ -5,6 +5,9 @@ namespace Nelvora.Game.Analytics;
 /// <summary>Reports what happens to the player outside of levels.</summary>
 public interface IAppCycleAnalyticsService
 {
+    /// <summary>The game begins anew without leaving the program.</summary>
+    void SendSoftReload(string reason);
+    void SendStartupFunnelStat(int step);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
     void SendPrivacyPolicyUrlOpenedStat(string source);

@@ -36,12 +36,16 @@ public sealed class LevelExam : IDisposable
 
     private readonly GameHost _host = new();
     private readonly JArray _levels;
+
+    /// <summary>Whoever tries levels leaves the player's own data alone.</summary>
+    private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("nelvora-exam");
     private HoleGameLoseReason? _lost;
     private bool _isWon;
 
     public LevelExam()
     {
         _host.Failed += Log.Exception;
+        _host.Part<GameFolders>().Use(_data.FullName);
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
         Core.StartUp.StartUp.HookInto(_host);
         _host.Start();
@@ -65,6 +69,7 @@ public sealed class LevelExam : IDisposable
         NelvoApplication.Shutdown().Forget();
         _host.Run(0.1f);
         _host.Dispose();
+        _data.Delete(recursive: true);
     }
 
     /// <summary>With a seed the hand wanders.</summary>

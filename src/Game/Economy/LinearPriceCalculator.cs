@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
@@ -14,6 +15,8 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 /// <summary>The prices of the level economy as screens need them. The price service is looked up anew each time.</summary>
 public sealed class LinearPriceCalculator
 {
+    public LevelBasedEconomyDataModel EconomyDataMode => LevelBasedEconomyData.Instance.model;
+
     private static IPriceService PriceService =>
         ServiceLocator.Get<IPriceService>() ?? throw new InvalidOperationException("no price service is registered");
 

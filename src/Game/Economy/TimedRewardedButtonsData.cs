@@ -1,24 +1,65 @@
-using Nelvora.Engine.Hosting;
+using Data.DataBaseNS.RemoteDataNS;
+using TimeProvider = Core.TimeProvider;
 
-namespace Nelvora.Game.Economy;
+namespace Data.DataBaseNS;
 
-/// <summary>The offer to multiply the coins of a win by watching an advertisement. The names are those of its configuration.</summary>
-public sealed record TimedRewardedButtonsDataConfig
+public sealed class TimedRewardedButtonsDataModel : DataModel
 {
-    public bool isWinEarningRewardedOn { get; init; } = true;
-    public int winEarningRewardedCoeff { get; init; } = 3;
-    public int winEarningRewardedCooldownTimeInMinutes { get; init; } = 10;
-    public int impressionsPerDay { get; init; }
+    [RemoteDataIgnore] public TimedRewardedButtonsDataConfig config = new();
+    [RemoteDataIgnore] public TimedRewardedButtonsDataVariables variables = new();
+    public TimedRewardedButtonsDays days = new();
 }
 
-public static class TimedRewardedButtonsData
+public sealed class TimedRewardedButtonsDataConfig
 {
-    private static readonly PerRun<TimedRewardedButtonsDataConfig> Current = new(static () => new());
+    public bool isWinEarningRewardedOn = true;
+    public int winEarningRewardedCoeff = 3;
+    public int winEarningRewardedCooldownTimeInMinutes = 10;
 
-    public static TimedRewardedButtonsDataConfig Config
+    /// <summary>0 switches the offer off.</summary>
+    public int impressionsPerDay;
+}
+
+public sealed class TimedRewardedButtonsDataVariables
+{
+    public DateTime LastWinEarningClaimTime;
+}
+
+/// <summary>How often the offer was shown on its last day.</summary>
+public sealed class TimedRewardedButtonsDays
+{
+    public int impressionCount, impressionDay;
+}
+
+/// <summary>The offer to multiply the coins of a win by watching an advertisement.</summary>
+public sealed class TimedRewardedButtonsData : BaseData<TimedRewardedButtonsDataModel, TimedRewardedButtonsData>, RemoteDataParser
+{
+    public static TimedRewardedButtonsDataConfig Config { get => Model.config; set => Set(ref Model.config, value); }
+
+    private static TimedRewardedButtonsDataModel Model => Instance.model;
+
+    /// <summary>By the server's time, or the device's while that isn't known.</summary>
+    private static int Today
     {
-        get => Current.Value;
-        set => Current.Value = value;
+        get
+        {
+            var server = TimeProvider.Current.ServerTimeDate;
+            return (int)((server == DateTime.MinValue ? TimeProvider.Current.UtcNow : server) - DateTime.MinValue).TotalDays;
+        }
+    }
+
+    public static bool ShouldShowRewardedButton() =>
+        Config is { isWinEarningRewardedOn: true, impressionsPerDay: not 0 }
+        && (Model.days.impressionDay != Today || Model.days.impressionCount < Config.impressionsPerDay);
+
+    public static bool isWinScreenRewardedButtonReady() => ShouldShowRewardedButton();
+    public static int GetDailyCapForImpression() => Config.impressionsPerDay;
+
+    public static void OnImpression()
+    {
+        var days = Model.days;
+        (days.impressionDay, days.impressionCount) = (Today, days.impressionDay == Today ? days.impressionCount + 1 : 1);
+        SaveData();
     }
 
     public static int GetRewardMultiplierRatio() => Math.Clamp(Config.winEarningRewardedCoeff, 2, 5);

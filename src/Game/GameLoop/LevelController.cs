@@ -3,6 +3,7 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 
@@ -23,6 +24,10 @@ public sealed partial class LevelController : Component
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
+        if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
+            return;
+        boosters.AttemptUnlockBoosters();
+        boosters.GiveBoosterInitialInventoryIfPlayerEligible();
     }
 
     public void LevelFail(LevelLostEventParams levelLostEventParams)

@@ -21,8 +21,9 @@ public sealed class HoleGameInstaller : IInstaller
     {
         container.Bind<GoldenTileQuestController>().Single();
         BindRules(container);
-        container.Bind<NoBoosters>().AsInterfaces().Single();
+        container.Bind<HoleGameBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();
+        container.Bind<NoBoosters>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Network;
 
 namespace Nelvora.Game.Masters;
 
@@ -26,11 +27,16 @@ public interface INelvoMasterProgressService
 }
 
 /// <summary>The masters mode isn't open yet: all levels are regular ones.</summary>
-public sealed class ClosedMasters : INelvoMasterProgressService
+public sealed class ClosedMasters : INelvoMasterProgressService, INelvoMasterBlocks
 {
+    public bool IsConversionBlockFixed { get; set; }
+
     public int GetProgress() => PlayerData.Round;
     public bool HasJoined() => false;
     public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;
+    public IReadOnlyList<NelvoMasterBlock> GetAllBlocks() => [];
+    public Task<ClearCorruptedNelvoMasterDataHttpResponse> ClearCorruptedNelvoMasterDataAsync() =>
+        Task.FromResult(new ClearCorruptedNelvoMasterDataHttpResponse(false, ErrorType.NotEnrolled, "the masters mode is not available"));
 }
 
 [RootInstaller]

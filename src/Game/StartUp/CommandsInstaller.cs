@@ -1,7 +1,9 @@
+using Core.Analytics;
 using Core.BackendEnvironments;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.StartUp;
@@ -15,7 +17,9 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
         container.Bind<InternetReachabilityCheckStrategyFactory>().Single();
         container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();
+        container.Bind<KVTAnalytics>().Single();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
+        container.Bind<QuillfenAnalyticsWrapper>().Single();
         container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
     }
 }

@@ -1,3 +1,4 @@
+using Core.EconomyNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -35,6 +36,7 @@ public static class GameScenes
         .Add(new UIContainer().SceneObject)
         .Add(new MusicManager().SceneObject)
         .Add(new SoundManager().SceneObject)
+        .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
         .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
         .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))

@@ -26,6 +26,8 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
         PlayerData.StartNewSession();
+        if (PlayerData.Progress == 0)
+            PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
         LevelServiceBootstrap.Install();
         await Show(0.4f);
         while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())

@@ -4,7 +4,10 @@ using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
@@ -15,7 +18,7 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    ILevelRecoveryModeStateProvider levelRecovery, IOfflineService offlineService, ILogger logger)
+    ILevelRecoveryModeStateProvider levelRecovery, IOfflineService offlineService, ILogger logger, KVTAnalytics sessions, Container container)
 {
     public async Task Run()
     {
@@ -34,8 +37,13 @@ public sealed class OnlineStart(
     {
         try
         {
-            if ((login.IsDeviceRegistered || await login.RegisterDevice(DeviceFacts())) && await login.LoginWithDevice(true, "", 0) is { } result)
+            if ((login.IsDeviceRegistered || await login.RegisterDevice(DeviceFacts()))
+                && await login.LoginWithDevice(true, $"{sessions.GetSessionId()}", sessions.UserData.AmountSession) is { } result)
+            {
+                container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
+                container.Create<TrySendConversionBlockFixCommand>().Execute();
                 return result;
+            }
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -11,6 +11,11 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
     {
         Add<InitializeUserInfoCommand>();
         Add<InitializeMetricsTrackerCommand>();
+        Add<InitializeQuillfenAnalyticsCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
+        Add<InitializeNotifyRewardSystemCommand>();
+        Add<InitializePlayerCredentialsServiceCommand>();
+        Add<InitializeLobbyAnimationConfigService>();
+        Add<InitializeTermsAndConditionsServiceCommand>();
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Nelvora.Core.Routines;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core.Tests.Routines;
 
@@ -43,6 +44,30 @@ public sealed class RoutineManagerTests : IDisposable
         _host.Run(1);
         Assert.Equal(["make a", "let go"], _told);
         Assert.NotSame(first, RoutineManager.Instance);
+    }
+
+    [Fact]
+    public void RoutinesOfItsObjectStartAndStopByName()
+    {
+        RoutineManager.Instance.SceneObject.Add(new Counter(_told));
+        RoutineManager.StartChildRoutine("Count");
+        _host.Run(0.25f);
+        RoutineManager.StopChildRoutine("Count");
+        _host.Run(1);
+        Assert.Equal(["1", "2", "3"], _told);
+        Assert.Throws<MissingMethodException>(() => RoutineManager.StartChildRoutine("Sing"));
+    }
+
+    private sealed class Counter(List<string> told) : Component
+    {
+        public IEnumerator Count()
+        {
+            for (var i = 1; ; i++)
+            {
+                told.Add($"{i}");
+                yield return TimeSpan.FromSeconds(0.1);
+            }
+        }
     }
 
     private IEnumerable<IEnumerator> Steps()

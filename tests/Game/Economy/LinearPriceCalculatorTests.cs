@@ -1,4 +1,5 @@
 using Core.EconomyNS;
+using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -33,7 +34,7 @@ public sealed class LinearPriceCalculatorTests : IDisposable
     [InlineData(9, 160)]
     public void TheRewardedWinMultipliesWithinLimits(int coefficient, int coins)
     {
-        TimedRewardedButtonsData.Config = new() { winEarningRewardedCoeff = coefficient };
+        TimedRewardedButtonsData.Config.winEarningRewardedCoeff = coefficient;
         Assert.Equal(coins, _calculator.GetDailyQuestRewardedWinCoinAmount());
     }
 

@@ -34,7 +34,7 @@ public sealed class ConveyorBeltTests
     [InlineData("""{"direction": "Up"}""", 0, 0, 1)]
     [InlineData("""{"direction": "Up"}""", 90, 1, 0)]
     [InlineData("""{"direction": "down"}""", 0, 1, 0)]
-    [InlineData("{}", 90, 0, -1)]
+    [InlineData("null", 90, 0, -1)]
     public void ABeltTakesItemsAndHoleAlong(string data, int surfaceRotation, float x, float z)
     {
         using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, "30,30 31,30 30,31 31,31 29,30 30,29", data));
@@ -78,6 +78,22 @@ public sealed class ConveyorBeltTests
         var belts = Start(level);
         level.Host.Run(0.1f);
         Assert.Equal([on.ItemIndex], belts.BeltGroups[1].Items);
+        belts.DeinitializeLevel();
+    }
+
+    /// <summary>It lies on two pieces when it is woken, and must not stay behind on the second.</summary>
+    [Fact]
+    public void WhatLiesOnTheSeamIsCarriedToTheEnd()
+    {
+        using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, "30,30 31,30 32,30", "{}"));
+        var item = level.AddItem(new Vector3(CarryingStage.Cell / 2, 0, 0));
+        item.FreezeRigidbody();
+        var belts = Start(level);
+        level.Host.Run(0.1f);
+        item.UnfreezeRigidbody();
+        level.Run(5, belts);
+        Assert.InRange(item.Transform.Position.X, 2.4f * CarryingStage.Cell, 2.6f * CarryingStage.Cell);
+        level.Host.Run(0.1f);
         belts.DeinitializeLevel();
     }
 

@@ -1,11 +1,12 @@
+using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
@@ -27,7 +28,7 @@ public sealed class LevelClockTests : IAsyncLifetime
     public LevelClockTests()
     {
         _timer = new(_data, _views, _cover);
-        _pause = new(_timer, _activation, _cover, _views, new NoBoosters(), new PlayerProgress());
+        _pause = new(_timer, _activation, _cover, _views, new Boosters(), new PlayerProgress());
         _service = new(_timer, _data, _activation, _pause, _views, new NoLevelRecovery());
         _host.World.Add(new SceneObject().With(new GameStateManager()));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
@@ -84,5 +85,12 @@ public sealed class LevelClockTests : IAsyncLifetime
         public bool IsBlocked() => IsThere;
         public void Register(LevelRaycastDetector detector) { }
         public void Unregister(LevelRaycastDetector detector) { }
+    }
+
+    private sealed class Boosters : IHoleGameBoosterController
+    {
+        public bool TryUseBooster(BoosterType boosterKind, float duration) => false;
+        public T GetBoosterValue<T>(BoosterType type, string key, T defaultValue) => defaultValue;
+        public Dictionary<BoosterType, float> GetActiveBoosters() => [];
     }
 }

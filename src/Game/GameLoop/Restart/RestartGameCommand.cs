@@ -1,10 +1,11 @@
 using Core.Signal;
+using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Outside;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop.Restart;
@@ -40,6 +41,7 @@ public sealed class RestartGameCommand(string reason)
         foreach (var manager in Managers)
             Try(() => Destroy(host.World, manager));
         Try(SignalBus.Get<GameRestartSignal>().Invoke);
+        Try(static () => ServiceLocator.Get<ILevelService>()?.Deinitialize());
         Try(CloseScreens);
         await Shutdown();
         host.Restart();
@@ -47,7 +49,7 @@ public sealed class RestartGameCommand(string reason)
 
     private void Report()
     {
-        ServiceLocator.Get<OutsideServices>()?.Call("statistics", "app_soft_reload", new { reason });
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendSoftReload(reason);
         ServiceLocator.Get<IMetricsReporter>()?.Send("soft_reload", new MetricDimension("type", reason));
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Common.ScenarioEditor;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
 using Modules.HoleGame.Runtime.ConveyorBelt.View;
 using Modules.HoleGame.Runtime.Controllers.View;
@@ -11,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
 
 namespace Nelvora.Game.HoleGame.Floor;
@@ -68,9 +70,10 @@ public static class FloorModels
     {
         var look = new PieceRenderer($"belt {type}",
             _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("55587A"), GroundPaint.Plain("C9CCDF"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
-        var (holder, strip) = (new SceneObject("arrows"), new PieceRenderer("belt arrows", _ => CautionMesh.Arrows()));
+        var (holder, strip) = (new SceneObject("arrows") { Active = false }, new PieceRenderer("belt arrows", _ => CautionMesh.Arrows()));
         holder.Add(strip);
         var running = holder.Add(new BeltArrows(strip.Mesh));
+        Scenario appear = [Call(() => holder.Active = true)];
         var view = new HoleGameConveyorBeltItemView
         {
             SurfaceRenderer = look,
@@ -79,7 +82,7 @@ public static class FloorModels
                 // Round a corner they cut across it.
                 .. from way in (int[])[0, 90, 180, 270]
                    from turn in (int[])[0, 90, -90]
-                   select new ConveyorBeltArrowsViewData(way, (way - turn + 360) % 360, running, way - turn / 2, holder),
+                   select new ConveyorBeltArrowsViewData(way, (way - turn + 360) % 360, appear, running, way - turn / 2, holder),
             ],
         };
         var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);

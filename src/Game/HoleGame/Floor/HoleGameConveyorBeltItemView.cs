@@ -6,11 +6,13 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
+using Quillfen.ScenarioEditor;
 
 namespace Modules.HoleGame.Runtime.ConveyorBelt.Data
 {
     /// <summary>The arrows for one way through a belt's cell. Directions are degrees on the unturned piece.</summary>
-    public sealed record ConveyorBeltArrowsViewData(int Direction, int PreviousDirection, BeltArrows? animator, int angle, SceneObject? holder);
+    public sealed record ConveyorBeltArrowsViewData(
+        int Direction, int PreviousDirection, ScenarioBase? scenario, BeltArrows? animator, int angle, SceneObject? holder);
 }
 
 namespace Modules.HoleGame.Runtime.ConveyorBelt.View
@@ -18,9 +20,8 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
     /// <summary>One cell of a belt.</summary>
     public sealed class HoleGameConveyorBeltItemView : HoleGameModularSurfaceItemView
     {
-        private const float AnimationSpeedMultiplier = 0.363f;
-
         public List<ConveyorBeltArrowsViewData> arrows { get; init; } = [];
+        public float animationSpeedMultiplier { get; init; } = 0.363f;
 
         /// <summary>Shows which way the belt runs through this cell.</summary>
         public void InitializeArrows(ConveyorBeltGroupData group)
@@ -37,9 +38,10 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
             if (arrows.Find(entry => entry.Direction == outAngle && entry.PreviousDirection == inAngle) is not { } way)
                 return;
             if (way.animator is { } animator)
-                animator.Speed = AnimationSpeedMultiplier * beltSpeed;
+                animator.Speed = animationSpeedMultiplier * beltSpeed;
             if (way.holder is { } holder)
                 holder.Transform.LocalAngles = new Vector3(0, way.angle, 0);
+            way.scenario.ExecuteSafe();
         }
     }
 }
@@ -52,16 +54,7 @@ namespace Nelvora.Game.HoleGame.Floor
         /// <summary>Arrows that pass in a second at full speed.</summary>
         private const float ArrowsPerSecond = 1.92f;
 
-        /// <summary>0: they are not seen.</summary>
-        public float Speed
-        {
-            get;
-            set
-            {
-                field = value;
-                mesh.Enabled = value != 0;
-            }
-        }
+        public float Speed { get; set; }
 
         public void EachFrame() => mesh.Flow = (mesh.Flow + GameHost.Current.Clock.Delta * Speed * ArrowsPerSecond) % 1;
     }

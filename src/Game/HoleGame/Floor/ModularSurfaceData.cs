@@ -75,7 +75,7 @@ public sealed class ModularSurfaceSelectedData
 
     /// <summary>What only this kind knows of, such as a belt's direction.</summary>
     [JsonProperty("additional_data")]
-    public JToken? AdditionalData { get; set; }
+    public JToken? AdditionalData { get; set => field = value is { Type: JTokenType.Null } ? null : value; }
 
     public string GetItemSubThemeId(Coordinates2Int position) => ItemSubThemeId?.GetValueOrDefault(position.ConvertToString()) ?? "";
 }

@@ -33,6 +33,10 @@ public sealed class DynamicItemTriggerEvaluator
     public Vector3 targetPosition;
     public float positionThreshold = 0.5f, groundedVelocityThreshold = 0.5f;
 
+    /// <summary>Kept with the rule: only its speed tells whether an item has landed.</summary>
+    public float groundCheckDistance = 0.2f;
+    public uint groundLayers = uint.MaxValue;
+
     private float _elapsedTime, _traveledDistance;
     private Vector3 _lastPosition;
     private bool _hasCollided;
@@ -62,6 +66,7 @@ public sealed class DynamicItemTriggerEvaluator
         DynamicItemTriggerType.ReachedPosition => Vector3.Distance(itemView.Body.Position, targetPosition) <= positionThreshold,
         DynamicItemTriggerType.Grounded => itemView.Body.Velocity.Length() < groundedVelocityThreshold,
         DynamicItemTriggerType.Always => true,
+        < DynamicItemTriggerType.TimeElapsed or > DynamicItemTriggerType.Always => false,
     };
 
     private float Travel(HoleGameItemView itemView)

@@ -24,17 +24,12 @@ public interface IAreYouSureReviveService
     bool UseFreeBomb();
 }
 
-public sealed class AreYouSureReviveService : IAreYouSureReviveService, IService
+public sealed class AreYouSureReviveService(
+    IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService prices) : IAreYouSureReviveService, IPlayOnUsage, IService
 {
-    private const int ReviveSeconds = 30, FirstPrice = 20;
+    private const int ReviveSeconds = 30;
 
-    private readonly IHoleGameDataModel _data;
-    private readonly IHoleGameConfigService _settings;
-    private readonly IPriceService? _prices;
-    private int _revives;
-
-    public AreYouSureReviveService(IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService? prices = null) =>
-        (_data, _settings, _prices) = (data, settings, prices);
+    private int _outOfTimeRevives, _bombRevives;
 
     public Task InitializeAsync()
     {
@@ -48,15 +43,19 @@ public sealed class AreYouSureReviveService : IAreYouSureReviveService, IService
         return Task.CompletedTask;
     }
 
-    public int GetReviveCount() => _revives;
+    public int GetReviveCount() => prices.GetReviveCount();
+    public int GetPlayOnTotalUsage() => _outOfTimeRevives + _bombRevives;
+    public int GetPlayOnOutOfTimeUsage() => _outOfTimeRevives;
+    public int GetPlayOnBombUsage() => _bombRevives;
+    public int GetSuperUndoUsage() => 0;
     public int GetReviveSeconds() => ReviveSeconds;
     public GenericRewardsData? GetRevivesRewards(global::Nelvora.Core.GameState gameState) => null;
-    public bool UseFreeBomb() => _data.GetFreeBombUsage < _settings.GetFreeBomb;
+    public bool UseFreeBomb() => data.GetFreeBombUsage < settings.GetFreeBomb;
 
     /// <summary>Dearer each time in the same level.</summary>
-    public int GetReviveCost(AreYouSureReason reason) => _prices == null ? FirstPrice * (_revives + 1)
-        : reason == AreYouSureReason.OutOfTime ? _prices.GetMoreTimeContinuePrice(_revives, _prices.GetDefaultContinuePrice())
-        : _prices.GetContinuePrice(_revives, _prices.GetDefaultContinuePrice());
+    public int GetReviveCost(AreYouSureReason reason) => reason == AreYouSureReason.OutOfTime
+        ? prices.GetMoreTimeContinuePrice(prices.GetOutOfTimeReviveCount(), prices.GetDefaultContinuePrice())
+        : prices.GetContinuePrice(prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
 
     public bool TryUseRevive(AreYouSureReason reason)
     {
@@ -71,9 +70,13 @@ public sealed class AreYouSureReviveService : IAreYouSureReviveService, IService
     /// <summary>A life that the loss has taken comes back.</summary>
     private void Revive(FailReason failReason)
     {
-        _revives++;
         if (failReason == FailReason.TIMESISUP)
+        {
+            _outOfTimeRevives++;
             SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(ReviveSeconds);
+        }
+        else
+            _bombRevives++;
         LevelManager.Instance?.LevelRevive(new LevelReviveParams(failReason));
         if (LevelHistoryData.GetLastLevelHistory().levelState != LevelState.LevelFailed)
             return;
@@ -81,5 +84,5 @@ public sealed class AreYouSureReviveService : IAreYouSureReviveService, IService
         LifeSystemData.IncreaseLifeCount();
     }
 
-    private void ForgetRevives(LevelEntranceDetails details) => _revives = 0;
+    private void ForgetRevives(LevelEntranceDetails details) => (_outOfTimeRevives, _bombRevives) = (0, 0);
 }

@@ -78,4 +78,12 @@ public abstract class RulesFixture : IDisposable
         _silence.Add(() => SignalBus.Get<TSignal>().Unsubscribe(Note));
         return heard;
     }
+
+    protected List<T> Hear<TSignal, TKey, T>(TKey key) where TSignal : IdentitySignal<TKey, T>, new() where TKey : notnull
+    {
+        var heard = new List<T>();
+        SignalBus.Get<TSignal>().Subscribe(key, heard.Add);
+        _silence.Add(() => SignalBus.Get<TSignal>().Unsubscribe(key, heard.Add));
+        return heard;
+    }
 }

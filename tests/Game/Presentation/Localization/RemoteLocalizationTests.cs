@@ -64,6 +64,8 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
 
     Task<NetworkResponse> IHttpWebRequest.Get(string path) => Task.FromResult(_answers[path]);
     void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
+    void IAppCycleAnalyticsService.SendSoftReload(string reason) { }
+    void IAppCycleAnalyticsService.SendStartupFunnelStat(int step) { }
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }

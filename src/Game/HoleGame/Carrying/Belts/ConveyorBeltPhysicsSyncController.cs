@@ -27,6 +27,8 @@ public sealed class ConveyorBeltPhysicsSyncController
         (_interactionController, _itemsView, _playerView, _surfaceView, _speed) = (interactionController, itemsView, playerView, surfaceView, speed);
     }
 
+    public void Clear() => (_beltGroupsList, _interactionController, _itemsView, _playerView) = ([], null, null, null);
+
     public void Tick()
     {
         if (_itemsView is not { } itemsView || _surfaceView is not { } floor)

@@ -139,6 +139,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         try
         {
             _interactionController?.Clear();
+            _physicsSyncController?.Clear();
             _beltGroups.Clear();
             SignalBus.Get<HoleGameItemsViewInitializedSignal>().Unsubscribe(OnItemsViewInitialized);
         }

@@ -1,10 +1,10 @@
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Screens.Widgets;

@@ -1,0 +1,38 @@
+using Core.Analytics;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Analytics;
+
+public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
+{
+    public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
+
+    public void SendStartupFunnelStat(int step) => CreateEvent("startup_funnel", AnalyticsSdkIdFlags.QZAppsFlyer)
+        .AddParam("duration", (float)GameHost.Current.Clock.UnscaledNow)
+        .AddParam("session_id", $"{sessions.GetSessionId()}")
+        .AddParam("step", step)
+        .Send(flushImmediately: true);
+
+    public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
+    public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();
+
+    public void SendLocalizationLoadingFailed(string source, string reason) =>
+        CreateEvent("localization_loading_failed").AddParam("source", source).AddParam("reason", reason).Send();
+
+    public void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState)
+    {
+        if (gameState == GameState.NOTINITIALIZED)
+            gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
+        CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
+    }
+}
+
+[RootInstaller]
+public sealed class AnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().Single();
+}

@@ -1,0 +1,108 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>What a booster's button shows.</summary>
+public enum BoosterStateKind { None, Locked, Amount, TimeLimited, FreeForTutorial, WithPrice }
+
+/// <summary>For views to follow.</summary>
+public sealed class BoosterViewData
+{
+    public BindableProperty<BoosterStateKind> State { get; } = new();
+    public BindableProperty<int> Amount { get; } = new();
+}
+
+/// <summary>One booster of the player: whether it is known already, how many there are, and whether one may be used.</summary>
+public sealed class BoosterInventoryHandler(
+    BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState)
+{
+    private readonly string _key = $"booster_{type.ToString().ToLowerInvariant()}";
+    private bool _isInTriggeredTutorial;
+
+    public BoosterViewData BoosterViewData { get; } = new();
+    public BoosterStateKind State => BoosterViewData.State.Value;
+    public bool IsBoosterUnlocked { get; private set; }
+
+    /// <summary>Read anew each time: the model is replaced when it is loaded.</summary>
+    private GenericBoosterInventoryData Record => store.Load().InventoryData[type];
+    private bool HasUnlockLevels => defaults.GetToggle("booster_improvements_on");
+    private int CurrentLevel => progress.GetProgress + 1;
+
+    public int GetBoosterUnlockLevel() => defaults.GetClientDefault(_key + "_unlock_level", 0);
+    public bool IsUnlockLevel() => GetBoosterUnlockLevel() == CurrentLevel && gameState.GameState == GameState.NORMALSEQUENCE;
+    public bool IsPassedTutorialLevel() => GetBoosterUnlockLevel() < CurrentLevel;
+
+    public bool IsTutorialLevel() => defaults.GetToggle("triggered_booster_ftue")
+        ? GetBoosterUnlockLevel() <= CurrentLevel && gameState.GameState == GameState.NORMALSEQUENCE
+        : IsUnlockLevel();
+
+    public void Add(int amount) => Set(Record.Amount + amount);
+
+    public void Set(int value)
+    {
+        Record.Set(value);
+        store.Save(store.Load());
+        UpdateData();
+    }
+
+    /// <summary>Without paying.</summary>
+    public bool CanUse() => State == BoosterStateKind.FreeForTutorial || State == BoosterStateKind.Amount && Record.Amount > 0;
+
+    /// <summary>Spends one, unless it is free.</summary>
+    public void Use()
+    {
+        if (State == BoosterStateKind.Amount)
+            Set(Math.Max(Record.Amount - 1, 0));
+    }
+
+    public void Unlock() => IsBoosterUnlocked = true;
+    public void Lock() => IsBoosterUnlocked = false;
+
+    public void AttemptUnlockBooster()
+    {
+        if (!HasUnlockLevels || IsPassedTutorialLevel())
+            Unlock();
+    }
+
+    /// <summary>Free for as long as the player is being shown what it does.</summary>
+    public void EnableToggleTriggeredTutorialFreeState(bool isEnabled)
+    {
+        _isInTriggeredTutorial = isEnabled;
+        UpdateData();
+    }
+
+    /// <summary>Once, in the level that brings the booster.</summary>
+    public void GiveBoosterInitialInventoryIfPlayerEligible()
+    {
+        if (!HasUnlockLevels || GetBoosterUnlockLevel() != CurrentLevel || Record.HasPlayerClaimInitialInventory)
+            return;
+        Record.HasPlayerClaimInitialInventory = true;
+        Add(defaults.GetClientDefault(_key + "_initial_inventory", 0));
+    }
+
+    /// <summary>A player who is past that level already gets nothing.</summary>
+    public void UpdateInitialInventoryClaimedState()
+    {
+        if (!HasUnlockLevels || progress.GetProgress < GetBoosterUnlockLevel() || Record.HasPlayerClaimInitialInventory)
+            return;
+        Record.HasPlayerClaimInitialInventory = true;
+        store.Save(store.Load());
+    }
+
+    public void UpdateData()
+    {
+        BoosterViewData.Amount.Value = Record.Amount;
+        BoosterViewData.State.Value =
+            !IsBoosterUnlocked ? BoosterStateKind.Locked
+            : HasUnlockLevels && (IsUnlockLevel() || _isInTriggeredTutorial) ? BoosterStateKind.FreeForTutorial
+            : Record.Amount > 0 ? BoosterStateKind.Amount
+            : BoosterStateKind.WithPrice;
+    }
+}

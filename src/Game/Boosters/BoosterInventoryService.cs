@@ -1,0 +1,94 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>The boosters that the player owns. Boosters that are free for a while don't exist yet.</summary>
+public interface IBoosterInventoryService
+{
+    IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind { get; }
+    void UpdateData();
+    BoosterInventoryHandler GetBoosterHandler(BoosterType type);
+
+    /// <summary>The first ones are a present.</summary>
+    void GiveBoosterInitialInventoryIfPlayerEligible();
+
+    /// <summary>Those whose level the player has passed.</summary>
+    void AttemptUnlockBoosters();
+    void OnAppLoad();
+
+    /// <summary>Whether the game has it at all.</summary>
+    bool IsBoosterOn(BoosterType type);
+
+    /// <summary>In coins; 0 when it can't be bought.</summary>
+    int GetBoosterDefaultPrice(BoosterType type);
+}
+
+public sealed class BoosterInventoryService : IBoosterInventoryService, IService
+{
+    private readonly IConfigDefaultsService _defaults;
+    private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
+
+    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState)
+    {
+        _defaults = defaults;
+        _handlers = Enum.GetValues<BoosterType>().ToDictionary(
+            static type => type, type => new BoosterInventoryHandler(type, store, defaults, progress, gameState));
+    }
+
+    public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnAppLoad);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
+        return Task.CompletedTask;
+    }
+
+    public BoosterInventoryHandler GetBoosterHandler(BoosterType type) => _handlers[type];
+
+    public void OnAppLoad()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.UpdateInitialInventoryClaimedState();
+        AttemptUnlockBoosters();
+    }
+
+    public void AttemptUnlockBoosters()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.AttemptUnlockBooster();
+        UpdateData();
+    }
+
+    public void UpdateData()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.UpdateData();
+    }
+
+    public void GiveBoosterInitialInventoryIfPlayerEligible()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.GiveBoosterInitialInventoryIfPlayerEligible();
+    }
+
+    public bool IsBoosterOn(BoosterType type) => type switch
+    {
+        BoosterType.Compass or BoosterType.TimeFreeze or BoosterType.SizeIncrease => true,
+        BoosterType.Magnet => _defaults.GetToggle("boosters_magnet_on"),
+        _ => false,
+    };
+
+    public int GetBoosterDefaultPrice(BoosterType type) => _defaults.GetClientDefault($"{type.ToString().ToLowerInvariant()}-default-price", 0);
+}

@@ -1,0 +1,36 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Economy;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
+public sealed class BoosterManager(
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer)
+{
+    /// <summary>True if it was used. What can't start now costs nothing.</summary>
+    public bool TryClickBoosterButton(BoosterType type)
+    {
+        if (timer.IsTimeUp || !input.CanStartBooster(type))
+            return false;
+        var handler = inventory.GetBoosterHandler(type);
+        if (handler.CanUse())
+        {
+            if (!boosters.TryUseBooster(type, 0))
+                return false;
+            handler.Use();
+            return true;
+        }
+        if (GetPrice(type) is > 0 and var price && price <= PlayerData.Coin)
+            return boosters.TryUseBooster(type, 0) && PlayerData.TryUseCoin(price);
+        // There is no store yet in which to get more.
+        UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("offline_insufficient_coins");
+        return false;
+    }
+
+    public int GetPrice(BoosterType type) => ServiceLocator.Get<IPriceService>()?.GetBoosterPrice(type) ?? inventory.GetBoosterDefaultPrice(type);
+}

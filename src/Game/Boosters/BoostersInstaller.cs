@@ -1,0 +1,17 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Game.Boosters;
+
+[RootInstaller]
+public sealed class BoostersInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<BoosterDataModelSaveLoad>().AsInterfaces().Single();
+        container.Bind<BoosterInventoryService>().AsInterfaces().Single();
+        container.Bind<BoosterTutorialTriggerService>().AsInterfaces().Single();
+        container.Bind<BoosterInputService>().Single();
+        container.Bind<BoosterManager>().Single();
+    }
+}

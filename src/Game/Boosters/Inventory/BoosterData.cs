@@ -1,0 +1,42 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime;
+
+namespace Data.DataBaseNS;
+
+/// <summary>The boosters that the player uses inside a level.</summary>
+public sealed class BoosterModel : DataModel
+{
+    public Dictionary<BoosterType, GenericBoosterInventoryData> InventoryData =
+        Enum.GetValues<BoosterType>().ToDictionary(static type => type, static _ => new GenericBoosterInventoryData());
+    public BoosterConfigModel boosterConfigModel = new();
+}
+
+/// <summary>Which boosters' buttons are shown, by their older names: shuffle is the time freeze, undo the size increase.</summary>
+public sealed class BoosterConfigModel
+{
+    public int SuperUndoEffectedTileCount = 3;
+    public bool isShuffleOn = true, isUndoOn = true, isSuperUndo = true;
+}
+
+public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDataParser
+{
+    public static BoosterConfigModel BoosterConfigModel
+    {
+        get => Instance.model.boosterConfigModel;
+        set => Set(ref Instance.model.boosterConfigModel, value);
+    }
+
+    public static void InitializeConfig(BoosterConfigModel config) => BoosterConfigModel = config;
+}
+
+public sealed class BoosterDataModelSaveLoad : ISaveLoadData<BoosterModel>
+{
+    public BoosterModel Load() => BoosterData.Instance.model;
+
+    public void Save(BoosterModel model)
+    {
+        BoosterData.Instance.model = model;
+        BoosterData.SaveData();
+    }
+}

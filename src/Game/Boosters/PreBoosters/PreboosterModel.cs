@@ -1,0 +1,30 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.Prebooster;
+
+/// <summary>What the player has of one booster that is chosen before a level.</summary>
+public sealed class PreboosterInventoryData
+{
+    /// <summary>By the server's clock.</summary>
+    public long TimeLimitedActivationDateMs;
+    public TimeSpan TimeLimitedDuration;
+    [JsonProperty("Amount")] private int _amount;
+    public bool IsInitialInventoryClaimed;
+
+    [JsonIgnore] public int Amount => _amount;
+
+    public void Use() => _amount = Math.Max(0, _amount - 1);
+    public void Add(int amount) => _amount += amount;
+    public void Set(int amount) => _amount = amount;
+}
+
+public sealed class PreboosterModel : DataModel
+{
+    public Dictionary<PreBoosterKind, PreboosterInventoryData> InventoryData =
+        Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None).ToDictionary(static kind => kind, static _ => new PreboosterInventoryData());
+}
+
+public sealed class NewPreboosterData : BaseData<PreboosterModel, NewPreboosterData>, RemoteDataParser;

@@ -1,0 +1,44 @@
+using Modules.Booster.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.NewInitializationFlow
+{
+    /// <summary>The game's configuration, one property for each key. A key that isn't told leaves its property empty.</summary>
+    public sealed class GameConfig
+    {
+        [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
+    }
+
+    /// <summary>Free-form numbers of one booster; whoever builds its effect knows their names.</summary>
+    public sealed class GenericBoosterConfig
+    {
+        [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }
+    }
+}
+
+namespace Quillfen.Nelvora.Configuration
+{
+    using Core.NewInitializationFlow;
+
+    public interface IReadOnlyConfigurationResolver
+    {
+        /// <summary>What this player's game is set to; absent until it is known.</summary>
+        GameConfig? AdminConfiguration { get; }
+    }
+
+    /// <summary>What the game ships with: it holds until a configuration can be fetched.</summary>
+    public sealed class ShippedConfiguration : IReadOnlyConfigurationResolver
+    {
+        public GameConfig? AdminConfiguration { get; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
+    }
+
+    [RootInstaller]
+    public sealed class ShippedConfigurationInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<ShippedConfiguration>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,25 @@
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+public sealed class LevelBasedEconomyDataModel : DataModel
+{
+    public int initialCoinCount = 100;
+
+    /// <summary>Whether the price of playing on follows how often the player did so, or else how often a compass was used.</summary>
+    public bool isContinuePriceBasedPlayOn;
+    public List<PriceModelLevelStep> levelSteps = [];
+
+    /// <summary>For levels beyond all steps.</summary>
+    public PriceModelStep loopingModelStep = new();
+    [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
+    [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
+}
+
+public sealed class LevelBasedEconomyData : ConfigurationData<LevelBasedEconomyDataModel, LevelBasedEconomyData>;
+
+public sealed class LevelBasedEconomyDataSaveLoad : ISaveLoadData<LevelBasedEconomyDataModel>
+{
+    public LevelBasedEconomyDataModel Load() => LevelBasedEconomyData.Instance.model;
+    public void Save(LevelBasedEconomyDataModel model) => LevelBasedEconomyData.InitializeConfig(model);
+}

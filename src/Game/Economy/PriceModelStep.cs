@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>Prices and earnings in coins. The names are those of the configuration; some are older than what they price.</summary>
+public class PriceModelStep
+{
+    public int winEarnings = 1;
+
+    /// <summary>Of the booster that stops the time.</summary>
+    public int shufflePrice = 500;
+
+    /// <summary>Of the booster that makes the hole bigger.</summary>
+    public int undoPrice = 400;
+    public int refillPrice = 2000;
+    public int continuePrice = 1000;
+
+    /// <summary>Of the compass.</summary>
+    public int superUndoPrice = 1000;
+    public int magnetPrice = 900;
+    public int dailyQuestWinCoinAmount = 10, dailyQuestWinLotusAmount = 1;
+    public List<LimitedBoosterPriceLookup>? limitedUndoPrice, limitedSuperUndoPrice, limitedShufflePrice, limitedMagnetPrice;
+}
+
+/// <summary>Prices for a range of won levels, both ends included.</summary>
+public sealed class PriceModelLevelStep : PriceModelStep
+{
+    public int startLevel, finishLevel;
+}
+
+/// <summary>A booster that is free for so many minutes.</summary>
+public sealed class LimitedBoosterPriceLookup
+{
+    public int minutes, price;
+}
+
+/// <summary>What playing on costs from a certain revive on; the first revive is 1.</summary>
+public sealed class PlayOnStepContinuePrice
+{
+    public int cost;
+    [JsonProperty("from")] public int fromReviveUsage;
+}
+
+/// <summary>What more time costs and brings at one revive.</summary>
+public sealed class AreYouSureOutOfTimeData : PriceModelStep
+{
+    public int fromUsage, cost, timeInSeconds, minLevel;
+}

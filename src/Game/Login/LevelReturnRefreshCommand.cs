@@ -1,0 +1,24 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Coming back to the lobby is the moment to try a login that has failed before.</summary>
+public sealed class LevelReturnRefreshCommand(ILoginService loginService, ILogger logger, KVTAnalytics? kvtAnalytics = null)
+{
+    public void Execute() => Run().Forget();
+
+    private async Task Run()
+    {
+        if (loginService.IsLoggedIn)
+            return;
+        try
+        {
+            await loginService.LoginWithDevice(useNelvoId: false, $"{kvtAnalytics?.GetSessionId()}", kvtAnalytics?.UserData.AmountSession ?? 0);
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error);
+        }
+    }
+}

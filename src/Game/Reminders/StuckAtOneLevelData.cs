@@ -1,0 +1,75 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Modules.UI.Chest.Scripts;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>The moment at which a flow asks for the reward, and the one at which it is given.</summary>
+public enum NotifySystemRewardCondition
+{
+    NotInitialized = 0,
+    OnLevelWinNormalSequence = 1,
+    OnLevelWinDaily = 2,
+    SessionStart = 3,
+    InAppPurchase = 4,
+}
+
+public sealed class StuckAtOneLevelConfig
+{
+    public bool isActive;
+    public int notifyTextId;
+    public ChestData? chestInfo;
+
+    /// <summary>To one player, ever.</summary>
+    public int maxGivenRewardCount = 3;
+    public NotifySystemRewardCondition notifySystemRewardCondition = NotifySystemRewardCondition.OnLevelWinNormalSequence;
+
+    /// <summary>From so many attempts on the player counts as stuck, and after so many days away the reward is due.</summary>
+    public int xAttemptAtOneLevel = 3, churnedForYDays = 1;
+}
+
+public sealed class StuckAtOneLevelData
+{
+    /// <summary>The reward is due.</summary>
+    public bool isNotificationReceived;
+    public int givenRewardCount;
+
+    /// <summary>Won levels when it became due.</summary>
+    public int stuckAtProgress;
+}
+
+public sealed class NotifyRewardSystemConfigDataModel : DataModel
+{
+    public StuckAtOneLevelConfig stuckAtOneLevelConfig = new();
+}
+
+public sealed class NotifyRewardSystemConfigData : ConfigurationData<NotifyRewardSystemConfigDataModel, NotifyRewardSystemConfigData>;
+
+public sealed class NotifyRewardSystemDataModel : DataModel
+{
+    public StuckAtOneLevelData stuckAtOneLevelData = new();
+}
+
+public sealed class NotifyRewardSystemData : BaseData<NotifyRewardSystemDataModel, NotifyRewardSystemData>, RemoteDataParser;
+
+public sealed class StuckAtOneLevelNotifyRewardConfigSaveLoad : ISaveLoadData<StuckAtOneLevelConfig>
+{
+    public StuckAtOneLevelConfig Load() => NotifyRewardSystemConfigData.Instance.model.stuckAtOneLevelConfig;
+
+    public void Save(StuckAtOneLevelConfig model)
+    {
+        NotifyRewardSystemConfigData.Instance.model.stuckAtOneLevelConfig = model;
+        NotifyRewardSystemConfigData.SaveData();
+    }
+}
+
+public sealed class StuckAtOneLevelNotifyRewardDataSaveLoad : ISaveLoadData<StuckAtOneLevelData>
+{
+    public StuckAtOneLevelData Load() => NotifyRewardSystemData.Instance.model.stuckAtOneLevelData;
+
+    public void Save(StuckAtOneLevelData model)
+    {
+        NotifyRewardSystemData.Instance.model.stuckAtOneLevelData = model;
+        NotifyRewardSystemData.SaveData();
+    }
+}

@@ -1,0 +1,23 @@
+using Data.DataBaseNS;
+
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
+
+/// <summary>What the player has agreed to last.</summary>
+public sealed class TermsAndConditionsDataModel : DataModel
+{
+    public bool thereWasToSAccepted;
+    public long lastAcceptedPrivacyPolicyVersion = 2, lastAcceptedTermsAndConditionsVersion = 2;
+}
+
+public sealed class TermsAndConditionsData : BaseData<TermsAndConditionsDataModel, TermsAndConditionsData>;
+
+public sealed class TermsAndConditionsDataSaveLoad : ISaveLoadData<TermsAndConditionsDataModel>
+{
+    public TermsAndConditionsDataModel Load() => TermsAndConditionsData.Instance.model;
+
+    public void Save(TermsAndConditionsDataModel model)
+    {
+        TermsAndConditionsData.Instance.model = model;
+        TermsAndConditionsData.SaveData();
+    }
+}

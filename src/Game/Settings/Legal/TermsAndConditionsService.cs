@@ -1,0 +1,84 @@
+using Data.DataBaseNS;
+using Logger.Services;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.LegalPermissions.Scripts.AllowToTrack
+{
+    /// <summary>What the player has to agree to before the game goes on.</summary>
+    public enum LegalPermissionDisplayType
+    {
+        NothingChanged = 0,
+        NewUser = 1,
+        PrivacyPolicyChanged = 2,
+        TermsAndConditionsChanged = 3,
+    }
+}
+
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions
+{
+    /// <summary>From where a legal page was opened.</summary>
+    public enum TermsAndConditionsSource
+    {
+        Unknown = 0,
+        PrivacyPolicyPopup = 1,
+        SettingsPopup = 2,
+        PrivacyPreferencesPopUp = 3,
+    }
+
+    public interface ITermsAndConditionsService
+    {
+        LegalPermissionDisplayType GetLegalPermissionDisplayType();
+
+        /// <summary>The player agreed to what was shown.</summary>
+        void ClaimedTermsAndConditions(LegalPermissionDisplayType type);
+
+        /// <summary>Both pages are in the device's language.</summary>
+        string GetLocalizedTermsAndConditionsURL();
+        string GetLocalizedPrivacyURL();
+    }
+
+    public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration) : ITermsAndConditionsService
+    {
+        private const string Tag = "TermsAndConditions";
+
+        /// <summary>The host of the legal pages.</summary>
+        public static Uri LegalPages { get; set; } = new("https://nelvora.example/");
+
+        public LegalPermissionDisplayType GetLegalPermissionDisplayType()
+        {
+            var accepted = saveLoad.Load();
+            if (!accepted.thereWasToSAccepted)
+                return LegalPermissionDisplayType.NewUser;
+            var (privacyPolicy, terms) = NewVersions(unknown: 1);
+            CoreLogger.Log(
+                $"Check: last PP={accepted.lastAcceptedPrivacyPolicyVersion}, new PP={privacyPolicy}, "
+                + $"last T&C={accepted.lastAcceptedTermsAndConditionsVersion}, new T&C={terms}", Tag);
+            return privacyPolicy > accepted.lastAcceptedPrivacyPolicyVersion ? LegalPermissionDisplayType.PrivacyPolicyChanged
+                : terms > accepted.lastAcceptedTermsAndConditionsVersion ? LegalPermissionDisplayType.TermsAndConditionsChanged
+                : LegalPermissionDisplayType.NothingChanged;
+        }
+
+        /// <summary>Only what was shown counts: if both have changed, the player is asked twice.</summary>
+        public void ClaimedTermsAndConditions(LegalPermissionDisplayType type)
+        {
+            var accepted = saveLoad.Load();
+            accepted.thereWasToSAccepted = true;
+            var (privacyPolicy, terms) = NewVersions(unknown: 2);
+            if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.PrivacyPolicyChanged)
+                accepted.lastAcceptedPrivacyPolicyVersion = privacyPolicy;
+            if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.TermsAndConditionsChanged)
+                accepted.lastAcceptedTermsAndConditionsVersion = terms;
+            saveLoad.Save(accepted);
+        }
+
+        public string GetLocalizedTermsAndConditionsURL() => PageAt("legal/terms.html");
+        public string GetLocalizedPrivacyURL() => PageAt("legal/privacy.html");
+
+        private static string PageAt(string path) => $"{LegalPages}{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}";
+
+        private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
+            configuration?.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
+    }
+}

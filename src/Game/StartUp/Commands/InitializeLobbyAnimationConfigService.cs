@@ -1,0 +1,17 @@
+using FeatureToggles.Runtime;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Foundation.Commands;
+
+namespace Nelvora.Game.StartUp.Commands;
+
+public sealed class InitializeLobbyAnimationConfigService(Container container) : ICommand
+{
+    public Task ExecuteAsync()
+    {
+        var service = new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), container.TryResolve<IConfigDefaultsService>());
+        ServiceLocator.Add<ILobbyAnimationConfigService>(service);
+        return Task.CompletedTask;
+    }
+}
