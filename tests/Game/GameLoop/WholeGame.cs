@@ -61,7 +61,21 @@ internal sealed class WholeGame : IDisposable
     public void Dispose()
     {
         End();
-        Directory.Delete(_folder, recursive: true);
+        SpinWait.SpinUntil(TryDelete, PatienceInMilliseconds);
+    }
+
+    /// <summary>Not while a level is still being written.</summary>
+    private bool TryDelete()
+    {
+        try
+        {
+            Directory.Delete(_folder, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     private GameHost Open()
