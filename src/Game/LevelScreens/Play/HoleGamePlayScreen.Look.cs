@@ -25,7 +25,7 @@ public sealed partial class HoleGamePlayScreen
         var timer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
         _timerView = new TimeBaseLevelTimerView(timer) { fastAlertScenario = [Pop(timer.SceneObject)], zeroAlertScenario = [Pop(timer.SceneObject)] };
         _settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
-        _pausePopUp = new TimeBaseLevelPausePopUpView(static () => { });
+        _pausePopUp = new TimeBaseLevelPausePopUpView(openSettings: null);
         _addTimeScenario = [Pop(_timeAddedText.SceneObject)];
         _timeAddedText.SceneObject.Active = false;
         Screen(
