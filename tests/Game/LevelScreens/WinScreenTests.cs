@@ -1,5 +1,4 @@
 using Data;
-using Levels;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
