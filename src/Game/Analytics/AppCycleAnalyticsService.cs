@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
@@ -18,6 +19,12 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
         .Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
+    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) =>
+        CreateEvent("menu_button_clicked").AddParam("source", SourceOf(location)).AddParam("button", button).Send();
+
+    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => CreateEvent("settings_clicked").AddParam("source", SourceOf(location)).Send();
+    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => CreateEvent("settings_impression").AddParam("source", SourceOf(location)).Send();
+    public void SendTermsAndConditionsUrlOpenedStat(string source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", source).Send();
     public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();
 
     public void SendLocalizationLoadingFailed(string source, string reason) =>
@@ -29,6 +36,14 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
             gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
+
+    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
+    {
+        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
+        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
+        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
+        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
+    };
 }
 
 [RootInstaller]

@@ -24,6 +24,7 @@ public static class GameStatsManager
     public static void OnLobbyScreenLevelButtonDown() => Tell("on_lobby_screen_level_button_down");
     public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") => Tell($"level_compatibility_popup_{step} {boardId} {reason}");
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) => Tell($"special_event_popup_clicked {specialEvent.eventName} {specialEvent.action} {page}");
+    public static void PlayerIdCopied(string source) => Tell($"Copy ID {source}");
 
     private static void Tell(string statistic) => CoreLogger.Log(statistic, "statistics");
 }

@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
@@ -10,6 +11,10 @@ public interface IAppCycleAnalyticsService
     void SendStartupFunnelStat(int step);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
+    void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button);
+    void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location);
+    void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
     void SendPrivacyPolicyUrlOpenedStat(string source);
+    void SendTermsAndConditionsUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }

@@ -33,7 +33,7 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
 
     protected override void OnWake()
     {
-        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, false, true, 0));
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
         EventManager.CollectibleArrived += OnCollectibleArrived;
     }
 

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -16,7 +17,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly TimeBaseLevelTimerView _timerView;
     private readonly TimeBaseLevelPausePopUpView _pausePopUp;
     private readonly LevelRaycastDetector _raycastDetector = new();
-    private readonly Button _settingsButton;
+    private readonly SettingsScreenOpenButton _settingsButton;
     private readonly ScenarioBase _addTimeScenario;
 
     [Template("HoleGamePlayScreen")]
@@ -24,8 +25,8 @@ public sealed partial class HoleGamePlayScreen
     {
         var timer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
         _timerView = new TimeBaseLevelTimerView(timer) { fastAlertScenario = [Pop(timer.SceneObject)], zeroAlertScenario = [Pop(timer.SceneObject)] };
-        _settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
-        _pausePopUp = new TimeBaseLevelPausePopUpView(static () => { });
+        _settingsButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.NormalInGame, 110);
+        _pausePopUp = new TimeBaseLevelPausePopUpView(_settingsButton.OpenSettings);
         _addTimeScenario = [Pop(_timeAddedText.SceneObject)];
         _timeAddedText.SceneObject.Active = false;
         Screen(

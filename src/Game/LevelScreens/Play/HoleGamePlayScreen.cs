@@ -95,14 +95,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
         _levelView?.SetJoystickActive(isShown);
     }
 
-    private static void LeaveLevel()
-    {
-        if (new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
-            return;
-        new QuitLevelCommand().Execute();
-        new ReturnToLobbyCommand(ButtonLocation.SettingsScreenBaseHomeButton, LevelState.LevelCancelled).Execute();
-    }
-
     private void Leave()
     {
         _goals.Clear();
