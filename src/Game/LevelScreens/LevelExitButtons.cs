@@ -12,12 +12,14 @@ namespace Nelvora.Game.LevelScreens;
 public class HomeButton : Component
 {
     private readonly bool _failScreen;
+    private readonly Action? _leaveScreen;
     private ButtonLocation _buttonLocation;
 
     /// <param name="failScreen">The level is lost already.</param>
-    public HomeButton(bool failScreen)
+    /// <param name="leaveScreen">Closes the screen that it stands on, so that the question stands alone.</param>
+    public HomeButton(bool failScreen, Action? leaveScreen = null)
     {
-        _failScreen = failScreen;
+        (_failScreen, _leaveScreen) = (failScreen, leaveScreen);
         Button("Home", OnHomeButtonDown, Orange, 398, 130, "home").SceneObject.With(this);
     }
 
@@ -27,6 +29,7 @@ public class HomeButton : Component
 
     public virtual void OnHomeButtonDown()
     {
+        _leaveScreen?.Invoke();
         if (!_failScreen && new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
             return;
         new QuitLevelCommand().Execute();

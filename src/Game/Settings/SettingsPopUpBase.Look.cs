@@ -19,7 +19,7 @@ public partial class SettingsPopUpBase
         playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Settings", 1330, OnExitButtonDown,
+            PopUpContainer = Popup("Settings", 1290, OnExitButtonDown,
                 Column(18,
                     SettingRow("music", "Music", musicButton),
                     SettingRow("sound", "Sound", soundButton),

@@ -19,7 +19,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     public const string ScreenName = "SettingsPopupInLevel";
 
     private readonly Image _darkBackground;
-    private readonly HomeButton _homeButton = new(failScreen: false);
+    private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
 
     [Template(ScreenName)]
@@ -33,7 +33,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
                     SettingRow("music", "Music", musicButton),
                     SettingRow("sound", "Sound", soundButton),
                     SettingRow("vibration", "Vibration", vibrationButton)).Top(100),
-                Row(24, _homeButton, Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
+                Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
                 Button("Continue", OnExitButtonDown, width: 640, height: 200).Bottom(80)))
             .With(this);
         _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
