@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;

@@ -1,10 +1,8 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

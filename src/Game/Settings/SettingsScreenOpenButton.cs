@@ -1,12 +1,9 @@
-using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

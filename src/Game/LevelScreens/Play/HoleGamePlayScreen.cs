@@ -5,14 +5,10 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.LevelScreens.Commands;
-using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Play;
