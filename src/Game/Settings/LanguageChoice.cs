@@ -7,8 +7,19 @@ public static class LanguageChoice
 {
     private static readonly Dictionary<string, string> Names = new()
     {
-        ["en"] = "English", ["de"] = "Deutsch", ["it"] = "Italiano", ["es"] = "Español", ["fr"] = "Français", ["nl"] = "Nederlands", ["ar"] = "العربية",
-        ["ja"] = "日本語", ["ko"] = "한국어", ["zh"] = "简体中文", ["zh-tw"] = "繁體中文", ["pt"] = "Português", ["ru"] = "Русский",
+        ["en"] = "English",
+        ["de"] = "Deutsch",
+        ["it"] = "Italiano",
+        ["es"] = "Español",
+        ["fr"] = "Français",
+        ["nl"] = "Nederlands",
+        ["ar"] = "العربية",
+        ["ja"] = "日本語",
+        ["ko"] = "한국어",
+        ["zh"] = "简体中文",
+        ["zh-tw"] = "繁體中文",
+        ["pt"] = "Português",
+        ["ru"] = "Русский",
     };
 
     private static readonly List<string> Codes = [.. LocalizationUtil.GetSupportedLanguageCodeList().Distinct()];

@@ -29,3 +29,6 @@ public interface ILevelWinStreakService
 
 /// <summary>The streak's state is reported, as a level begins or ends.</summary>
 public sealed class SendLevelWinStreakMetrics : Signal<bool>;
+
+/// <summary>The presents of the streak lie on the board.</summary>
+public sealed class LevelWinStreakItemsCreatedSignal : Signal;

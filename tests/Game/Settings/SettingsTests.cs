@@ -1,12 +1,9 @@
 using Data.DataBaseNS;
-using Levels;
-using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
-using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.Settings;
