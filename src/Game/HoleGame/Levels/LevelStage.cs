@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -58,6 +59,12 @@ public sealed class LevelStage(int number) : Component
         // The player's own list only reaches a few levels ahead.
         var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).First(entry => entry.LevelId == $"Level_{number}");
         services.Resolve<IHoleGameController>().StartLevel(board!.HoleGameLayout!, entry.Duration, SecondsOfWarning, number, entry.IsBonusLevel);
+        foreach (var booster in services.Resolve<IBoosterInventoryService>().BoosterHandlersByKind.Values)
+        {
+            booster.Unlock();
+            booster.EnableToggleTriggeredTutorialFreeState(true);
+        }
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
