@@ -17,6 +17,7 @@ public sealed class CommonInstaller : IInstaller
         container.Bind<ExpiredDataService>().As<IService>().Single();
         container.Bind<BetweenLevelsEventsProvider>().As<IBetweenLevelsEventsProvider>().Single();
         container.Bind<FileSystemCache>().As<IFileSystemCache>().Single();
+        container.Bind<PlayerIconService>().As<IPlayerIconService>().Single();
         container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
     }
 }

@@ -33,7 +33,7 @@ public sealed class PlayScreenTests : IDisposable
         _screens = new ScreenHost(_host);
         ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
         Templates.Scan(typeof(GameScenes).Assembly);
-        GameScenes.Define(_host, static () => LevelStage.Build(5));
+        GameScenes.Define(_host, LevelStage.Find("level_05"));
         Core.StartUp.StartUp.HookInto(_host);
     }
 

@@ -25,7 +25,7 @@ public partial class PlayScreen
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
     protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
-    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp = new(static () => { });
+    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp = new(openSettings: null);
     protected readonly Button settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
     protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
     protected readonly TopUISelectorInLevel? topUISelectorInLevel;

@@ -2,7 +2,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
