@@ -31,7 +31,7 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add(_lock = Group(Size, Size, Icon("lock", 90).At(0, 22), _unlockText.At(0, -46)));
         button.SceneObject.Add((_countBackground = _countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(_priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), _priceText.Right(8)).Bottom(-26));
-        button.SceneObject.Add((_freeText = Tag("Free", 140, Green, 60).Whole).Bottom(-26));
+        button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
         button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
         button.SceneObject.With(this);
     }
