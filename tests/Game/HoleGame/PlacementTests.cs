@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 
