@@ -20,13 +20,14 @@ public static class GameScenes
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
+    /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
     private static SceneObject BuildLoading()
     {
         var panel = new LoadingPanel();
+        GameHost.Current.World.Add(panel.SceneObject);
         return new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
-            .With(new LoadingChain(panel))
-            .Add(panel.SceneObject);
+            .With(new LoadingChain(panel));
     }
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>

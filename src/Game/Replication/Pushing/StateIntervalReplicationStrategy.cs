@@ -1,3 +1,4 @@
+using Core.Data.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -28,7 +29,7 @@ public sealed class StateIntervalReplicationStrategy(
     private readonly StateHashCalculator _stateHashCalculator = new();
     private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
     private long _prevHashCompareTime, _retryTime;
-    private bool _canSendStates;
+    private bool _canSendStates, _isFollowingSaves;
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
@@ -38,7 +39,7 @@ public sealed class StateIntervalReplicationStrategy(
     {
         _canSendStates = false;
         SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(OnDataModelSavedLegacy);
-        SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Unsubscribe(OnDataModelSaved);
+        SignalBus.Get<DataModelSavingSignal>().Unsubscribe(OnDataModelSaved);
         SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnDataLoaded);
         Dispose();
     }
@@ -68,12 +69,13 @@ public sealed class StateIntervalReplicationStrategy(
         _replicationFrameInterval = configDefaultsService.GetClientDefault("state_replication_frames_interval", 10);
         _replicationTimeInterval = configDefaultsService.GetClientDefault("state_replication_time_interval", 500);
         RefreshIntervals();
-        if (!_canSendStates)
+        if (!_isFollowingSaves)
         {
+            // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
             SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(OnDataModelSavedLegacy);
-            SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Subscribe(OnDataModelSaved);
+            SignalBus.Get<DataModelSavingSignal>().Subscribe(OnDataModelSaved);
         }
-        _canSendStates = true;
+        _canSendStates = _isFollowingSaves = true;
         counter.ReportLastSession(ReplicationKind);
     }
 
@@ -108,6 +110,7 @@ public sealed class StateIntervalReplicationStrategy(
             if (states.Count > 0)
             {
                 var watch = System.Diagnostics.Stopwatch.StartNew();
+                await _stateDataModelProvider.Written();
                 await Task.Run(() => states.ForEach(state => state.Compare(_stateHashCalculator)));
                 HandleUnModifiedStates(states);
                 isPushed = SendModifiedStates(states.FindAll(state => state.Json != null));
