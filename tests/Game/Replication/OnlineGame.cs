@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
+using Nelvora.Game.Replication;
 using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
@@ -24,11 +25,11 @@ internal sealed class OnlineGame : IDisposable
     private readonly TutorialsDataModel _tutorials;
     private readonly HoleGameDataModel _hole;
 
-    public OnlineGame(Uri backend, string device)
+    public OnlineGame(Uri backend, string device, string mode = StateConst.Phase2OnMode)
     {
         ReflectionUtility.Register(typeof(PlayerData).Assembly);
         _game = new NetworkFixture(
-            backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = "phase2On", ["web_socket_next_connection_timeout"] = "0" },
+            backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
             new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller(),
             new TutorialsInstaller(), new DynamicCurrencyInstaller(), new DynamicBalanceInstaller(), new MiniGameLiveOpInstaller(), new VanityInstaller());
         foreach (var model in _game.Get<IDataModel[]>())
@@ -54,13 +55,20 @@ internal sealed class OnlineGame : IDisposable
         PendingAcknowledgmentRewardsData.SaveData();
         _tutorials.SetFtueState($"{PlayerData.Progress}", true);
         _hole.AddStars(1);
-        Run(1 / 60f);
+        _game.Host.RunFrame(1 / 60f);
     }
 
-    public void Run(float seconds) => _game.Host.Run(seconds);
+    public void UntilAllIsKept() => _game.Complete(_game.Get<StateDataModelProvider.Factory>().Create().Written());
 
     public void UntilAllIsSent() =>
         _game.Until(() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
+
+    /// <summary>In modes that send only when they are asked to; what is asked later is answered later.</summary>
+    public void SendAll()
+    {
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        Assert.True(_game.Complete(_game.Get<IStatesRepository>().RequestStates()).IsSuccess);
+    }
 
     public void Dispose() => _game.Dispose();
 

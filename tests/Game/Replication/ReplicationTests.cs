@@ -1,4 +1,5 @@
 using Nelvora.Backend;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.Replication;
 
@@ -17,16 +18,22 @@ public sealed class ReplicationTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    [Fact]
-    public void ProgressSurvivesALostDevice()
+    [Theory]
+    [InlineData(StateConst.Phase1OnMode)]
+    [InlineData(StateConst.Phase2SimulateMode)]
+    [InlineData(StateConst.Phase2OnMode)]
+    public void ProgressSurvivesALostDevice(string mode)
     {
-        using (var first = Play("first"))
+        using (var first = Play("first", mode))
         {
             for (var i = 0; i < 3; i++)
                 first.Earn();
-            first.UntilAllIsSent();
+            if (mode == StateConst.Phase1OnMode)
+                first.SendAll();
+            else
+                first.UntilAllIsSent();
         }
-        using var second = Play("second");
+        using var second = Play("second", mode);
         Assert.All(second.Owned, static count => Assert.Equal(3, count));
     }
 
@@ -39,7 +46,7 @@ public sealed class ReplicationTests : IAsyncLifetime
             game.UntilAllIsSent();
             Complete(async () => await _server.DisposeAsync());
             game.Earn();
-            game.Run(0.5f);
+            game.UntilAllIsKept();
         }
         Complete(StartServer);
         using (var game = Play("first"))
@@ -60,5 +67,5 @@ public sealed class ReplicationTests : IAsyncLifetime
     /// <summary>Apart from the game's frames, which stand still meanwhile.</summary>
     private static void Complete(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    private OnlineGame Play(string device) => new(_server.Address, Path.Combine(_folder, device));
+    private OnlineGame Play(string device, string mode = StateConst.Phase2OnMode) => new(_server.Address, Path.Combine(_folder, device), mode);
 }

@@ -3,11 +3,13 @@ using Modules.GoldenTileQuest.Scripts;
 using Modules.LiveEvent.Scripts;
 using Modules.Prebooster;
 using Modules.RewardMultiplier;
+using Modules.SocialLogin.Scripts;
 using Modules.SuperBooster;
 using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Reminders;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
@@ -34,6 +36,8 @@ public sealed class LoadLegacyDataCommand
         (static converts => StoreData.LoadData(converts), false),
         (static converts => TimedRewardedButtonsData.LoadData(converts), false),
         (static converts => PiggyBankData.LoadData(converts), false),
+        (static converts => SocialLoginData.LoadData(converts), false),
+        (static converts => SocialLoginConfigData.LoadData(converts), false),
         (static converts => LiveEventCredentialsData.LoadData(converts), false),
         (static converts => LevelHistoryData.LoadData(converts), false),
         (static converts => RewardMultiplierData.LoadData(converts), false),
@@ -45,6 +49,7 @@ public sealed class LoadLegacyDataCommand
         (static converts => PendingAcknowledgmentRewardsData.LoadData(converts), false),
         (static converts => VanityIslandsData.LoadData(converts), false),
         (static converts => ClaimableClientRewardsData.LoadData(converts), false),
+        (static converts => AuthStateData.LoadData(converts), false),
         (static converts => BoosterData.LoadData(converts), false),
         (static converts => NewPreboosterData.LoadData(converts), false),
         (static converts => SuperBoosterData.LoadData(converts), false),
