@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Lives;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
@@ -38,6 +39,8 @@ public static class GameScenes
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+        .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
         .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
         .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
         .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()))

@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
+using Levels;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -31,6 +32,7 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
