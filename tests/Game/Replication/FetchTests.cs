@@ -39,7 +39,7 @@ public sealed class FetchTests : IDisposable
     public void ALoginWithSyncedStates(string states, int progressThere, string failure, bool isSuccess, string message, int coins, string sent)
     {
         (_backend.States, _backend.Failure) = (states, failure);
-        var result = Fetch(new LoginProgressInfo (NewSystemProgress: progressThere));
+        var result = Fetch(new LoginProgressInfo(NewSystemProgress: progressThere));
         Assert.Equal((isSuccess, message, coins, sent), (result.Result, result.Msg, PlayerData.Coin, string.Join(' ', _backend.Sent)));
     }
 
@@ -49,7 +49,7 @@ public sealed class FetchTests : IDisposable
     public void StatesCountAsMovedOnlyWhenAllAreStored(string refusal, bool isSuccess, string message)
     {
         _backend.Refusal = refusal;
-        Assert.Equal((isSuccess, message), Fetch(new LoginProgressInfo (Progress: 10)));
+        Assert.Equal((isSuccess, message), Fetch(new LoginProgressInfo(Progress: 10)));
     }
 
     private (bool Result, string Msg) Fetch(LoginProgressInfo login)
