@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Tests.HoleGame;
