@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -66,7 +67,19 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
         var (services, level) = (NelvoApplication.RootContainer, await load());
         await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [level.Number] = level.Board }, Token);
         services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);
+        GiveBoosters(services.Resolve<IBoosterInventoryService>());
         begun?.Invoke();
+    }
+
+    /// <summary>All of them for nothing: the player's own stay as they are.</summary>
+    private static void GiveBoosters(IBoosterInventoryService boosters)
+    {
+        foreach (var booster in boosters.BoosterHandlersByKind.Values)
+        {
+            booster.Unlock();
+            booster.EnableToggleTriggeredTutorialFreeState(true);
+        }
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
