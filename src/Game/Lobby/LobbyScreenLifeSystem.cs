@@ -1,5 +1,3 @@
-using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Core.Event;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;

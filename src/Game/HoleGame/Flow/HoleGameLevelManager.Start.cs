@@ -2,10 +2,8 @@ using Core.Event;
 using Core.Signal;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
