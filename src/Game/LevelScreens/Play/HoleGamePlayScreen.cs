@@ -117,7 +117,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         {
             if (group.BlockerGoalAmount < 1 || group is { IsCompleted: true, AnimationShown: true })
                 continue;
-            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "flag");
+            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "key");
             _trackersHolder.Add(tracker);
             tracker.Initialize(group);
             _goalBlockerTrackersViews.Add(tracker);
