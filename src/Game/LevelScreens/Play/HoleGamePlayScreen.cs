@@ -31,6 +31,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         if (screenArguments is not HoleGamePlayScreenArguments level)
             return;
+        // A level that is begun again opens it without having closed it.
+        if (_levelView != null)
+            Leave();
         (_screenArguments, _levelView, _isBonusLevel) = (level, level.LevelView, level.LevelState.IsBonusLevel);
         _flyingItems.Hole = level.LevelView.PlayerView;
         StartNewSequence();
