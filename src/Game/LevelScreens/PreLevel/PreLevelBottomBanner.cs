@@ -15,9 +15,11 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
 {
     private const string Race = "race", StreakQuest = "streak_quest", Source = "PreLevel";
 
-    private CancellationTokenSource? _bottomBannerCancellationTokenSource;
     private TournamentPreLevelView? _view;
     private string? _activeBottomBannerEventId;
+
+    /// <summary>Counts on when it is cleared: what loads for an earlier one comes too late.</summary>
+    private int _showing;
 
     private static List<PreLevelProviderData> Tournaments => ServiceLocator.Get<ITournamentPreLevelProvider>()?.GetActiveEvents(Race, StreakQuest) ?? [];
 
@@ -29,16 +31,19 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         var data = tournament.CreateLeaderboardPopupViewData(Source);
         return new()
         {
-            ["event_id"] = tournament.EventId, ["sub_type"] = data.EventSubType, ["points_balance"] = data.PlayerScore,
-            ["rank"] = data.CurrentRank, ["index"] = data.CurrentRound, ["user_index"] = data.PlayedRounds,
+            ["event_id"] = tournament.EventId,
+            ["sub_type"] = data.EventSubType,
+            ["points_balance"] = data.PlayerScore,
+            ["rank"] = data.CurrentRank,
+            ["index"] = data.CurrentRound,
+            ["user_index"] = data.PlayedRounds,
         };
     }
 
     public void Open()
     {
         Clear();
-        _bottomBannerCancellationTokenSource = new CancellationTokenSource();
-        UpdatePreLevelBottomContainer(shouldCreatePopup: true, _bottomBannerCancellationTokenSource.Token).Forget();
+        UpdatePreLevelBottomContainer(shouldCreatePopup: true).Forget();
     }
 
     public void Clear()
@@ -46,21 +51,15 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         if (_activeBottomBannerEventId is { } id)
             SignalBus.Get<TournamentUserScoreChanged>().Unsubscribe(id, OnTournamentUserScoreChanged);
         _activeBottomBannerEventId = null;
-        _bottomBannerCancellationTokenSource?.Cancel();
-        _bottomBannerCancellationTokenSource?.Dispose();
-        _bottomBannerCancellationTokenSource = null;
+        _showing++;
         if (_view.Alive())
             ServiceLocator.Get<IAssetManager>()?.Release(_view.SceneObject);
         _view = null;
     }
 
-    private void OnTournamentUserScoreChanged()
-    {
-        if (_bottomBannerCancellationTokenSource is { } source)
-            UpdatePreLevelBottomContainer(shouldCreatePopup: false, source.Token).Forget();
-    }
+    private void OnTournamentUserScoreChanged() => UpdatePreLevelBottomContainer(shouldCreatePopup: false).Forget();
 
-    private async Task UpdatePreLevelBottomContainer(bool shouldCreatePopup, CancellationToken token)
+    private async Task UpdatePreLevelBottomContainer(bool shouldCreatePopup)
     {
         if (Tournaments.Find(static tournament => tournament.ShouldShowAction()) is not { } shown)
         {
@@ -72,19 +71,20 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
             _activeBottomBannerEventId = shown.EventId;
             SignalBus.Get<TournamentUserScoreChanged>().Subscribe(shown.EventId, OnTournamentUserScoreChanged);
         }
-        _view ??= await Instantiate(shown.PreLevelAsset, token);
+        _view ??= await Instantiate(shown.PreLevelAsset);
         _view?.Show(shown, shown.CreateLeaderboardPopupViewData(Source));
         // A race is reported when it appears, a streak quest whenever it moves.
         if (shouldCreatePopup || shown.EventType == StreakQuest)
             SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
     }
 
-    private async Task<TournamentPreLevelView?> Instantiate(IAsset asset, CancellationToken token)
+    private async Task<TournamentPreLevelView?> Instantiate(IAsset asset)
     {
         if (ServiceLocator.Get<IAssetManager>() is not { } assets)
             return null;
+        var showing = _showing;
         var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;
-        if (!token.IsCancellationRequested && made?.Get<TournamentPreLevelView>() is { } view)
+        if (showing == _showing && made?.Get<TournamentPreLevelView>() is { } view)
             return view;
         if (made != null)
             assets.Release(made);
