@@ -32,7 +32,7 @@ public abstract class Control : Component
 /// <summary>Reacts to a click, and gives way while it is pressed.</summary>
 public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 {
-    private const float PressedScale = 0.93f, LongestStep = 1 / 60f, MostSteps = 4;
+    private const float PressedScale = 0.93f, SpringStep = 1 / 120f;
     private float _velocity, _scale = 1;
     private bool _isPressed;
 
@@ -68,10 +68,10 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         var target = _isPressed ? PressedScale : 1;
         if (!GivesWay || (_scale == target && _velocity == 0))
             return;
-        // In longer steps the spring would gain with each swing.
-        for (var left = MathF.Min(GameHost.Current.Clock.UnscaledDelta, MostSteps * LongestStep); left > 0; left -= LongestStep)
+        // In long steps the spring would never come to rest.
+        for (var left = GameHost.Current.Clock.UnscaledDelta; left > 0; left -= SpringStep)
         {
-            var time = MathF.Min(left, LongestStep);
+            var time = MathF.Min(left, SpringStep);
             _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
             _scale += _velocity * time;
         }

@@ -1,4 +1,6 @@
 using Nelvora.Core;
+using Nelvora.Game.Settings;
+using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
 
@@ -8,6 +10,8 @@ public interface IAppCycleAnalyticsService
     /// <summary>The game begins anew without leaving the program.</summary>
     void SendSoftReload(string reason);
     void SendStartupFunnelStat(int step);
+    void SendAppLoadedStat();
+    void SendReturnToLobby(GameState gameState, LevelState levelState);
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 
@@ -16,6 +20,10 @@ public interface IAppCycleAnalyticsService
     void SendSocialIdStat(string providerName, string userId);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
+    void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button);
+    void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location);
+    void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
     void SendPrivacyPolicyUrlOpenedStat(string source);
+    void SendTermsAndConditionsUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }

@@ -27,8 +27,5 @@ public interface ILevelWinStreakService
     void ValidateActiveStatusOnProgressUpdated();
 }
 
-/// <summary>The streak's state is reported, as a level begins or ends.</summary>
-public sealed class SendLevelWinStreakMetrics : Signal<bool>;
-
 /// <summary>The presents of the streak lie on the board.</summary>
 public sealed class LevelWinStreakItemsCreatedSignal : Signal;

@@ -111,7 +111,7 @@ public sealed class PreboosterDataModelSaveLoad : ISaveLoadData<PreboosterModel>
 /// <summary>A level has ended.</summary>
 public sealed class PreboosterInventoryOnLevelResultCommand(LevelResultKind result)
 {
-    public void Execute() => NelvoApplication.RootContainer.Resolve<IPreboosterInventoryService>().OnLevelResult(result);
+    public void Execute() => ServiceLocator.Get<IPreboosterInventoryService>()?.OnLevelResult(result);
 }
 
 [RootInstaller]

@@ -1,3 +1,4 @@
+using Core.Signal;
 using Levels;
 using Levels.ConfigSource;
 using Modules.HoleGame.Runtime.Data;
@@ -7,6 +8,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -66,7 +68,20 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
         var (services, level) = (NelvoApplication.RootContainer, await load());
         await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [level.Number] = level.Board }, Token);
         services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);
+        GiveBoosters(services.Resolve<IBoosterInventoryService>());
+        SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         begun?.Invoke();
+    }
+
+    /// <summary>All of them for nothing: the player's own stay as they are.</summary>
+    private static void GiveBoosters(IBoosterInventoryService boosters)
+    {
+        foreach (var booster in boosters.BoosterHandlersByKind.Values)
+        {
+            booster.Unlock();
+            booster.EnableToggleTriggeredTutorialFreeState(true);
+        }
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
@@ -76,7 +91,8 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
     {
         SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
         SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
-        var sign = UIContainer.Instance!.SystemParent.Add(Ribbon(words, 700));
+        SceneObject sign = Ribbon(words, 700);
+        UIContainer.Instance!.SystemParent.Add(sign);
         await Wait.Seconds(SecondsToRead);
         sign.Destroy();
         NelvoApplication.RootContainer.Resolve<IHoleGameController>().DeinitializeLevel();

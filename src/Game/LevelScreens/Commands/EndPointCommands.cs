@@ -9,7 +9,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 

@@ -26,6 +26,7 @@ public sealed partial class PreBoosterPopUp
     private readonly PreBoosterPopUpContentController preBoosterPopUpContentController;
     private readonly CalendarViewController calendarViewController;
     private readonly VanityTokensView _vanityTokens;
+    private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
@@ -36,7 +37,7 @@ public sealed partial class PreBoosterPopUp
         var title = PopupTitle();
         var rewards = new RewardsHolderView();
         _preBoosterRVViewController = new PreBoosterRVViewController(rewards);
-        SceneObject violet, gold, crimson, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tokens;
+        SceneObject violet, gold, crimson, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tokens, tournament;
         LocalizedText tokenWords, tokenNumber;
         var (label, doubledLabel) = (DifficultyLabel(isDoubled: false), DifficultyLabel(isDoubled: true));
         var (play, smallPlay) = (PlayButtons(640, 200, withDaily: true), PlayButtons(400, 176, withDaily: false));
@@ -60,7 +61,7 @@ public sealed partial class PreBoosterPopUp
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
                         Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), Group(300, 90).Top(-60, 220).Add(rewards))).Bottom(64),
-                contents.Bottom(-230)))
+                contents.Bottom(-230), tournament = Group(900, 200).Bottom(-450)))
             .With(_preBoosterRVViewController).With(this);
 
         var place = Placing.RectOf(title);
@@ -69,6 +70,7 @@ public sealed partial class PreBoosterPopUp
         preBoosterPopUpLabelController = new(doubled, label.View, doubledLabel.View);
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
         calendarViewController = new(calendar);
+        _bottomBanner = new(tournament, ScreenName);
         _vanityTokens = new(tokens, tokenWords, tokenNumber, tokens.GetInChildren<RewardsHolderView>(includeInactive: true)!);
         (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
     }

@@ -73,6 +73,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);
         _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
+        if (arguments.willOpenGameState != GameState.DAILYQUEST)
+            _bottomBanner.Open();
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -149,7 +151,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         try
         {
-            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, null);
+            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, PreLevelBottomBanner.GetRacePreLevelAnalytics());
         }
         catch (Exception error)
         {
@@ -171,6 +173,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         Unsubscribe();
         _preboostersController.OnDeactivate();
         _preBoosterRVViewController.Deactivate();
+        _bottomBanner.Clear();
     }
 
     private void Unsubscribe()

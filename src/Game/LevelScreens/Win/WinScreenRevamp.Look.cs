@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.Localization;
@@ -53,7 +54,7 @@ public sealed partial class WinScreenRevamp
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, _coins) { hideChest = [Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
-        _headerAppear = [Meanwhile(ComeFrom(panel, y: -300)), Pop(header)];
+        _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(panel, y: -300)), Pop(header)];
         _starsScenarios = [[Star(left)], [Star(left), Star(middle)], [Star(left), Star(middle), Star(right)]];
         _bottomButtonsAppear = [Pop(_buttons)];
     }

@@ -3,7 +3,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 
@@ -66,12 +68,18 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
     void IAppCycleAnalyticsService.SendSoftReload(string reason) { }
     void IAppCycleAnalyticsService.SendStartupFunnelStat(int step) { }
+    void IAppCycleAnalyticsService.SendAppLoadedStat() { }
+    void IAppCycleAnalyticsService.SendReturnToLobby(global::Nelvora.Core.GameState gameState, LevelState levelState) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
     void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
     void IAppCycleAnalyticsService.SendSocialIdStat() { }
     void IAppCycleAnalyticsService.SendSocialIdStat(string providerName, string userId) { }
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) { }
+    void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
+    void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
 
     private void Load(string code, NetworkResponse answer)

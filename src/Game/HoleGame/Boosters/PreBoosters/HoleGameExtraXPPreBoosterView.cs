@@ -1,4 +1,6 @@
+using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -22,6 +24,9 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
             Icon("xpExtra", 96).Left(0),
             timer = Timer(170, TimeFormatterKind.CountdownFormatter).Right(20))
             .With(this);
+
+    [Inject]
+    public void Construct(IHoleGameExtraXpPreBoosterController? controller) => controller?.RegisterView(this);
 
     public void Initialize(BindableProperty<bool> activationState, BindableProperty<TimeSpan> timeLeft)
     {

@@ -31,13 +31,13 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
 {
     private const float Over = 0.001f;
 
+    private readonly BindableProperty<TimeSpan> _timeLeft = new();
+    private readonly BindableProperty<bool> _activationState = new();
     private HoleGameExtraXPPreBoosterConfigData _data = new(0, 0);
     private HoleGameExtraXPPreBoosterView? _view;
-    private BindableProperty<TimeSpan> _timeLeft = new();
-    private BindableProperty<bool> _activationState = new();
     private float _timeLeftInSeconds;
 
-    public void Initialize(HoleGameExtraXPPreBoosterConfigData data) => (_data, _activationState, _timeLeft) = (data, new(), new());
+    public void Initialize(HoleGameExtraXPPreBoosterConfigData data) => _data = data;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
