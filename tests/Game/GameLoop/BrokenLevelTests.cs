@@ -47,6 +47,27 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Theory]
+    [InlineData(HoleGameLoseReason.BombExploded)]
+    [InlineData(HoleGameLoseReason.TimeOver)]
+    public void WhoLeavesALostLevelIsAskedAgainWhetherToPlayOn(HoleGameLoseReason reason)
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        if (reason == HoleGameLoseReason.TimeOver)
+            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
+        else
+            SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
+        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        _game.Host.Run(3);
+        _game.End();
+
+        _game.Start();
+        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
+        Assert.Equal([], _game.Errors);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("no level at all")]
     public void AFileThatHoldsNoLevelIsForgotten(string content)
