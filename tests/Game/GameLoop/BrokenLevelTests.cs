@@ -87,9 +87,22 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         Assert.Null(Level);
         Assert.Contains("the board is broken", Assert.Single(_game.Errors));
-
-        static void Fail() => throw new InvalidDataException("the board is broken");
     }
+
+    [Fact]
+    public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
+    {
+        EnterLevel();
+        _game.Host.Run(1);
+        _game.End();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        _game.OpenLobby();
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.False(File.Exists(Snapshot));
+        Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
+    }
+
+    private static void Fail() => throw new InvalidDataException("the board is broken");
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
 
