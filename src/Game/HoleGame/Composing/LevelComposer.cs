@@ -29,6 +29,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckWays(plan, start, [.. cells.Keys], [.. over.Where(cell => cell.Value is 'p' or 'P').Select(cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
+        (level.StartZoomLevelDistance, level.StartZoomLevelDuration) = (FirstLook.DistanceFor([.. cells.Keys], grid, grid.PositionOf(start)), 1);
         level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
