@@ -83,9 +83,9 @@ internal static class GameProgram
         host.Failed += Log.Exception;
         host.Part<GameFolders>().Use(options.DataFolder);
         _ = host.Part<Engine.Canvases.Pointer>();
+        host.Pace = options.Speed;
         host.OnStart(StartMoment.Earliest, () =>
         {
-            host.Clock.Scale = options.Speed;
             if (options.Seed is { } seed)
                 GameRandom.Shared.Seed(seed);
         });

@@ -34,14 +34,15 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     private readonly List<Item> _items = [];
     private readonly Stack<int> _free = new();
     private readonly List<MeshData> _floor = [];
+    private readonly HashSet<object> _viewers = [];
     private GameHost _host = null!;
 
     public BoardCamera Camera { get; } = new();
     public BoardLook Look { get; set; } = new();
     public BoardQuality Quality { get; set; } = BoardQuality.Software;
 
-    /// <summary>Off: nothing of the board is drawn, as in the lobby.</summary>
-    public bool IsShown { get; set; }
+    /// <summary>The board is drawn while somebody shows it: the next level may come before the last one has gone.</summary>
+    public bool IsShown => _viewers.Count > 0;
 
     /// <summary>Of the last frame.</summary>
     public int DrawCalls { get; private set; }
@@ -129,6 +130,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         InvalidateShadows();
     }
 
+    public void ShowFor(object viewer) => _viewers.Add(viewer);
+    public void HideFor(object viewer) => _viewers.Remove(viewer);
+
     public void SetHole(Vector3 center, float radius) => (HoleCenter, HoleRadius) = (center, radius);
 
     public void InvalidateShadows() => _areShadowsOld = true;
@@ -145,7 +149,8 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         ClearItems();
         _floor.Clear();
         Effects.Clear();
-        (IsShown, _isFloorNew, Lamp) = (false, true, null);
+        _viewers.Clear();
+        (_isFloorNew, Lamp) = (true, null);
     }
 
     private ref Item At(int id) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items)[id];

@@ -4,12 +4,20 @@ public sealed partial class GameHost
 {
     private const float TestFrame = 1 / 60f;
 
+    /// <summary>Seconds of the game in one of the window. The frames stay as short as ever, but not each of them is drawn.</summary>
+    public float Pace { get; set; } = 1;
+
     /// <summary>Runs in the window until the player or the game quits.</summary>
     public void Run()
     {
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
         while (!IsQuitting && !window.WantsToClose)
-            RunFrame(window.FrameSeconds);
+        {
+            var seconds = MathF.Min(window.FrameSeconds, Clock.LongestFrame) * Pace;
+            for (; Pace > 1 && seconds > 2 * TestFrame && !IsQuitting; seconds -= TestFrame)
+                RunFrame(TestFrame, isDrawn: false);
+            RunFrame(seconds);
+        }
     }
 
     /// <summary>Runs frames for a while, on a clock of their own: no waiting.</summary>
@@ -31,7 +39,7 @@ public sealed partial class GameHost
         return true;
     }
 
-    public void RunFrame(float seconds)
+    public void RunFrame(float seconds, bool isDrawn = true)
     {
         Clock.Advance(seconds);
         WatchWindow();
@@ -44,7 +52,7 @@ public sealed partial class GameHost
         Call(FramePhase.Tick);
         World.Frames.AfterFrame();
         Call(FramePhase.AfterFrame);
-        if (Window is { } window)
+        if (isDrawn && Window is { } window)
         {
             window.BeginFrame();
             Call(FramePhase.Draw);

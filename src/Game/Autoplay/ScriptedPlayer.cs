@@ -5,10 +5,14 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>Plays the game as a person would: it only sees what is shown, and only touches the screen.</summary>
+/// <summary>
+/// Plays the game as a person would: it only sees what is shown, and only touches the screen.
+/// In its third level it lets the time run out once, and buys more.
+/// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
     private const float BetweenTaps = 0.3f, Patience = 60;
+    private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
     private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "More time", "Free!", "Try again", "OK"];
@@ -18,13 +22,23 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>False when it got stuck.</summary>
     public async Task<bool> Play()
     {
-        var (first, waited) = (PlayerData.Progress, 0f);
+        var (first, waited, hasLost) = (PlayerData.Progress, 0f, false);
         while (PlayerData.Progress - first < levels)
         {
             if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
-                await hand.Play();
+                if (!hasLost && PlayerData.Progress - first == LevelToLose)
+                {
+                    // The clock waits for the first touch.
+                    (hasLost, var start) = (true, host.Clock.Now);
+                    await hand.Play(() => host.Clock.Now > start + 1);
+                    await Wait.Until(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+                }
+                else
+                {
+                    await hand.Play();
+                }
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
@@ -46,7 +47,7 @@ public sealed class BoosterInventoryHandler(
 
     public void Set(int value)
     {
-        Record.Amount = value;
+        Record.Set(value);
         store.Save(store.Load());
         UpdateData();
     }

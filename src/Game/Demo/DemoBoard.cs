@@ -52,8 +52,8 @@ public sealed class DemoBoard : Component, IEachFrame, IEachStep
         _hole.Radius = _radius;
     }
 
-    protected override void OnEnable() => _board.IsShown = true;
-    protected override void OnDisable() => _board.IsShown = false;
+    protected override void OnEnable() => _board.ShowFor(this);
+    protected override void OnDisable() => _board.HideFor(this);
 
     public void EachStep()
     {

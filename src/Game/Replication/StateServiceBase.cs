@@ -25,9 +25,10 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
     {
         if (Read(data) is not { } record)
             return false;
-        var before = new ModelSnapshot(provider, DataModelScope);
         try
         {
+            // A record that doesn't fit fails on fresh models, before the player's are touched.
+            Deserialize(record, new ScopedDataModelProvider(new CleanDataModelProvider(), DataModelScope));
             Deserialize(record, new ScopedDataModelProvider(provider, DataModelScope));
             foreach (var type in DataModelScope)
                 provider.Save(type);
@@ -38,7 +39,6 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
         }
         catch (Exception error)
         {
-            before.PutBack();
             Logger.Error($"{GetType().Name} exception while deserializing {record}, {error}", StateConst.Tag);
             return false;
         }

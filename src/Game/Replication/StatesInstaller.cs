@@ -24,9 +24,17 @@ public sealed class StatesInstaller : IInstaller
         container.Bind<BackendErrorHandler>().AsInterfaces().Single();
         container.Bind<StateReplicationLoop>().AsInterfaces().Single();
         container.Bind<StatesResponseObservable>().As<IResponseInterceptor>().Single();
+        container.Bind<PiggyBankState>().AsInterfaces().Single();
         container.Bind<UserInfoState>().AsInterfaces().Single();
         container.Bind<RoomsLotusState>().AsInterfaces().Single();
+        container.Bind<PendingRewardsState>().AsInterfaces().Single();
         container.Bind<StoreCoinState>().AsInterfaces().Single();
+        container.Bind<StoreHistoryState>().AsInterfaces().Single();
+        container.Bind<StoreSaleState>().AsInterfaces().Single();
         container.Bind<UserLevelState>().AsInterfaces().Single();
+        container.Bind<ImprovedGoldenTileState>().AsInterfaces().Single();
+        container.Bind<ImprovedGoldenTileConfigState>().AsInterfaces().Single();
+        container.Bind<SuperBoosterState>().AsInterfaces().Single();
+        container.Bind<MiniGamesStateService>().AsInterfaces().Single();
     }
 }

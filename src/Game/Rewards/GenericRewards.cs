@@ -46,6 +46,20 @@ public class GenericRewardData : IGenericRewardData
     public IGenericRewardData DeepCopy() => new GenericRewardData(Type, Name, RewardType, SubType, Amount);
 }
 
+/// <summary>A reward as configurations promise it, with the least and the most that it can be.</summary>
+public sealed class GenericRewardConfigData : GenericRewardData
+{
+    public GenericRewardConfigData() { }
+
+    public GenericRewardConfigData(string? type, string? name, int rewardType, int subType, int amount, int min, int max) : base(type, name, rewardType, subType, amount) =>
+        (Min, Max) = (min, max);
+
+    public int Min { get; set; }
+    public int Max { get; set; }
+
+    public static GenericRewardConfigData CreateBasic(int amount, string? name) => new(Basic, name, 0, (int)Modules.Gift.Scripts.GiftType.Coin, amount, amount, amount);
+}
+
 /// <summary>Holds other rewards, chests among them.</summary>
 public sealed class GenericRewardChestData : IGenericRewardData
 {

@@ -14,6 +14,7 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
         Add<InitializeQuillfenAnalyticsCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
         Add<InitializeNotifyRewardSystemCommand>();
+        Add<InitializePlayerCredentialsServiceCommand>();
         Add<InitializeLobbyAnimationConfigService>();
         Add<InitializeTermsAndConditionsServiceCommand>();
     }

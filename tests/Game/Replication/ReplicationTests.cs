@@ -9,7 +9,11 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Login;
+using Modules.Reward.Scripts;
+using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.Tutorial;
+using Quillfen.Nelvora.VanityIsland.Runtime;
 using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.Tests.Replication;
@@ -90,8 +94,10 @@ public sealed class ReplicationTests : IAsyncLifetime
     {
         var game = new NetworkFixture(
             _server.Address, Path.Combine(_folder, device), new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = "phase2On" },
-            new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller());
-        game.Complete(game.Get<HoleGameDataModel>().Load());
+            new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller(),
+            new TutorialsInstaller(), new DynamicCurrencyInstaller(), new DynamicBalanceInstaller(), new MiniGameLiveOpInstaller(), new VanityInstaller());
+        foreach (var model in game.Get<IDataModel[]>())
+            game.Complete(model.Load());
         var login = game.Get<ILoginService>();
         Assert.True(game.Complete(login.RegisterDevice(Device)));
         var result = game.Complete(login.LoginWithSocialToken(true, new BackendSocialLoginDetailsData("google", "test:anna", "1", 1, "app load")))!;

@@ -29,3 +29,14 @@ public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDat
 
     public static void InitializeConfig(BoosterConfigModel config) => BoosterConfigModel = config;
 }
+
+public sealed class BoosterDataModelSaveLoad : ISaveLoadData<BoosterModel>
+{
+    public BoosterModel Load() => BoosterData.Instance.model;
+
+    public void Save(BoosterModel model)
+    {
+        BoosterData.Instance.model = model;
+        BoosterData.SaveData();
+    }
+}

@@ -39,14 +39,14 @@ public sealed partial class HoleGameLevelView : Component
 
     protected override void OnEnable()
     {
-        GameHost.Current.Part<BoardRenderer>().IsShown = true;
+        GameHost.Current.Part<BoardRenderer>().ShowFor(this);
         SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
         SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnloaded);
     }
 
     protected override void OnDisable()
     {
-        GameHost.Current.Part<BoardRenderer>().IsShown = false;
+        GameHost.Current.Part<BoardRenderer>().HideFor(this);
         SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
         SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnloaded);
     }

@@ -50,8 +50,8 @@ public sealed class FloorShow(string material) : Component
         board.SetHole(new Vector3(0, 0, -3), 1.7f);
     }
 
-    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
 
     private ModularSurfaceData Data()
     {

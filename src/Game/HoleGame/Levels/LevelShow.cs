@@ -44,8 +44,8 @@ public sealed class LevelShow(int number, bool isMap) : Component
         Frame(host.Part<BoardRenderer>(), floor, layout);
     }
 
-    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
 
     private void Frame(BoardRenderer board, HoleGameModularSurfaceView floor, HoleGameLevelLayout layout)
     {

@@ -36,8 +36,8 @@ public sealed class EffectShow : Component, IEachFrame
         _board.Lamp = new SpotLight(new Vector3(-3, 26, -14), new Vector3(0, 0, 1)) { Angle = 24 };
     }
 
-    protected override void OnEnable() => _board.IsShown = true;
-    protected override void OnDisable() => _board.IsShown = false;
+    protected override void OnEnable() => _board.ShowFor(this);
+    protected override void OnDisable() => _board.HideFor(this);
 
     public void EachFrame()
     {

@@ -35,8 +35,8 @@ public sealed class ItemShow(params string[] shapes) : Component
         board.ShowsHole = false;
     }
 
-    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
 
     private static SceneObject Of(params string[] shapes)
     {

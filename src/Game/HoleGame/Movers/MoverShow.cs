@@ -56,8 +56,8 @@ public sealed class MoverShow(params string[] ids) : Component, IEachStep
             Add(kinds[i], i, floor.GetSurfaceCenter() + new Vector3(i % 2 * 7 - 3.5f, 0, (i / 2 - 1) * 7), pool, effects);
     }
 
-    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().IsShown = true;
-    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().IsShown = false;
+    protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
+    protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
 
     private void Add(HoleGameRemoteItemData kind, int index, Vector3 place, HoleGameItemsPool pool, IObjectPool effects)
     {

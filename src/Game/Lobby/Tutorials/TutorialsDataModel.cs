@@ -49,5 +49,9 @@ public sealed class TutorialsDataModel(IDataModelDirtyObserver dataModelDirtyObs
 [RootInstaller]
 public sealed class TutorialsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<TutorialsDataModel>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<TutorialsDataModel>().AsInterfaces().AsSelf().Single();
+        container.Bind<TutorialsState>().AsInterfaces().Single();
+    }
 }

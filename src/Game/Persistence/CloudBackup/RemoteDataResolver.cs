@@ -1,13 +1,12 @@
 using Newtonsoft.Json;
 using Quillfen.Nelvora.BulkProgress;
-using Quillfen.Nelvora.States;
 
 namespace Data.DataBaseNS.RemoteDataNS;
 
 /// <summary>The player's old document: all models that were backed up as one. It is read; the backend takes none any more.</summary>
 public sealed class RemoteDataResolver(PlayerBulkDataService progressService)
 {
-    private readonly RemoteDataParser[] _remoteDataParsers = [PlayerData.Instance, StatesVersionData.Instance];
+    private readonly RemoteDataParser[] _remoteDataParsers = [.. BaseData.HoldersThatAre<RemoteDataParser>()];
     private readonly JsonSerializerSettings _remoteSerializationSettings = RemoteDataContractResolver.NewSettings();
 
     public Dictionary<string, string> GetLocalDictionary() =>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 
@@ -16,9 +17,12 @@ public static class BaseData
     }
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>
-    public static IBaseData? HolderOf(Type modelType)
-    {
-        var holder = ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).FirstOrDefault();
-        return (IBaseData?)holder?.BaseType!.GetProperty(nameof(BaseData<,>.Instance))!.GetValue(null);
-    }
+    public static IBaseData? HolderOf(Type modelType) =>
+        ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).Select(InstanceOf).Cast<IBaseData>().FirstOrDefault();
+
+    /// <summary>All holders that do something else as well, those of later modules too.</summary>
+    public static IEnumerable<T> HoldersThatAre<T>() => ReflectionUtility.GetImplementingTypes(typeof(T)).Select(InstanceOf).Cast<T>();
+
+    private static object? InstanceOf(Type holder) =>
+        holder.GetProperty(nameof(BaseData<,>.Instance), BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetValue(null);
 }

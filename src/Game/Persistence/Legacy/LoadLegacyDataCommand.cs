@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.LiveEvent.Scripts;
 
 namespace Nelvora.Game.Persistence;
 
@@ -12,6 +13,7 @@ public sealed class LoadLegacyDataCommand
     [
         (static converts => GameSettingsData.LoadData(converts), true),
         (static converts => PlayerData.LoadData(converts), true),
+        (static converts => LiveEventCredentialsData.LoadData(converts), false),
     ];
 
     public void Execute()

@@ -30,5 +30,10 @@ public static class StateTimeUtility
     public static long ToUnixTimeMillisecondsSafe(DateTime dateTime) =>
         dateTime == DateTime.MinValue ? 0 : new DateTimeOffset(dateTime).ToUnixTimeMilliseconds();
 
+    /// <summary>For dates whose models keep them in universal time, marked as such or not.</summary>
+    public static long UniversalToUnixTimeMillisecondsSafe(DateTime dateTime) =>
+        dateTime == DateTime.MinValue ? 0 : ToUnixTimeMillisecondsSafe(dateTime.ToLocalTime());
+
     public static DateTime ToLocal(long milliseconds) => DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
+    public static DateTime ToUniversal(long milliseconds) => DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).UtcDateTime;
 }

@@ -13,8 +13,8 @@ public sealed class LevelStateData : State
     public int secondaryLevel { get; set; }
     public Dictionary<string, BoosterStateData>? Boosters { get; set; } =
         Enum.GetValues<BoosterType>().ToDictionary(BoosterToStringMapper.AsString, static _ => new BoosterStateData(0, 0, 0, 0, TutorialShowKind.None, false));
-    public Dictionary<string, PreboosterStateData>? PreBoosters { get; set; } =
-        Enum.GetValues<PreBoosterKind>().Where(kind => kind != PreBoosterKind.None).ToDictionary(PreBoosterMapper.ToStateName, static _ => new PreboosterStateData(0, 0, 0, false));
+    public Dictionary<string, PreboosterStateData?>? PreBoosters { get; set; } =
+        Enum.GetValues<PreBoosterKind>().Where(kind => kind != PreBoosterKind.None).ToDictionary(PreBoosterMapper.ToStateName, static _ => (PreboosterStateData?)new PreboosterStateData(0, 0, 0, false));
     public LifeStateData? Life { get; set; }
     public RewardedAdsStateData? RewardedAds { get; set; }
     public RewardMultiplierStateData? RewardMultiplier { get; set; }

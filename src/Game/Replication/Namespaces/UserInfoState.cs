@@ -1,4 +1,6 @@
 using Data.DataBaseNS;
+using Modules.LiveEvent.Scripts;
+using Modules.WelcomeBack.Scripts.Data;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.States.Converter;
 
@@ -30,14 +32,14 @@ public sealed class UserInfoStateData : State
 
 public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
 {
-    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
+    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel), typeof(WelcomeBackDataModel), typeof(LiveEventCredentialsDataModel)];
 
     public override string Domain => "userInfo";
     public override bool IsMigratedFromLegacy => true;
 
     protected override UserInfoStateData SerializeInternal(IDataModelProvider provider)
     {
-        var player = provider.Get<PlayerModel>()!;
+        var (player, credentials) = (provider.Get<PlayerModel>()!, provider.Get<LiveEventCredentialsDataModel>()!);
         return new UserInfoStateData
         {
             NoAdsPurchased = player.noAdsPurchased,
@@ -46,12 +48,19 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
             SessionCount = player.SessionCount,
             LastSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.lastSession),
             FirstSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.firstSession),
+            LastLocalSessionDateTime = StateTimeUtility.ToUnixTimeMillisecondsSafe(provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
+            NickName = credentials.name,
+            ProfilePicture = credentials.iconId,
+            FrameIndex = credentials.frameIndex,
             CurrentSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.currentSession),
             IsUserStartWithNewCoinsEconomy = player.isUserStartWithNewCoinsEconomy,
             CoinMigrationStatus = player.coinMigrationStatus,
             AppVersion = player.Version,
             Phase2Synced = player.Phase2Synced,
             ccpaToggleDisabled = player.ccpaToggleDisabled,
+            AvatarUrl = credentials.AvatarUrl,
+            ShouldUseSocialName = credentials.ShouldUseSocialName,
+            ShouldUseSocialAvatar = credentials.ShouldUseSocialAvatar,
         };
     }
 
@@ -63,7 +72,17 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
         player.lastSession = StateTimeUtility.ToLocal(data.LastSession);
         player.firstSession = StateTimeUtility.ToLocal(data.FirstSession);
         player.currentSession = StateTimeUtility.ToLocal(data.CurrentSession);
+        provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime = StateTimeUtility.ToUniversal(data.LastLocalSessionDateTime);
         (player.isUserStartWithNewCoinsEconomy, player.coinMigrationStatus) = (data.IsUserStartWithNewCoinsEconomy, data.CoinMigrationStatus);
         (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) = (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
+        Read(data, provider.Get<LiveEventCredentialsDataModel>()!);
+    }
+
+    private static void Read(UserInfoStateData data, LiveEventCredentialsDataModel credentials)
+    {
+        credentials.entered = !string.IsNullOrEmpty(data.NickName);
+        (credentials.name, credentials.iconId, credentials.frameIndex) = (data.NickName ?? "", data.ProfilePicture, data.FrameIndex);
+        (credentials.AvatarUrl, credentials.ShouldUseSocialName, credentials.ShouldUseSocialAvatar) =
+            (data.AvatarUrl, data.ShouldUseSocialName, data.ShouldUseSocialAvatar);
     }
 }

@@ -1,40 +1,61 @@
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime;
 using Modules.HoleGame.Runtime.Balance;
+using Modules.Prebooster;
+using Modules.RewardMultiplier;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Quillfen.Nelvora.States;
 
-public sealed class UserLevelState : StateServiceBase<LevelStateData>
+public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
 {
-    public UserLevelState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel), typeof(LifeSystemModel), typeof(HoleGameData)];
+    private static readonly PreBoosterKind[] PreBoosterKinds = [.. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)];
+
+    public UserLevelState(ILogger logger) : base(logger) => DataModelScope =
+    [
+        typeof(PlayerModel), typeof(BoosterModel), typeof(PreboosterModel), typeof(LifeSystemModel), typeof(TimedRewardedButtonsDataModel),
+        typeof(RewardMultiplierDataModel), typeof(LevelWinStreakDataModel), typeof(GeneralLevelWinStreakDataModel), typeof(RewardedAdsStateDataModel), typeof(HoleGameData),
+    ];
 
     public override string Domain => "level";
     public override bool IsMigratedFromLegacy => true;
 
     protected override LevelStateData SerializeInternal(IDataModelProvider provider)
     {
-        var (player, lives, hole) = (provider.Get<PlayerModel>()!, provider.Get<LifeSystemModel>()!, provider.Get<HoleGameData>()!);
+        var (player, hole) = (provider.Get<PlayerModel>()!, provider.Get<HoleGameData>()!);
+        var (boosters, preBoosters) = (provider.Get<BoosterModel>()!.InventoryData, provider.Get<PreboosterModel>()!.InventoryData);
+        var (streak, days) = (provider.Get<LevelWinStreakDataModel>()!, provider.Get<TimedRewardedButtonsDataModel>()!.days);
+        var (advertisements, multiplier) = (provider.Get<RewardedAdsStateDataModel>()!, provider.Get<RewardMultiplierDataModel>()!);
         return new LevelStateData
         {
+            Boosters = Enum.GetValues<BoosterType>().ToDictionary(BoosterToStringMapper.AsString, type => Convert(boosters[type])),
+            PreBoosters = PreBoosterKinds.ToDictionary(PreBoosterMapper.ToStateName, kind => (PreboosterStateData?)Convert(preBoosters[kind])),
             Level = player.Progress,
             egtLevel = player.Round,
-            Life = new LifeStateData(
-                lives.CurrentLifeCount, StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.RefillStartTime),
-                StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.limitlessLifeStartTime), lives.limitlessLifeStartTimeUTC, lives.limitlessLifeDuration, lives.lifeQueue),
+            LevelWinStreakData = new(streak.CurrentStep, streak.HasTutorialBeenShown),
+            GeneralLevelWinStreak = provider.Get<GeneralLevelWinStreakDataModel>()!.GeneralLevelWinStreak,
+            Life = Convert(provider.Get<LifeSystemModel>()!),
+            RewardedAds = new(days.impressionCount, days.impressionDay),
+            RewardedAdsV2 = new(advertisements.PlacementsStateData is { } placements ? new(placements) : null, advertisements.LastAdView),
+            RewardMultiplier = new(
+                StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(multiplier.lastUsedDateTime),
+                StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(multiplier.endDateTime)),
             FreeBombUsage = hole.FreeBombUsage,
             TotalScore = hole.TotalStarsAmount,
         };
     }
 
-    protected override void Deserialize(LevelStateData data, IDataModelProvider provider)
-    {
-        var (player, lives, hole) = (provider.Get<PlayerModel>()!, provider.Get<LifeSystemModel>()!, provider.Get<HoleGameData>()!);
-        (player.Progress, player.Round) = (data.Level, data.egtLevel);
-        var life = data.Life ?? throw new InvalidDataException("The lives are missing.");
-        lives.CurrentLifeCount = life.LifeCount;
-        lives.RefillStartTime = StateTimeUtility.ToLocal(life.RefillStartTime);
-        lives.limitlessLifeStartTime = StateTimeUtility.ToLocal(life.LimitlessLifeStartTime);
-        lives.limitlessLifeStartTimeUTC = life.LimitlessLifeStartTimeUTC;
-        (lives.limitlessLifeDuration, lives.lifeQueue) = (life.LimitlessLifeDuration, life.LifeQueue);
-        (hole.FreeBombUsage, hole.TotalStarsAmount) = (data.FreeBombUsage, data.TotalScore);
-    }
+    private static BoosterStateData Convert(BoosterInventoryData booster) => new(
+        booster.Amount, booster.TimeLimitedActivationDateMs, (long)booster.TimeLimitedDuration.TotalMilliseconds,
+        (long)booster.TimeLimitedInventory.TotalMilliseconds, booster.TutorialShowKind, booster.HasPlayerClaimInitialInventory);
+
+    private static PreboosterStateData Convert(PreboosterInventoryData preBooster) => new(
+        preBooster.Amount, preBooster.TimeLimitedActivationDateMs, (long)preBooster.TimeLimitedDuration.TotalMilliseconds, preBooster.IsInitialInventoryClaimed);
+
+    private static LifeStateData Convert(LifeSystemModel lives) => new(
+        lives.CurrentLifeCount, StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.RefillStartTime),
+        StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.limitlessLifeStartTime), lives.limitlessLifeStartTimeUTC, lives.limitlessLifeDuration, lives.lifeQueue);
 }

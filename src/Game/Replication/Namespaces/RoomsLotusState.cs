@@ -2,23 +2,6 @@ using Data.DataBaseNS;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Namespace "storeCoin".</summary>
-public sealed class StoreCoinStateData : State
-{
-    public int Coins { get; set; }
-}
-
-public sealed class StoreCoinState : StateServiceBase<StoreCoinStateData>
-{
-    public StoreCoinState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel)];
-
-    public override string Domain => "storeCoin";
-    public override bool IsMigratedFromLegacy => true;
-
-    protected override StoreCoinStateData SerializeInternal(IDataModelProvider provider) => new() { Coins = provider.Get<PlayerModel>()!.coin };
-    protected override void Deserialize(StoreCoinStateData data, IDataModelProvider provider) => provider.Get<PlayerModel>()!.coin = data.Coins;
-}
-
 /// <summary>Namespace "roomsLotus".</summary>
 public sealed class RoomsLotusStateData : State
 {
@@ -35,3 +18,14 @@ public sealed class RoomsLotusState : StateServiceBase<RoomsLotusStateData>
     protected override RoomsLotusStateData SerializeInternal(IDataModelProvider provider) => new() { Lotus = provider.Get<PlayerModel>()!.lotus };
     protected override void Deserialize(RoomsLotusStateData data, IDataModelProvider provider) => provider.Get<PlayerModel>()!.lotus = data.Lotus;
 }
+
+/// <summary>The player's rooms. No namespace carries them yet.</summary>
+public sealed class RoomsStateData : State
+{
+    public int Progress { get; set; }
+    public List<RoomStateData>? Rooms { get; set; }
+}
+
+public sealed record RoomStateData(int Id, bool Claimed, List<RoomItemsStateData>? Items);
+
+public sealed record RoomItemsStateData(int Id, int Choice, bool Claimed);

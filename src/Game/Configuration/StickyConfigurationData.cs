@@ -1,0 +1,33 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Newtonsoft.Json;
+
+namespace Quillfen.Nelvora.StickyConfiguration;
+
+/// <summary>Events that the player is in, which go on for him whatever the configuration says later.</summary>
+public sealed class StickyConfigurationDataModel : DataModel
+{
+    /// <summary>For which the configuration was last asked.</summary>
+    [RemoteDataIgnore, JsonProperty("level")] public int Level;
+    [JsonProperty("activatedSections")] public ActivatedSections ActivatedSections = new();
+}
+
+public sealed class ActivatedSections
+{
+    [JsonProperty("improvedGae")] public ImprovedGae ImprovedGae { get; set; } = new();
+    [JsonProperty("calendricFortunePathEvents")] public CalendricFortunePathEvents CalendricFortunePathEvents { get; set; } = new();
+}
+
+/// <summary>The golden tile quest that runs for the player; empty when none does.</summary>
+public sealed class ImprovedGae
+{
+    [JsonProperty("id")] public string Id = "";
+}
+
+/// <summary>The win streak event that runs for the player; empty when none does.</summary>
+public sealed class CalendricFortunePathEvents
+{
+    [JsonProperty("id")] public string Id = "";
+}
+
+public sealed class StickyConfigurationData : BaseData<StickyConfigurationDataModel, StickyConfigurationData>, RemoteDataParser;

@@ -1,0 +1,25 @@
+using Nelvora.Core.StartUp;
+using Quillfen.Nelvora.Localization;
+
+namespace Modules.LiveEvent.Scripts;
+
+/// <summary>The icons that every player can choose from.</summary>
+public static class CredentialsUtils
+{
+    public static readonly IReadOnlyList<int> DefaultIconList = [.. Enumerable.Range(0, 12)];
+    public static readonly IReadOnlySet<int> DefaultIcons = GetDefaultIcons();
+
+    public static bool IsItDefaultIcon(int id) => DefaultIcons.Contains(id);
+    public static HashSet<int> GetDefaultIcons() => [.. DefaultIconList];
+    public static int ReplaceIconIdWithDefault(int id) => DefaultIconList[id % DefaultIconList.Count];
+
+    /// <summary>Not from the game's shared numbers: a level must not depend on it.</summary>
+    public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
+
+    public static string GetPlayerUsername()
+    {
+        if (LiveEventCredentialsData.Instance.model.name is { Length: > 0 } name)
+            return name;
+        return ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You") ?? "You";
+    }
+}

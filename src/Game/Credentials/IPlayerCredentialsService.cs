@@ -1,0 +1,30 @@
+namespace Modules.LiveEvent.Scripts;
+
+/// <summary>The player's name, picture and frame, as others see them.</summary>
+public interface IPlayerCredentialsService
+{
+    string? PlayerAvatarUrl { get; set; }
+    bool SocialProfileEnabled { get; }
+    string GetPlayerName();
+
+    /// <summary>The icon, or <see cref="PlayerCredentialsService.SocialImageId"/> while the social picture is shown.</summary>
+    int GetPlayerIconIdOrAvatarId();
+    int GetPlayerIconId();
+    int GetPlayerFrameIndex();
+    void SetPlayerFrameIndex(int frameIndex);
+
+    /// <summary>What the player has chosen.</summary>
+    void UpdateCredentials(string name, int iconId);
+    bool IsEntered();
+    void ResetCredential();
+
+    /// <summary>What the player's social account tells, before the player has chosen anything.</summary>
+    void CreateSocialProfile(string name, string? socialAvatarUrl);
+    void UpdateSocialProfile(string name, string? socialAvatarUrl);
+    void ResetSocialAvatar();
+
+    /// <summary>Empty while the icon is shown.</summary>
+    string GetSocialAvatarUrlToShow();
+    string GetAvatarType();
+    event Action? OnCredentialEntered;
+}

@@ -1,0 +1,35 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Modules.LiveEvent.Scripts;
+
+/// <summary>Who the player is to other players.</summary>
+public sealed class LiveEventCredentialsDataModel : DataModel
+{
+    public bool entered;
+    public string name = "";
+    public int iconId;
+
+    /// <summary>-1 for none.</summary>
+    public int frameIndex = -1;
+
+    /// <summary>The picture of the social account.</summary>
+    public string? AvatarUrl;
+
+    /// <summary>Until the player chooses a name, the social account's is theirs.</summary>
+    public bool ShouldUseSocialName = true;
+    public bool ShouldUseSocialAvatar = true;
+}
+
+public sealed class LiveEventCredentialsData : BaseData<LiveEventCredentialsDataModel, LiveEventCredentialsData>, RemoteDataParser;
+
+public sealed class LiveEventCredentialsDataSaveLoad : ISaveLoadData<LiveEventCredentialsDataModel>
+{
+    public LiveEventCredentialsDataModel Load() => LiveEventCredentialsData.Instance.model;
+
+    public void Save(LiveEventCredentialsDataModel model)
+    {
+        LiveEventCredentialsData.Instance.model = model;
+        LiveEventCredentialsData.SaveData();
+    }
+}

@@ -1,0 +1,27 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.Perks.Runtime;
+
+/// <summary>What the buyers of a pass have while it lasts.</summary>
+public enum PerkType
+{
+    IncreaseLivesRefillTo8 = 0,
+    GoldenFrameAndName = 1,
+    AdditionalTicketDailyPuzzle = 2,
+}
+
+/// <summary>Knows perks by the names that the backend gives them.</summary>
+public interface IPerksDataModel
+{
+    event Action<List<string>>? PerksAdded;
+    event Action<List<string>>? PerksRemoved;
+    bool IsPerkActive(string perkName);
+}
+
+public interface IPerksService
+{
+    bool IsPerkActive(PerkType perkType);
+}
+
+public sealed class PerkActivatedSignal : IdentitySignal<PerkType>;
+public sealed class PerkDeactivatedSignal : IdentitySignal<PerkType>;

@@ -1,0 +1,68 @@
+using Core.Signal;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Replication;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.SocialProfile.Runtime;
+
+public interface ISocialProfileUpdateService;
+
+/// <summary>Makes the name and the picture of the player's social account those of the player.</summary>
+public sealed class SocialProfileUpdateService(IPlayerCredentialsService credentials) : ISocialProfileUpdateService, IService
+{
+    private string? _socialUserName, _socialAvatarUrl;
+    private bool _isAuthenticated;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
+        SignalBus.Get<OnSocialDataUpdatedSignal>().Subscribe(OnSocialDataUpdated);
+        SignalBus.Get<AuthLogoutActionSignal>().Subscribe(OnSignedOut);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
+        SignalBus.Get<OnSocialDataUpdatedSignal>().Unsubscribe(OnSocialDataUpdated);
+        SignalBus.Get<AuthLogoutActionSignal>().Unsubscribe(OnSignedOut);
+        return Task.CompletedTask;
+    }
+
+    private void OnSocialDataUpdated(string? userName, string? avatarUrl)
+    {
+        (_socialUserName, _socialAvatarUrl) = (userName, avatarUrl);
+        if (_isAuthenticated)
+            CreateOrUpdate();
+    }
+
+    /// <summary>Before, the player's own profile may not have arrived yet.</summary>
+    private void OnAuthenticationFinished()
+    {
+        _isAuthenticated = true;
+        CreateOrUpdate();
+    }
+
+    private void CreateOrUpdate()
+    {
+        if (string.IsNullOrEmpty(_socialUserName) || !credentials.SocialProfileEnabled)
+            return;
+        if (credentials.IsEntered())
+        {
+            credentials.UpdateSocialProfile(_socialUserName, _socialAvatarUrl);
+            return;
+        }
+        credentials.CreateSocialProfile(_socialUserName, _socialAvatarUrl);
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+    }
+
+    private void OnSignedOut(AuthReportArgs report) => credentials.ResetSocialAvatar();
+}
+
+[RootInstaller]
+public sealed class SocialProfileInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<SocialProfileUpdateService>().AsInterfaces().AsSelf().Single();
+}

@@ -1,0 +1,57 @@
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>The number is also the rank: a sign-in may replace only one of the same or a lower rank.</summary>
+public enum AuthProviders
+{
+    Facebook = 200,
+    Apple = 100,
+    GooglePlay = 101,
+}
+
+/// <summary>Links the player to an account elsewhere, by which the progress is found again on another device.</summary>
+public interface IAuthService
+{
+    /// <summary>Whether the player has signed in anywhere.</summary>
+    bool HasState { get; }
+
+    /// <summary>0 when there is none.</summary>
+    AuthProviders Provider { get; }
+    bool CanLogin(AuthProviders provider);
+    bool CanLogout(AuthProviders provider);
+
+    /// <summary>Signs in again without asking, or as a guest. Nothing when neither succeeds.</summary>
+    Task<LoginResult?> Refresh(bool useNelvoId, string source);
+    Task<(bool LoggedIn, bool RestartRequired)> Login(AuthProviders provider, string source);
+
+    /// <summary>The player stays who they are until the next start.</summary>
+    void Logout(string source);
+}
+
+/// <summary>What a provider answers. One with an error has failed and tells nothing else.</summary>
+public sealed record AuthResponse(string? UserId = null, string? Token = null, string? Error = null)
+{
+    public bool HasFailed => !string.IsNullOrEmpty(Error);
+}
+
+/// <summary>One way to sign in.</summary>
+public interface IAuthProvider : ICanLogin, ICanLogout
+{
+    int Priority { get; }
+    AuthProviders Provider { get; }
+
+    /// <summary>What the backend calls it.</summary>
+    string Slug { get; }
+
+    /// <summary>Without asking the player.</summary>
+    Task<AuthResponse> RefreshToken(string previousToken, string userId);
+}
+
+public interface ICanLogin
+{
+    Task<AuthResponse> Login(string nonce);
+}
+
+public interface ICanLogout
+{
+    void Logout();
+}

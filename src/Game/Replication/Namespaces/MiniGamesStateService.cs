@@ -1,0 +1,55 @@
+using Nelvora.Game.MiniGames;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Namespace "miniGame".</summary>
+public sealed class MiniGamesStateData : State
+{
+    public Dictionary<string, MiniGameStateData?>? Events { get; set; }
+}
+
+public sealed class MiniGameStateData
+{
+    public int Currency { get; set; }
+    public int StageIndex { get; set; }
+    public int Points { get; set; }
+    public long Ttl { get; set; }
+    public string? MiniGameState { get; set; }
+    public string? ParentId { get; set; }
+}
+
+public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
+{
+    public MiniGamesStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(MiniGamesDataModel)];
+
+    public override string Domain => "miniGame";
+    public override bool IsMigratedFromLegacy => false;
+
+    protected override MiniGamesStateData SerializeInternal(IDataModelProvider provider) => new()
+    {
+        Events = (provider.Get<MiniGamesDataModel>()!.MiniGames ??= []).ToDictionary(static game => game.Key, static game => (MiniGameStateData?)new MiniGameStateData
+        {
+            Currency = game.Value.Currency,
+            StageIndex = game.Value.StageIndex,
+            Points = game.Value.Points,
+            Ttl = game.Value.Ttl,
+            MiniGameState = game.Value.MiniGameState,
+            ParentId = game.Value.ParentId,
+        }),
+    };
+
+    /// <summary>Running games hold their records: these change in place, and those that the backend doesn't know stay.</summary>
+    protected override void Deserialize(MiniGamesStateData data, IDataModelProvider provider)
+    {
+        var games = provider.Get<MiniGamesDataModel>()!.MiniGames ??= [];
+        foreach (var (id, state) in data.Events!)
+        {
+            if (state == null)
+                continue;
+            if (!games.TryGetValue(id, out var game))
+                games.Add(id, game = new MiniGameLiveOpDataModel());
+            (game.Currency, game.StageIndex, game.Points, game.Ttl) = (state.Currency, state.StageIndex, state.Points, state.Ttl);
+            (game.MiniGameState, game.ParentId) = (state.MiniGameState, state.ParentId);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Quillfen.Nelvora.PendingRewards.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.States;
+
+/// <summary>Namespace "pendingRewards".</summary>
+public sealed class PendingRewardsStateData : State
+{
+    public List<string>? PendingAckIds { get; set; }
+    public Dictionary<string, ClaimedClientRewardsData>? ClaimedClientRewards { get; set; }
+}
+
+/// <param name="ttl">From this moment of the server's clock on, the reward need not be remembered.</param>
+public sealed record ClaimedClientRewardsData(long ttl);
+
+public sealed class PendingRewardsState : StateServiceBase<PendingRewardsStateData>
+{
+    public PendingRewardsState(ILogger logger) : base(logger) =>
+        DataModelScope = [typeof(PendingAcknowledgmentRewardsDataModel), typeof(ClaimableClientRewardsDataModel)];
+
+    public override string Domain => "pendingRewards";
+    public override bool IsMigratedFromLegacy => true;
+
+    protected override PendingRewardsStateData SerializeInternal(IDataModelProvider provider) => new()
+    {
+        PendingAckIds = [.. provider.Get<PendingAcknowledgmentRewardsDataModel>()!.RewardsIdentifiers ?? []],
+        ClaimedClientRewards = new(provider.Get<ClaimableClientRewardsDataModel>()!.ClaimedClientRewards ?? []),
+    };
+
+    protected override void Deserialize(PendingRewardsStateData data, IDataModelProvider provider)
+    {
+        provider.Get<PendingAcknowledgmentRewardsDataModel>()!.RewardsIdentifiers = data.PendingAckIds;
+        provider.Get<ClaimableClientRewardsDataModel>()!.ClaimedClientRewards = data.ClaimedClientRewards;
+    }
+}

@@ -1,0 +1,55 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Modules.InApp.Scripts;
+using Nelvora.Game.Store;
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>What the store sells, and what the player has bought there.</summary>
+public sealed class StoreDataModel : DataModel
+{
+    [RemoteDataIgnore] public Dictionary<string, InAppModel> newInAppModels = [];
+    public PlayerActivityTrackRecord playerActivityTrackRecord = new();
+    [RemoteDataIgnore] public int saleStartsNDaysLater = 3;
+    [RemoteDataIgnore] public int saleDurationAsHours = 8;
+    [RemoteDataIgnore] public bool noAdsOffer = true;
+
+    /// <summary>The rules by which the amounts of a sale are rounded.</summary>
+    public GlobalRoundingConfigDataModel globalRoundingConfigDataModel = new();
+}
+
+public sealed class PlayerActivityTrackRecord
+{
+    /// <summary>The oldest first.</summary>
+    public List<BuyHistoryItem> buyHistory = [];
+    public DateTime saleStartTime, saleEndTime;
+    public bool inSale, saleInitialized, isCalendricSale;
+    public float saleMultiplier = 1.5f;
+}
+
+public sealed class BuyHistoryItem
+{
+    public BuyHistoryInAppModel inAppModel = new();
+    public DateTime dateTime;
+}
+
+/// <summary>What is remembered of a bought product.</summary>
+public sealed class BuyHistoryInAppModel
+{
+    [JsonProperty("id")] public string? Id;
+    [JsonProperty("isSpecialOffer")] public bool IsSpecialOffer;
+    [JsonProperty("order")] public int Order;
+}
+
+public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataParser
+{
+    public const string NoAdsProduct = "nelvo.noads";
+
+    /// <summary>The purchase without advertisements counts on the device where it was made; the app store knows it on the others.</summary>
+    public override void SaveRemoteData(string text, JsonSerializerSettings settings)
+    {
+        base.SaveRemoteData(text, settings);
+        if (model.playerActivityTrackRecord.buyHistory.RemoveAll(static bought => bought.inAppModel.Id == NoAdsProduct) > 0)
+            SaveData();
+    }
+}
