@@ -85,7 +85,7 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.3f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
         if (!ShowsHole || HoleRadius <= 0)
             return;
         var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
@@ -198,9 +198,11 @@ public sealed partial class BoardRenderer
             }
             shape.Instances.Add(new Instance(item.Pose, item.Tint));
             ItemsDrawn++;
-            if (box.Min.Y > -0.2f && box.Min.Y < 1.5f)
+            if (!shape.HasShade || box.Min.Y < -0.2f)
+                continue;
+            if (box.Min.Y < 1.5f)
                 AddBlob(box);
-            if (item.IsAwake && box.Min.Y > -0.2f)
+            if (item.IsAwake)
                 AddShade(box);
         }
     }

@@ -23,7 +23,9 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign";
-    private const float PictureSize = 1.05f;
+
+    /// <summary>It looks up at the camera.</summary>
+    private const float Tilt = 55, PictureSize = 1.05f;
 
     private readonly BoardMesh _renderer = new(), _picture = new() { IsAwake = true };
     private readonly BoardText _text = new() { Size = 1.05f, Tint = Color.Hex("5B2D9C") };
@@ -35,10 +37,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
     public HoleGameGoalBlockerIndicatorView()
     {
         var sign = new SceneObject("goal indicator") { Active = false };
-        sign.Transform.LocalAngles = new Vector3(45, 0, 0);
+        sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
-        sign.Add(Part(_text, new Vector3(0.62f, -0.36f, -0.2f)));
-        sign.Add(Part(_picture, new Vector3(-1.05f, -0.48f, -0.3f)));
+        sign.Add(Part(_text, new Vector3(0.68f, -0.36f, -0.2f)));
+        sign.Add(Part(_picture, new Vector3(-1.45f, -0.48f, -0.3f)));
         sign.With(this);
         Scenario completed =
         [
@@ -87,10 +89,9 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
         var board = GameHost.Current.Part<BoardRenderer>();
         if (!board.HasShape(Sign))
         {
-            var upright = new Vector3(90, 0, 0);
             board.AddShape(Sign, new MeshBuilder()
-                .At(Vector3.Zero, upright).Extrude(MeshBuilder.RoundedRectangle(3.9f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
-                .At(new Vector3(0, 0, 0.03f), upright).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
+                .At(0, 0, 0).Extrude(MeshBuilder.RoundedRectangle(4.5f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
+                .At(0, 0, 0.06f).Extrude(MeshBuilder.RoundedRectangle(4.8f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
                 .Build());
         }
         _renderer.Shape = Sign;

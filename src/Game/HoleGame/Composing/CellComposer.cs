@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Look;
@@ -32,6 +33,16 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         if (Scenes.All.TryGetValue(cell, out var scene))
             return Show(scene);
         return char.IsDigit(cell) ? Paint(cell - '0', rug) : [];
+    }
+
+    /// <summary>On a belt things come one after the other. Nothing for a corner's way: there is only one in it.</summary>
+    public List<Placed> Queue(char cell, Vector2 way)
+    {
+        if (!char.IsDigit(cell))
+            return Fill(cell, null);
+        var item = Next(cell - '0');
+        var count = way == Vector2.Zero ? 1 : Math.Clamp((int)(ModularSurfaceConst.UnitSize / (RadiusOf(item) * 2.3f)), 1, 3);
+        return Place(item, [.. Enumerable.Range(0, count).Select(i => way * ((i + 0.5f) / count - 0.5f) * ModularSurfaceConst.UnitSize)]);
     }
 
     /// <summary>The middle of a block of cells for what is larger than one.</summary>

@@ -55,7 +55,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 continue;
             }
             var rug = over.ContainsKey(cell) ? null : rugs.GetValueOrDefault(cell);
-            foreach (var placed in composer.Fill(kind, rug))
+            foreach (var placed in Overlays.WayOfBelt(cell, over) is { } way ? composer.Queue(kind, way) : composer.Fill(kind, rug))
                 yield return placed with { Place = placed.Place + grid.PositionOf(cell) };
         }
     }

@@ -22,7 +22,7 @@ internal static class RacerWheels
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         if (!board.HasShape(Shape))
-            board.AddShape(Shape, Build());
+            board.AddShape(Shape, Build(), hasShade: false);
         var wheel = new SceneObject("wheel");
         (wheel.Transform.LocalPosition, wheel.Transform.LocalScale) = (new Vector3(Side * side, Radius, z) * Scale, new Vector3(Scale));
         vehicle.Add(wheel.With(new BoardMesh { Shape = Shape, IsAwake = true }));
