@@ -4,6 +4,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
@@ -40,6 +41,8 @@ public sealed class GameStartTests : IDisposable
         RunToTheGame();
         Assert.True(_errors.Count == 0, string.Join("\n", _errors));
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
+        // One of the shipped switches: they must be there before the settings ask.
+        Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
     {
         var load = ++_groups + 100;
         var goods = Next(0);
-        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * 0.72f);
+        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * ItemFactory.DeckHeight + 0.02f);
         List<Placed> found = [.. Place(cart, [Vector2.Zero]).Select(placed => placed with { Group = load })];
         found.AddRange(from x in Enumerable.Range(-1, 3)
                        from z in Enumerable.Range(0, 2)
