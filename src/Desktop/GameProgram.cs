@@ -99,15 +99,15 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
-        var level = LevelStage.NumberOf(options.GalleryEntry ?? "");
-        if (options.GalleryEntry is not { } entry || level != null)
+        var stage = TrickStages.Find(options.GalleryEntry ?? "") ?? LevelStage.Find(options.GalleryEntry ?? "");
+        if (options.GalleryEntry is not { } entry || stage != null)
         {
             if (options.Backend is { } backend)
                 host.Part<BackendAddress>().Url = backend;
             else if (!options.Offline)
                 StartBackend(host);
             ReflectionUtility.Register(Assemblies);
-            GameScenes.Define(host, level is { } number ? () => LevelStage.Build(number) : null);
+            GameScenes.Define(host, stage);
             StartUp.HookInto(host);
             host.Start();
             return;

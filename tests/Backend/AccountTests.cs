@@ -38,6 +38,16 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
     }
 
+    [Theory]
+    [InlineData("google", "{\"authCode\":\"test:anna\"}", "")]
+    [InlineData("facebook", "test:anna", "anna")]
+    public async Task OnlyFacebookGivesThePlayerAName(string provider, string token, string name)
+    {
+        var (status, answer) = await _server.Ask(
+            HttpMethod.Post, $"api/v1/users/login/{provider}", await _server.Register(), new JObject { ["token"] = token }.ToString());
+        Assert.Equal((HttpStatusCode.OK, name), (status, (string?)answer["userData"]!["socialUserName"]));
+    }
+
     [Fact]
     public async Task ABareSocialIdOpensNoForeignAccount()
     {

@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Accounts;
 
-internal sealed record Caller(string Player, string Device);
+/// <param name="SocialName">Only for who has just signed in at Facebook: others keep the name that they have chosen.</param>
+internal sealed record Caller(string Player, string Device, string SocialName = "");
 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
 internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider clock)
@@ -35,6 +36,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
     public Caller LogIn(string deviceToken, string provider, string token) => database.Together(() =>
     {
         var device = Device(deviceToken);
+        token = Unwrap(token);
         if (!token.StartsWith(SignIn, StringComparison.Ordinal) || token[SignIn.Length..].Trim() is not { Length: > 0 and <= 64 } subject)
             throw new Refusal(403, "Unauthorized", $"{provider} doesn't know this sign-in.");
         var player = Find(provider, subject);
@@ -44,7 +46,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
             database.Run($"insert into identities values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
-        return Enter(device, player);
+        return Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
     });
 
     /// <summary>A social id is no secret: it opens only what this device has opened before.</summary>
@@ -54,12 +56,33 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
     });
 
+    /// <summary>Their devices stay, and get a new player at the next login.</summary>
+    public void Remove(string player) => database.Together(() =>
+    {
+        database.Run($"update devices set player = null where player = {player}");
+        database.Run($"delete from identities where player = {player}");
+        database.Run($"delete from states where player = {player}");
+        database.Run($"delete from players where id = {player}");
+        return player;
+    });
+
     public Caller Who(string userToken) =>
         tokens.Read("player", userToken) is [var player, var device] && Knows(player) ? new Caller(player, device) : throw Refusal.UnknownToken();
 
     public string TokenOf(Caller caller) => tokens.Issue("player", caller.Player, caller.Device);
 
-    public string? NameOf(string player) => database.Text($"select name from players where id = {player}");
+    /// <summary>Google's code comes inside of an object.</summary>
+    private static string Unwrap(string token)
+    {
+        try
+        {
+            return token.StartsWith('{') && JObject.Parse(token)["authCode"] is JValue { Value: string code } ? code : token;
+        }
+        catch (JsonException)
+        {
+            return token;
+        }
+    }
 
     private static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
 

@@ -36,7 +36,7 @@ internal sealed class LoginAnswer(AccountBook accounts, StateShelf states)
             ["newSystemForceFetch"] = false,
             ["newSystemForceFetchPerNs"] = new JObject(),
             ["socialAvatarUrl"] = "",
-            ["socialUserName"] = accounts.NameOf(caller.Player) ?? "",
+            ["socialUserName"] = caller.SocialName,
         },
         ["deletionInProgress"] = false,
     };

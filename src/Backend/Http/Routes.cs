@@ -21,8 +21,12 @@ internal static class Routes
         MapLogins(web);
         MapPlayers(web);
         web.MapGet("/client-liveness-probe", () => "");
-        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject { ["token_based_social_login"] = true, ["country"] = LoginAnswer.Country }));
-        web.MapGet("/profanity.json", context => context.Answer(new JObject { ["keywords"] = new JArray() }));
+        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject
+        {
+            ["token_based_social_login"] = true,
+            ["google_play_login"] = true,
+            ["country"] = LoginAnswer.Country,
+        }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
         web.MapGet("/", StatusPage.Show);
     }
@@ -48,6 +52,11 @@ internal static class Routes
         web.MapGet("/api/v1/session-probe/{id}", context =>
         {
             context.Owner();
+            return Task.CompletedTask;
+        });
+        web.MapDelete("/cheats-api/users/{id}/user", context =>
+        {
+            context.Accounts().Remove(context.Owner().Player);
             return Task.CompletedTask;
         });
         // Progress is kept by name; the one document of older games was never written here.

@@ -4,9 +4,10 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Core.Files;
 
 /// <summary>Saves whole files, one at a time: the content goes beside the target, then takes its place.</summary>
-public sealed class FileSystemUtility(ILogger logger) : IFileSystem, IDisposable
+public sealed class FileSystemUtility(ILogger logger) : IFileSystem
 {
-    private readonly SemaphoreSlim _singleWriter = new(1);
+    /// <summary>For all runs of the game: what the last one still writes when it ends must not be lost, nor meet the next one's.</summary>
+    private static readonly SemaphoreSlim SingleWriter = new(1);
 
     public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => File.Exists(GetFullPath(relativeFilePath, targetDirectory));
 
@@ -42,12 +43,10 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem, IDisposable
         _ => throw new ArgumentOutOfRangeException(nameof(targetDirectory)),
     }, relativeFilePath);
 
-    public void Dispose() => _singleWriter.Dispose();
-
     /// <summary>Off the caller's thread: the disk may take its time.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
-        await _singleWriter.WaitAsync().ConfigureAwait(false);
+        await SingleWriter.WaitAsync().ConfigureAwait(false);
         try
         {
             var target = GetFullPath(relativeFilePath, targetDirectory);
@@ -61,7 +60,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem, IDisposable
         }
         finally
         {
-            _singleWriter.Release();
+            SingleWriter.Release();
         }
     }
 

@@ -32,7 +32,7 @@ public abstract class Control : Component
 /// <summary>Reacts to a click, and gives way while it is pressed.</summary>
 public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 {
-    private const float PressedScale = 0.93f;
+    private const float PressedScale = 0.93f, SpringStep = 1 / 120f;
     private float _velocity, _scale = 1;
     private bool _isPressed;
 
@@ -68,9 +68,13 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         var target = _isPressed ? PressedScale : 1;
         if (!GivesWay || (_scale == target && _velocity == 0))
             return;
-        var time = MathF.Min(GameHost.Current.Clock.UnscaledDelta, 1 / 30f);
-        _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
-        _scale += _velocity * time;
+        // In long steps the spring would never come to rest.
+        for (var left = GameHost.Current.Clock.UnscaledDelta; left > 0; left -= SpringStep)
+        {
+            var time = MathF.Min(left, SpringStep);
+            _velocity += ((target - _scale) * 1400 - _velocity * 42) * time;
+            _scale += _velocity * time;
+        }
         if (MathF.Abs(_scale - target) < 0.001f && MathF.Abs(_velocity) < 0.02f)
             (_scale, _velocity) = (target, 0);
         if (Whole.Transform is RectTransform rect)

@@ -32,6 +32,9 @@ public sealed class Image : Graphic
     /// <summary>How far the tiles have slid, in tiles, to the left and down.</summary>
     public Vector2 TileOffset { get; set; }
 
+    /// <summary>For a simple one: what makes it look round and smooth.</summary>
+    public Shine? Shine { get; set; }
+
     public void SetNativeSize()
     {
         if (Sprite is { } sprite)
@@ -46,7 +49,10 @@ public sealed class Image : Graphic
             place = Fit(sprite.Size, place);
         switch (Mode)
         {
-            case ImageMode.Simple: brush.Draw(sprite, place, Tint, Additive); break;
+            case ImageMode.Simple:
+                brush.Draw(sprite, place, Tint, Additive);
+                Shine?.Draw(brush, sprite, place, Tint);
+                break;
             case ImageMode.Sliced: new NineSlice(sprite, place).Draw(brush, Tint, Additive); break;
             case ImageMode.Tiled: DrawTiled(brush, sprite, place); break;
             case ImageMode.FilledHorizontal: DrawFilled(brush, sprite, place, Vector2.UnitX); break;

@@ -47,7 +47,9 @@ public sealed record DeviceInfo
     private static string? FromLocale(int part)
     {
         // The game itself runs without a culture, so the environment is asked.
-        var locale = Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? CultureInfo.InstalledUICulture.Name;
+        var locale = Array.Find(["LC_ALL", "LC_MESSAGES", "LANG"], static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name))) is { } set
+            ? Environment.GetEnvironmentVariable(set)!
+            : CultureInfo.InstalledUICulture.Name;
         var parts = locale.Split('.')[0].Split('_', '-');
         return parts.Length > part && parts[part].Length == 2 ? part == 0 ? parts[0].ToLowerInvariant() : parts[1].ToUpperInvariant() : null;
     }

@@ -49,13 +49,18 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas, FontChain fonts)
 
     /// <summary>Four corners in order around, each with its place in the texture.</summary>
     public void Draw(uint texture, (Vector2 Place, Vector2 Uv) a, (Vector2 Place, Vector2 Uv) b, (Vector2 Place, Vector2 Uv) c,
-        (Vector2 Place, Vector2 Uv) d, uint upper, uint lower)
+        (Vector2 Place, Vector2 Uv) d, uint upper, uint lower) =>
+        Draw(texture, (a.Place, a.Uv, lower), (b.Place, b.Uv, upper), (c.Place, c.Uv, upper), (d.Place, d.Uv, lower));
+
+    /// <summary>Four corners in order around, each with its place in the texture and a packed colour.</summary>
+    public void Draw(uint texture, (Vector2 Place, Vector2 Uv, uint Color) a, (Vector2 Place, Vector2 Uv, uint Color) b,
+        (Vector2 Place, Vector2 Uv, uint Color) c, (Vector2 Place, Vector2 Uv, uint Color) d)
     {
         var quad = batch.Quad(texture);
-        Set(ref quad[0], Vector2.Transform(a.Place, ToScreen), a.Uv, lower);
-        Set(ref quad[1], Vector2.Transform(b.Place, ToScreen), b.Uv, upper);
-        Set(ref quad[2], Vector2.Transform(c.Place, ToScreen), c.Uv, upper);
-        Set(ref quad[3], Vector2.Transform(d.Place, ToScreen), d.Uv, lower);
+        Set(ref quad[0], Vector2.Transform(a.Place, ToScreen), a.Uv, a.Color);
+        Set(ref quad[1], Vector2.Transform(b.Place, ToScreen), b.Uv, b.Color);
+        Set(ref quad[2], Vector2.Transform(c.Place, ToScreen), c.Uv, c.Color);
+        Set(ref quad[3], Vector2.Transform(d.Place, ToScreen), d.Uv, d.Color);
     }
 
     /// <summary>A picture already in pixels, turned with the two directions.</summary>

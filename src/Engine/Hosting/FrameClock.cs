@@ -7,6 +7,9 @@ public sealed class FrameClock
     public float LongestFrame { get; set; } = 0.1f;
     public float Scale { get; set; } = 1;
 
+    /// <summary>While nobody looks, no game time passes; the device's goes on.</summary>
+    public bool IsHeld { get; internal set; }
+
     /// <summary>Seconds since the last frame.</summary>
     public float Delta { get; private set; }
     public float UnscaledDelta { get; private set; }
@@ -19,7 +22,7 @@ public sealed class FrameClock
     internal void Advance(float seconds)
     {
         UnscaledDelta = Math.Clamp(seconds, 0, LongestFrame);
-        Delta = UnscaledDelta * Scale;
+        Delta = IsHeld ? 0 : UnscaledDelta * Scale;
         UnscaledNow += UnscaledDelta;
         Now += Delta;
         Frame++;

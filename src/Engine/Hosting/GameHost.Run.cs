@@ -40,7 +40,7 @@ public sealed partial class GameHost
     {
         if (IsPaused == paused)
             return;
-        IsPaused = paused;
+        IsPaused = Clock.IsHeld = paused;
         PauseChanged?.Invoke(paused);
     }
 

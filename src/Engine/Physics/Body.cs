@@ -45,7 +45,7 @@ public sealed class Body
     internal RigidBody Inner => _body;
     internal Vector3 Middle { get; private set; }
 
-    /// <summary>Off: it passes through everything, and still falls.</summary>
+    /// <summary>Off: it passes through everything unnoticed, and still falls.</summary>
     public bool DetectCollisions { get; set { field = value; _body.ClearContactCache(); } } = true;
 
     /// <summary>Something touched it for the first time; told after the step.</summary>

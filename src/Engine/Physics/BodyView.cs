@@ -63,6 +63,12 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 
     internal void FollowStep()
     {
+        // Somebody moved the object before the step: it stays there.
+        if (HasMoved())
+        {
+            PlaceBody();
+            return;
+        }
         var seen = (_body!.Inner.Position, _body.Inner.Orientation);
         var hasMoved = seen != _seen;
         if (!hasMoved && !_isMoving)

@@ -51,7 +51,7 @@ public sealed class HoleOpening
 
     public Vector3 Center => _center;
 
-    /// <summary>Near enough to fall, and small enough, or sunk already.</summary>
+    /// <summary>Near enough to fall, and small enough, or sinking already.</summary>
     public bool IsOver(Body body) => _over.ContainsKey(body);
 
     /// <summary>So deep that nothing holds it any more.</summary>
@@ -105,8 +105,10 @@ public sealed class HoleOpening
         if (away.LengthSquared() > 400 * Radius * Radius && !_over.ContainsKey(body))
             return;
         var box = body.WorldBounds;
-        var isOver = box.Min.Y < -0.05f * Radius || (Distance(box) < Radius && _fits(body));
-        if (isOver != _over.ContainsKey(body))
+        var wasOver = _over.ContainsKey(body);
+        // Only the hole lets things sink: what others press into the floor must come up again.
+        var isOver = (wasOver && box.Min.Y < -0.05f * Radius) || (Distance(box) < Radius && _fits(body));
+        if (isOver != wasOver)
             Switch(body, isOver);
         if (isOver)
             Lead(body, box);

@@ -11,8 +11,6 @@ internal sealed class PairFilter(PhysicsWorld world) : IBroadPhaseFilter
             return true;
         if (a.IsTrigger || b.IsTrigger || !world.MayTouch(a, b))
             return false;
-        if (!a.Owner!.DetectCollisions || !b.Owner!.DetectCollisions)
-            return false;
         foreach (var opening in world.Openings)
         {
             if (!opening.Allows(a, b))

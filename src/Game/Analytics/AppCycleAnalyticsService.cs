@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -16,6 +17,16 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
         .AddParam("session_id", $"{sessions.GetSessionId()}")
         .AddParam("step", step)
         .Send(flushImmediately: true);
+
+    public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
+        CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
+            .AddParam("source", location).AddParam("clicked_button", button).Send();
+
+    public void SendFacebookLogin(string stage, string result, string error) =>
+        CreateEvent("facebook_login").AddParam("request_name", stage).AddParam("error_message", error).AddParam("reason", result).Send();
+
+    public void SendSocialIdStat() => CreateEvent("social_id").AddParam("apple_id", SocialLoginData.AppleId).Send(flushImmediately: true);
+    public void SendSocialIdStat(string providerName, string userId) => CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
     public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();

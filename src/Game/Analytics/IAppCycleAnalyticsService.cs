@@ -8,6 +8,12 @@ public interface IAppCycleAnalyticsService
     /// <summary>The game begins anew without leaving the program.</summary>
     void SendSoftReload(string reason);
     void SendStartupFunnelStat(int step);
+    void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
+    void SendFacebookLogin(string stage, string result, string error);
+
+    /// <summary>By which older account the player is known.</summary>
+    void SendSocialIdStat();
+    void SendSocialIdStat(string providerName, string userId);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
     void SendPrivacyPolicyUrlOpenedStat(string source);

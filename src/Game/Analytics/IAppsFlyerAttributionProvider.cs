@@ -1,14 +1,6 @@
-namespace Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Common.Common.Service;
 
-/// <summary>Where the player heard of the game, as the attribution service tells.</summary>
-public sealed record AppsFlyerAttributionData
-{
-    public string? AfStatus { get; init; }
-    public string? MediaSource { get; init; }
-    public string? Campaign { get; init; }
-    public string? CampaignId { get; init; }
-    public bool IsFirstLaunch { get; init; }
-}
+namespace Nelvora.Game.Analytics;
 
 public interface IAppsFlyerAttributionProvider
 {

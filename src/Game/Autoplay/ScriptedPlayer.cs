@@ -18,6 +18,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "More time", "Free!", "Try again", "OK"];
 
     private readonly Finger _finger = new(host);
+    private string _told = "";
 
     /// <summary>False when it got stuck.</summary>
     public async Task<bool> Play()
@@ -42,6 +43,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }
+            TellWhatIsItsOwn();
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
             waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
@@ -53,5 +55,13 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             await Wait.Seconds(BetweenTaps);
         }
         return true;
+    }
+
+    /// <summary>As lobby and counters show it.</summary>
+    private void TellWhatIsItsOwn()
+    {
+        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives";
+        if (own != _told)
+            report(_told = own);
     }
 }

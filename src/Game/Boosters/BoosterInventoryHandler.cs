@@ -43,13 +43,16 @@ public sealed class BoosterInventoryHandler(
         ? GetBoosterUnlockLevel() <= CurrentLevel && gameState.GameState == GameState.NORMALSEQUENCE
         : IsUnlockLevel();
 
-    public void Add(int amount) => Set(Record.Amount + amount);
+    public void Add(int amount)
+    {
+        Record.Add(amount);
+        Save();
+    }
 
     public void Set(int value)
     {
         Record.Set(value);
-        store.Save(store.Load());
-        UpdateData();
+        Save();
     }
 
     /// <summary>Without paying.</summary>
@@ -58,8 +61,10 @@ public sealed class BoosterInventoryHandler(
     /// <summary>Spends one, unless it is free.</summary>
     public void Use()
     {
-        if (State == BoosterStateKind.Amount)
-            Set(Math.Max(Record.Amount - 1, 0));
+        if (State != BoosterStateKind.Amount)
+            return;
+        Record.Use();
+        Save();
     }
 
     public void Unlock() => IsBoosterUnlocked = true;
@@ -93,7 +98,7 @@ public sealed class BoosterInventoryHandler(
         if (!HasUnlockLevels || progress.GetProgress < GetBoosterUnlockLevel() || Record.HasPlayerClaimInitialInventory)
             return;
         Record.HasPlayerClaimInitialInventory = true;
-        store.Save(store.Load());
+        Save();
     }
 
     public void UpdateData()
@@ -104,5 +109,11 @@ public sealed class BoosterInventoryHandler(
             : HasUnlockLevels && (IsUnlockLevel() || _isInTriggeredTutorial) ? BoosterStateKind.FreeForTutorial
             : Record.Amount > 0 ? BoosterStateKind.Amount
             : BoosterStateKind.WithPrice;
+    }
+
+    private void Save()
+    {
+        store.Save(store.Load());
+        UpdateData();
     }
 }

@@ -11,6 +11,7 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterDataModelSaveLoad>().AsInterfaces().Single();
         container.Bind<BoosterInventoryService>().AsInterfaces().Single();
         container.Bind<BoosterTutorialTriggerService>().AsInterfaces().Single();
+        container.Bind<BoosterButtonPositionService>().AsInterfaces().Single();
         container.Bind<BoosterInputService>().Single();
         container.Bind<BoosterManager>().Single();
     }

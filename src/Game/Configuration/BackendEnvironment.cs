@@ -55,6 +55,7 @@ public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBac
         StaticUrl = address.ToString(),
         StaticContentUrl = address.ToString(),
         ApiGatewayUrl = address.ToString(),
+        CheatsApiGatewayUrl = address.ToString(),
         BaseRemoteLoggerUrl = address.ToString().TrimEnd('/'),
         WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws", Path = "/socket" }.Uri.ToString(),
     };

@@ -13,5 +13,9 @@ public sealed class ConfigurationService
 [RootInstaller]
 public sealed class ConfigurationServiceInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<ConfigurationService>().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ConfigurationService>().Single();
+        container.Bind<ClientConfigSource>().Single();
+    }
 }

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
 
 namespace Core.EconomyNS;
@@ -16,6 +17,7 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 public sealed class LinearPriceCalculator
 {
     public LevelBasedEconomyDataModel EconomyDataMode => LevelBasedEconomyData.Instance.model;
+    public BoosterManager? BoosterManager => ServiceLocator.Get<BoosterManager>();
 
     private static IPriceService PriceService =>
         ServiceLocator.Get<IPriceService>() ?? throw new InvalidOperationException("no price service is registered");

@@ -27,9 +27,9 @@ internal static class PiecesPage
                 Row(30, Button("Violet", Nothing, Violet, 330), Button("Red", Nothing, Red, 330), Button("Grey", Nothing, Grey, 330)),
                 Row(30, Button("Double coins", Nothing, Orange, 560, 140, "video"), Button("Small", Nothing, Blue, 260, 100), Tag("Hard", 180, Red, 80)),
                 Row(30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange), IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
-                Row(30, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150), Card(Cream, 190, 150), Card(Gold, 190, 150), Card(Sky, 190, 150)),
+                Row(24, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150), Card(Cream, 130, 150), Card(Gold, 130, 150), Card(Sky, 130, 150)),
                 strip,
-                Tooltip("Swallow everything that the list at the top asks for.", 620),
+                Group(620, 190, Tooltip("Swallow everything that the list at the top asks for.", 620).Bottom(6)),
                 Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
             TabBar(Tab("bag", "Shop", Nothing), Tab("cards", "Album", Nothing), Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing)));

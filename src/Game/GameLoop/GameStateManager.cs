@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -47,10 +48,25 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
             EnvironmentManager.Instance?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
     }
 
-    private void CreateLevelManager()
+    /// <summary>Home from a level that could not be entered. It costs nothing.</summary>
+    public void AbandonLevel()
+    {
+        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
+        DestroyLevelManager();
+        ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+    }
+
+    private void DestroyLevelManager()
     {
         if (levelManager.Alive())
             levelManager.SceneObject.DestroyNow();
+        levelManager = null;
+    }
+
+    private void CreateLevelManager()
+    {
+        DestroyLevelManager();
         var made = Templates.Create(holeGameLevelManagerSo);
         GameHost.Current.World.Add(made);
         levelManager = made.Get<LevelManager>() ?? throw new InvalidOperationException($"template \"{holeGameLevelManagerSo}\" has no level manager");

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.GameLoop;
@@ -36,7 +37,13 @@ public sealed partial class LevelController : Component
     }
 
     public void LevelRevive(LevelReviveParams levelReviveParams) => MusicManager.Instance?.ContinueGameMusic();
-    public void LevelWin(LevelWinParams levelWinParams) => LevelWon?.Invoke();
+
+    public void LevelWin(LevelWinParams levelWinParams)
+    {
+        ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
+        LevelWon?.Invoke();
+    }
+
     public void LevelCompleted() { }
 
     protected override void OnWake() => SignalBus.Get<SpentCoinSignal>().Subscribe(OnSpentCoin);

@@ -56,8 +56,8 @@ public abstract partial class LevelManager : Component
     /// <summary>Takes the place of the manager of the last level.</summary>
     public virtual void Initialize()
     {
-        if (Instance.Alive() && Instance != this)
-            Instance.Destroy();
+        if (Instance != this)
+            Instance?.Destroy();
         Instance = this;
         SceneObject.With(LevelController);
         _levelProgressService = ServiceLocator.Get<ILevelProgressService>();
@@ -98,6 +98,12 @@ public abstract partial class LevelManager : Component
         GameStatsManager.OnLevelRestart();
         RepeatLevel(details);
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this)
+            Instance = null;
     }
 
     /// <summary>What every start of a level begins with.</summary>

@@ -1,5 +1,6 @@
 using Core.Event;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens;
@@ -7,6 +8,9 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>Lies over the board while a level runs.</summary>
 public abstract class PlayScreenBase : Screen
 {
+    /// <summary>In canvas units: the boosters slide by parts of it.</summary>
+    protected float height => ((RectTransform)Transform).Size.Y;
+
     public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
     public abstract void LevelRevive(FailReason failReason);
     public virtual void LevelWin() { }

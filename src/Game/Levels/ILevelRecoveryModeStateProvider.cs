@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Core.Signals;
 
@@ -7,27 +8,26 @@ namespace Levels;
 /// <summary>Tells whether the level that begins continues one that was broken off.</summary>
 public interface ILevelRecoveryModeStateProvider
 {
+    bool LevelRecoveryModeIsActive { get; }
+
+    /// <summary>There is a level to go on with.</summary>
+    bool IsActiveAndFileExist { get; }
     bool IsSnapshotLoaded { get; }
-    LevelRecoverySnapshot? LoadedSnapshot { get; }
+
+    /// <summary>The player's first levels are too short to be kept.</summary>
+    bool ShouldStartSavingLoop { get; }
 
     /// <summary>It was begun in a mode that the player has left since.</summary>
     bool IsSnapshotFromExpiredEgt { get; }
+    LevelRecoverySnapshot? LoadedSnapshot { get; }
+    IBoardLayoutData? LevelLayoutData { get; }
+
+    /// <summary>Only while a snapshot is loaded.</summary>
     bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data);
+
+    /// <summary>Reads the level that was broken off, if there is one, and brings everything that it needs.</summary>
+    Task PrepareSnapshotIfAvailable();
 }
 
-/// <summary>Levels that were broken off aren't continued: each begins anew.</summary>
-public sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
-{
-    public bool IsSnapshotLoaded => false;
-    public LevelRecoverySnapshot? LoadedSnapshot => null;
-    public bool IsSnapshotFromExpiredEgt => false;
-
-    public bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data)
-    {
-        data = default;
-        return false;
-    }
-}
-
-/// <summary>The running level should be kept; true when at once.</summary>
+/// <summary>Whether the running level has changed since it was kept.</summary>
 public sealed class LevelRecoveryModeSaveTriggerSignal : Signal<bool>;

@@ -23,13 +23,13 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
     public void Send(string name, params MetricDimension[] dimensions) => Send(name, 1, dimensions);
 
     public void Send(string name, float value, params MetricDimension[] dimensions) =>
-        Attempt("metrics", $"{name} {value}", dimensions.Length == 0 ? null : dimensions.ToDictionary(dimension => dimension.Name, dimension => dimension.Value));
+        Report("metrics", $"{name} {value}", dimensions.Length == 0 ? null : dimensions.ToDictionary(dimension => dimension.Name, dimension => dimension.Value));
 
-    public void ReportError(string message, string tag, Dictionary<string, object?> values) => Attempt("reports", $"error [{tag}] {message}", values);
-    public void ReportWarning(string message, string tag, Dictionary<string, object?> values) => Attempt("reports", $"warning [{tag}] {message}", values);
+    public void ReportError(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"error [{tag}] {message}", values);
+    public void ReportWarning(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"warning [{tag}] {message}", values);
 
     /// <summary>Reports never fail the code that they report on.</summary>
-    private void Attempt(string service, string what, object? values)
+    public void Report(string service, string what, object? values = null)
     {
         try
         {

@@ -13,6 +13,7 @@ public sealed partial class LoadingPanel
     private readonly Image _splashImage;
     private readonly CommonSlicedFilledImage _loadingFillImage;
     private readonly PlayerIdDisplayer _playerIdDisplayer;
+    private readonly CanvasGroup _canvasGroup = new();
 
     [Template("LoadingPanel")]
     public LoadingPanel()
@@ -21,12 +22,15 @@ public sealed partial class LoadingPanel
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id.SceneObject.Get<Text>()!));
-        Screen(
+        var panel = Screen(
             _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
             Icon("logo", 620).At(0, 260),
             bar.Bottom(330),
             id.Bottom(60))
-            .With(this);
+            .With(_canvasGroup).With(this);
+        // Above the curtain, which moves behind it.
+        var canvas = panel.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);
     }
 
     [Sample]

@@ -11,6 +11,8 @@ public sealed class OnLoadingPanelDestroySignal : Signal;
 /// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>
 public sealed partial class LoadingPanel : Component
 {
+    private const float FadeSeconds = 0.25f;
+
     /// <summary>From 0 to 1.</summary>
     public void SetProgress(float percentage) => _loadingFillImage.fillAmount = percentage;
 
@@ -48,7 +50,8 @@ public sealed partial class LoadingPanel : Component
 
     private void Deactivate()
     {
+        SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
         Motions.Current.Kill(_splashImage.SceneObject);
-        SceneObject.Destroy();
+        _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
     }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
@@ -13,10 +14,12 @@ public sealed class CommonInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<GameLifeCycleHandler>().As<IGameLifeCycle>().Single();
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
         container.Bind<ExpiredDataService>().As<IService>().Single();
         container.Bind<BetweenLevelsEventsProvider>().As<IBetweenLevelsEventsProvider>().Single();
         container.Bind<FileSystemCache>().As<IFileSystemCache>().Single();
+        container.Bind<PlayerIconService>().As<IPlayerIconService>().Single();
         container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
     }
 }

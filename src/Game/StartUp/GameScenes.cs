@@ -1,10 +1,12 @@
 using Core.EconomyNS;
+using Modules.LiveEvent.Scripts;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Lives;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
@@ -21,21 +23,26 @@ public static class GameScenes
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
+    /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
     private static SceneObject BuildLoading()
     {
         var panel = new LoadingPanel();
+        GameHost.Current.World.Add(panel.SceneObject);
         return new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
-            .With(new LoadingChain(panel))
-            .Add(panel.SceneObject);
+            .With(new LoadingChain(panel));
     }
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
-        .Add(new MusicManager().SceneObject)
-        .Add(new SoundManager().SceneObject)
+        .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+        .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+        .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
+        .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
+        .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
+        .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -5,7 +5,10 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -22,9 +25,12 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
     public async Task Initialize()
     {
         SignalBus.Get<LoadingStartedSignal>().Invoke();
+        AddSounds();
         new LoadLegacyDataCommand().Execute();
+        LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
+        ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
@@ -36,6 +42,15 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         await Show(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;
+    }
+
+    /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>
+    private static void AddSounds()
+    {
+        var (sounds, music) = (new SoundManager(), new MusicManager());
+        GameHost.Current.World.Add(sounds.SceneObject);
+        GameHost.Current.World.Add(music.SceneObject);
+        sounds.Initialize();
     }
 
     private Task Show(float progress)

@@ -1,7 +1,8 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Foundation;
+using Levels;
+using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -16,9 +17,12 @@ namespace Nelvora.Game.StartUp;
 
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
-    ILoginService login, IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, ILogger logger, KVTAnalytics sessions, Container container)
+    IWebSocketConnectionService connection, IStateReplicator replicator,
+    IOfflineService offlineService, ILogger logger, Container container)
 {
+    /// <summary>Until a configuration names another list.</summary>
+    private const string ForbiddenNames = "/configuration/forbiddenNames.json";
+
     public async Task Run()
     {
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
@@ -28,15 +32,16 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
     private async Task<LoginResult?> LogIn()
     {
+        container.Resolve<IProfanityWordsProvider>().InitializeConfig(ForbiddenNames);
         try
         {
-            if ((login.IsDeviceRegistered || await login.RegisterDevice(DeviceFacts()))
-                && await login.LoginWithDevice(true, $"{sessions.GetSessionId()}", sessions.UserData.AmountSession) is { } result)
+            if (await container.Create<StartLogin>().Run() is { } result)
             {
                 container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
                 container.Create<TrySendConversionBlockFixCommand>().Execute();
@@ -49,13 +54,5 @@ public sealed class OnlineStart(
         }
         offlineService.OnLoginFailure();
         return null;
-    }
-
-    private static BackendAnalyticsEnrichmentDeviceData DeviceFacts()
-    {
-        var screen = GameHost.Current.Window?.Size ?? new(450, 975);
-        return new(
-            96, true, (int)screen.Y, (int)screen.X, "", "True", "False", Environment.ProcessorCount,
-            SystemLanguageAndRegionProvider.CultureInfo.TwoLetterISOLanguageName, "", EngineApplication.DeviceUniqueIdentifier);
     }
 }

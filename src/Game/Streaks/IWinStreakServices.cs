@@ -1,3 +1,5 @@
+using Nelvora.Core.Signals;
+
 namespace Nelvora.Game.Streaks;
 
 /// <summary>Levels won in a row.</summary>
@@ -19,3 +21,6 @@ public interface ILevelWinStreakService
     int GetCurrentStep();
     void ValidateActiveStatusOnProgressUpdated();
 }
+
+/// <summary>The presents of the streak lie on the board.</summary>
+public sealed class LevelWinStreakItemsCreatedSignal : Signal;

@@ -44,6 +44,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AButtonComesToRestAlsoOnASlowMachine()
+    {
+        var button = new SceneObject("button", new RectTransform()).Add(new Button());
+        _canvas.SceneObject.Add(button.SceneObject);
+        button.OnPointerDown(null!);
+        for (var i = 0; i < 20; i++)
+        {
+            if (i == 4)
+                button.OnPointerUp(null!);
+            _host.RunFrame(0.1f);
+            Assert.InRange(((RectTransform)button.Transform).MotionScale.X, 0.9f, 1.1f);
+        }
+        Assert.Equal(Vector2.One, ((RectTransform)button.Transform).MotionScale);
+    }
+
+    [Fact]
     public void ACanvasThatIsSwitchedOffIsNotTouched()
     {
         var (screen, badge) = (new Canvas { OverrideSorting = true }, new Canvas { OverrideSorting = true, Order = 1 });

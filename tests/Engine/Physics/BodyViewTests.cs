@@ -18,9 +18,13 @@ public sealed class BodyViewTests : IDisposable
         var view = ball.Add(new BodyView(body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
         _host.Run(0.5f);
         Assert.InRange(ball.Transform.Position.Y, -1.3f, -1);
-        ball.Transform.Position = new Vector3(3, 10, 0);
-        _host.Run(0.02f);
-        Assert.Equal(3, view.Body.Position.X);
+        // Some frames begin with a step, others don't.
+        for (var x = 3; x < 9; x++)
+        {
+            ball.Transform.Position = new Vector3(x, 10, 0);
+            _host.RunFrame(1 / 60f);
+            Assert.Equal((x, x), (view.Body.Position.X, ball.Transform.Position.X));
+        }
         Assert.Equal(10, view.Body.Position.Y, 0.3f);
         ball.DestroyNow();
         Assert.Empty(_host.Part<PhysicsWorld>().Bodies);

@@ -43,6 +43,15 @@ public sealed class HoleOpeningTests : IDisposable
     }
 
     [Fact]
+    public void WhatOthersPressIntoTheFloorComesUpAgain()
+    {
+        var pressed = Item(new ColliderShape.Box(Vector3.One), new Vector3(8, 0.3f, 0));
+        for (var i = 0; i < 100; i++)
+            Step(Vector3.Zero);
+        Assert.Equal(0.5f, pressed.Position.Y, 0.05f);
+    }
+
+    [Fact]
     public void TheSameStepsGiveTheSameResult()
     {
         string Run()

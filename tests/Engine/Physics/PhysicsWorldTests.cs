@@ -98,6 +98,22 @@ public sealed class PhysicsWorldTests : IDisposable
     }
 
     [Fact]
+    public void ATriggerNoticesABodyOnlyWhileItDetectsCollisions()
+    {
+        var told = 0;
+        var sensor = new Collider(new ColliderShape.Sphere(1)) { IsTrigger = true };
+        sensor.TriggerEnter += _ => told++;
+        var flying = _world.CreateBody(BodyKind.Kinematic).Add(sensor);
+        _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(Vector3.One)));
+        flying.DetectCollisions = false;
+        _world.Advance(0.02f);
+        Assert.Equal(0, told);
+        flying.DetectCollisions = true;
+        _world.Advance(0.02f);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void CastsFindTheSurfaceThatTheMaskAllows()
     {
         var near = Box(new Vector3(0, 0, 5));

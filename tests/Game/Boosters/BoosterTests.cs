@@ -1,5 +1,6 @@
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Data.SharedData.Levels;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
@@ -129,6 +130,11 @@ public sealed class BoosterTests : RulesFixture
         public GameState GameState => GameState.NORMALSEQUENCE;
         public bool IsSnapshotLoaded => LoadedSnapshot != null;
         public bool IsSnapshotFromExpiredEgt => false;
+        public bool LevelRecoveryModeIsActive => false;
+        public bool IsActiveAndFileExist => false;
+        public bool ShouldStartSavingLoop => false;
+        public IBoardLayoutData? LevelLayoutData => null;
+        public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
         public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
             """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}}}""");
 

@@ -1,6 +1,9 @@
 using Core.EconomyNS;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Modules.DavereVuvuvevido.Tournament.Scripts;
+using Modules.Gift.Scripts;
+using Modules.UI.Chest.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Economy;
@@ -38,11 +41,19 @@ public sealed class LinearPriceCalculatorTests : IDisposable
         Assert.Equal(coins, _calculator.GetDailyQuestRewardedWinCoinAmount());
     }
 
+    [Fact]
+    public void AChestIsWorthItsCoinsAndItsBoosters()
+    {
+        var chest = new ChestInfo([new(2, (int)BoosterType.Magnet, GiftType.Booster), new(30, 0, GiftType.Coin)], ChestType.ChestGold);
+        Assert.Equal((130, 2), (chest.GetChestCoinEquivalent(), chest.giftList!.Count));
+        Assert.Equal(GiftType.GiftBox, chest.GetGiftDataChestOrGiftData().giftType);
+    }
+
     private sealed class Prices : IPriceService
     {
         public int GetWinEarnings() => 0;
         public int GetRefillPrice() => 0;
-        public int GetBoosterPrice(BoosterType boosterType) => 0;
+        public int GetBoosterPrice(BoosterType boosterType) => 50;
         public int GetContinuePrice(int reviveCount, int continuePrice) => continuePrice + reviveCount;
         public int GetDefaultContinuePrice() => 1000;
         public int GetMoreTimeContinuePrice(int reviveCount, int defaultPrice) => 0;

@@ -12,7 +12,7 @@ public sealed class TemplatesTests
         Templates.Scan(typeof(UIContainer).Assembly);
         var errors = new List<string>();
         // These need their services: the tests of the start open them.
-        foreach (var address in Templates.Addresses.Where(address => !address.StartsWith("Test") && address is not ("UIContainer" or "HoleGamePlayScreen")))
+        foreach (var address in Templates.Addresses.Where(address => !address.StartsWith("Test") && address is not ("UIContainer" or "PlayScreen" or "HoleGamePlayScreen")))
         {
             using var host = new GameHost();
             host.Failed += error => errors.Add($"{address}: {error}");

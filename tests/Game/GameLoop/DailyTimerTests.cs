@@ -36,6 +36,7 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
         _host.Dispose();
     }
 
+    bool IDailyPuzzleController.IsVorlandaAlgo => false;
     void IDailyPuzzleController.SetTimeValues(float total, float remaining) => _told = (total, remaining);
 
     [Fact]

@@ -21,7 +21,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 public sealed class RecoveryTests : IDisposable
 {
     private readonly CarryingStage _stage = new();
-    private readonly Kept _kept = new();
+    private readonly NoLevelRecovery _kept = new();
     private readonly HoleGameGoalBlockersController _gates;
     private readonly HoleGameRecoveryController _recovery;
 
@@ -120,19 +120,6 @@ public sealed class RecoveryTests : IDisposable
             },
         },
     };
-
-    private sealed class Kept : ILevelRecoveryModeStateProvider
-    {
-        public bool IsSnapshotLoaded => LoadedSnapshot != null;
-        public LevelRecoverySnapshot? LoadedSnapshot { get; set; }
-        public bool IsSnapshotFromExpiredEgt => false;
-
-        public bool TryLoadGameStateData<T>(string domain, out T data)
-        {
-            data = default!;
-            return false;
-        }
-    }
 
     private sealed class LevelStateStub : ILevelStateService
     {

@@ -1,4 +1,3 @@
-using Levels;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Levels;
 using Levels.Difficulty;
 using Nelvora.Game.Levels;
 using Modules.NelvoMaster.Scripts.Service;

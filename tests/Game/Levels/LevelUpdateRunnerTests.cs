@@ -16,7 +16,7 @@ public sealed class LevelUpdateRunnerTests : IDisposable
 
     public LevelUpdateRunnerTests()
     {
-        _runner = new LevelUpdateRunner(_state, new global::Levels.NoLevelRecovery());
+        _runner = new LevelUpdateRunner(_state, new NoLevelRecovery());
         _runner.InitializeAsync();
         _host.On(FramePhase.Tick, _runner.Tick);
     }

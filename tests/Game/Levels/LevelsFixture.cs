@@ -37,6 +37,7 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
         Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
         Container.Bind<BoardWithoutLevel>().AsInterfaces().Single();
+        Container.Bind<NoLevelRecovery>().AsInterfaces().Single();
         new AssetManagerInstaller().InstallBindings(Container);
         new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
         new HoleGameAssetsInstaller().InstallBindings(Container);

@@ -28,16 +28,20 @@ public sealed class DataModelTests : IDisposable
         Save(1);
         Save(2);
         Save(3);
+        var first = _model.Written();
         Assert.Equal(0, _disk.Begun);
         _host.Run(0.1f);
         Save(4);
         Save(5);
+        var second = _model.Written();
         _host.Run(0.1f);
-        Assert.Equal(1, _disk.Begun);
+        Assert.Equal((1, false), (_disk.Begun, first.IsCompleted));
         _disk.Finish(true);
         _host.Run(0.1f);
+        Assert.Equal((true, false), (first.IsCompleted, second.IsCompleted));
         _disk.Finish(true);
         _host.Run(0.1f);
+        Assert.True(second.IsCompleted);
         Assert.Equal([3, 5], _disk.Written);
     }
 

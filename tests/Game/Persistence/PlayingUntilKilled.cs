@@ -11,6 +11,8 @@ internal static class PlayingUntilKilled
 {
     public static void Main(string[] arguments)
     {
+        if (arguments is [var device, var backend])
+            Replication.PlayingOnlineUntilKilled.Play(new Uri(backend), device);
         using var host = new GameHost();
         host.Part<GameFolders>().Use(arguments[0]);
         var backup = new TestModel(new FileSystemUtility(new FakeLogger()));

@@ -1,10 +1,12 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
@@ -43,6 +45,26 @@ public sealed class GameStartTests : IDisposable
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
         // One of the shipped switches: they must be there before the settings ask.
         Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
+        Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
+        var voices = _host.Part<AudioPlayer>().VoiceCount;
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
+        Assert.Equal(voices + 1, _host.Part<AudioPlayer>().VoiceCount);
+    }
+
+    [Fact]
+    public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
+    {
+        var told = new List<bool>();
+        _host.Start();
+        RunToTheGame();
+        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(told.Add);
+        _host.SetPaused(true);
+        var now = _host.Clock.Now;
+        _host.Run(1);
+        Assert.Equal(now, _host.Clock.Now);
+        _host.SetPaused(false);
+        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(told.Add);
+        Assert.Equal([true, false], told);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public interface IDailyPuzzleController
 {
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
+
+    /// <summary>Its levels are chosen in the other way.</summary>
+    bool IsVorlandaAlgo { get; }
 }
 
 /// <summary>The clock of a daily level. It goes by the wall clock: leaving the game stops it only while a popup lies over the level.</summary>

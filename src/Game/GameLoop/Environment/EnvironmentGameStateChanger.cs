@@ -5,6 +5,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
@@ -12,38 +13,38 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
+/// <summary>What every changer works with.</summary>
+public sealed record EnvironmentGameStateChangerParams(
+    LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
+    ILevelRecoveryModeStateProvider LevelRecovery, ILevelRecoverySnapshotTaskProvider SnapshotTasks);
+
 /// <summary>Switches between the lobby and one level: a new one is made for each level.</summary>
-public abstract class EnvironmentGameStateChanger(
-    LobbyReturnActions lobbyReturnActions, IActionSequencerService actionSequencer, IPlayerProgress playerProgress, ILevelService levelService,
-    IContentBlockService contentBlockService)
+public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerParams services)
 {
     private const int FutureAttempts = 3;
     private static readonly List<UIState> LevelScreens = [UIState.NORMALSEQUENCE, UIState.SHAREDPLAY];
 
-    protected LobbyReturnActions LobbyReturnActions => lobbyReturnActions;
-    protected IActionSequencerService ActionSequencer => actionSequencer;
+    protected EnvironmentGameStateChangerParams Services => services;
     protected static UIContainer Screens => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens");
 
     /// <summary>The toggle may change between two levels.</summary>
-    public static EnvironmentGameStateChanger Create(Container container, LobbyReturnActions lobbyReturnActions, GameState state)
+    public static EnvironmentGameStateChanger Create(Container container, EnvironmentGameStateChangerParams services, GameState state)
     {
         if (state != GameState.NORMALSEQUENCE)
             throw new NotSupportedException($"Unsupported game state when trying to get a EnvironmentGameStateChanger: {state}");
         return container.Resolve<IConfigDefaultsService>().GetToggle("should_skip_curtain")
-            ? container.Create<EnvironmentGameStateChangerImmediate>(lobbyReturnActions)
-            : container.Create<EnvironmentGameStateChangerWithCurtain>(lobbyReturnActions);
+            ? container.Create<EnvironmentGameStateChangerImmediate>(services)
+            : container.Create<EnvironmentGameStateChangerWithCurtain>(services);
     }
 
     public abstract void EnterLevel(LevelEntranceDetails details);
     public abstract Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState);
 
     protected static void LoadUIState() => Screens.uiLoader.PostLoadUIStates(LevelScreens);
+    protected static void DeactivateLobby() => MusicManager.Instance?.PauseLobbyMusic();
 
-    protected static void DeactivateLobby()
-    {
-        MusicManager.Instance?.PauseLobbyMusic();
+    protected static void HideCurrencies() =>
         Screens.currencyVisualizerContainer.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
-    }
 
     protected static void ReturnToLobbyPrepareMusic()
     {
@@ -62,18 +63,24 @@ public abstract class EnvironmentGameStateChanger(
             Screens.screenManager!.CloseAllScreens();
     }
 
-    /// <summary>What the lobby needs before it can be seen.</summary>
-    protected void PrepareLobby(ScreenArguments arguments)
+    /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
+    protected void OpenLobby(ScreenArguments arguments)
     {
-        contentBlockService.TryQuitEGT();
-        ((Task)levelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
+        ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
         MusicManager.Instance?.PlayLobbyMusic();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);
-        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(playerProgress.GetProgress, playerProgress.GetRound)
+        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)
         {
             WinScreenAction = arguments.WinScreenAction,
         });
     }
 
-    protected static void ReportFailedEntry(Exception error) => CoreLogger.LogError(error.ToString(), "level");
+    /// <summary>Nobody stays behind a closed curtain: one goes home, and after a level that was broken off the game begins anew.</summary>
+    protected void LeaveFailedEntry(Exception error)
+    {
+        CoreLogger.LogError(error.ToString(), "level");
+        services.SnapshotTasks.TrySetSnapshotPlayedError(error);
+        if (!services.LevelRecovery.IsSnapshotLoaded)
+            GameStateManager.Instance?.AbandonLevel();
+    }
 }

@@ -1,21 +1,19 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Levels;
-using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Switches in place.</summary>
 public sealed class EnvironmentGameStateChangerImmediate(
-    LobbyReturnActions lobbyReturnActions, IActionSequencerService actionSequencer, IPlayerProgress playerProgress, ILevelService levelService,
-    IContentBlockService contentBlockService, IConfigDefaultsService configDefaults)
-    : EnvironmentGameStateChanger(lobbyReturnActions, actionSequencer, playerProgress, levelService, contentBlockService)
+    EnvironmentGameStateChangerParams services, IContentBlockService contentBlockService, IConfigDefaultsService configDefaults)
+    : EnvironmentGameStateChanger(services)
 {
     private const float UsualDelay = 0.4f;
 
@@ -23,6 +21,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
     {
         CloseScreens(isCovered: false);
         DeactivateLobby();
+        HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();
         CloseScreens(isCovered: true);
@@ -33,25 +32,28 @@ public sealed class EnvironmentGameStateChangerImmediate(
         }
         catch (Exception error)
         {
-            ReportFailedEntry(error);
-            throw;
+            LeaveFailedEntry(error);
+            return;
         }
-        ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
+        Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
+        Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();
     }
 
     public override async Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
+        Screens.menuManager.ActivateSwipe();
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         CloseScreens(isCovered: true);
         Screens.curtain.BlockInput();
         try
         {
-            PrepareLobby(arguments);
+            contentBlockService.TryQuitEGT();
+            OpenLobby(arguments);
             await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
-            LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
-            ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
+            Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
+            Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
             SignalBus.Get<ReturnToLobbySignal>().Invoke();
         }
         finally

@@ -1,21 +1,17 @@
 using Core.Signal;
-using Levels;
-using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Closes the curtain, switches behind it, and opens it again.</summary>
 public sealed class EnvironmentGameStateChangerWithCurtain(
-    LobbyReturnActions lobbyReturnActions, IActionSequencerService actionSequencer, IPlayerProgress playerProgress, ILevelService levelService,
-    IContentBlockService contentBlockService, IBetweenLevelsEventsProvider betweenLevelsEvents)
-    : EnvironmentGameStateChanger(lobbyReturnActions, actionSequencer, playerProgress, levelService, contentBlockService)
+    EnvironmentGameStateChangerParams services, IBetweenLevelsEventsProvider betweenLevelsEvents) : EnvironmentGameStateChanger(services)
 {
     /// <summary>A return ends an entry that is still on its way.</summary>
     private int _switches;
@@ -24,6 +20,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
     {
         Screens.curtain.BlockInput();
         CloseScreens(isCovered: false);
+        DeactivateLobby();
         Enter(details, ++_switches).Forget();
     }
 
@@ -31,16 +28,17 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
     {
         _switches++;
         Screens.curtain.BlockInput();
+        Screens.menuManager.ActivateSwipe();
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
         await Screens.curtain.CloseCurtain();
         CloseScreens(isCovered: true);
-        PrepareLobby(arguments);
+        OpenLobby(arguments);
         await Screens.curtain.OpenCurtain();
-        LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
+        Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
         Screens.curtain.DontBlockInput();
-        ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
+        Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<ReturnToLobbySignal>().Invoke();
     }
 
@@ -52,21 +50,21 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // A level that can't be built must not leave the player behind a closed curtain.
-            ReportFailedEntry(error);
             if (entry == _switches)
-                GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+                LeaveFailedEntry(error);
         }
     }
 
     private async Task Switch(LevelEntranceDetails details, int entry)
     {
-        ActionSequencer.ChangeSequenceKind(SequenceKind.Curtain);
+        Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Curtain);
         await Screens.curtain.CloseCurtain();
-        DeactivateLobby();
+        if (entry != _switches)
+            return;
+        HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();
-        await Wait.NextFrame();
+        await Wait.EndOfFrame();
         if (entry != _switches)
             return;
         CloseScreens(isCovered: true);
@@ -75,8 +73,9 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         if (entry != _switches)
             return;
         LevelManager.Instance.LevelStart(details);
+        Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
         Screens.curtain.DontBlockInput();
-        ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
+        Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();
     }
 }

@@ -11,7 +11,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Carries the game between the lobby and a level.</summary>
 public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
 {
-    private LobbyReturnActions? _lobbyReturnActions;
+    private EnvironmentGameStateChangerParams? _services;
     private EnvironmentGameStateChanger? _changer;
 
     public WinScreenFlowController WinScreenFlowController { get; } = new();
@@ -34,14 +34,15 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
 
     /// <summary>For those who leave through the lobby's door without having come in by it.</summary>
     public void SetEnvironmentGameStateChanger(GameState state) =>
-        _changer = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _lobbyReturnActions!, state);
+        _changer = EnvironmentGameStateChanger.Create(NelvoApplication.RootContainer, _services!, state);
 
     protected override void OnStart()
     {
-        _lobbyReturnActions = NelvoApplication.RootContainer.Create<LobbyReturnActions>();
+        var container = NelvoApplication.RootContainer;
+        _services = container.Create<EnvironmentGameStateChangerParams>(container.Create<LobbyReturnActions>());
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        NelvoApplication.RootContainer.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
+        container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
     }
 
-    protected override void OnDestroy() => _lobbyReturnActions?.Dispose();
+    protected override void OnDestroy() => _services?.LobbyReturnActions.Dispose();
 }

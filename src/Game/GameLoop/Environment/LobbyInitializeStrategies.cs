@@ -74,6 +74,7 @@ public sealed class LobbyInitializeStrategyInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<LevelRecoveryModeLobbyInitializeStrategy>().AsInterfaces().Single();
         container.Bind<DefaultLobbyInitializeStrategy>().AsInterfaces().Single();
         container.Bind<DirectToLevelStrategy>().AsInterfaces().Single();
         container.Bind<LobbyInitializeStrategyFactory>().Single();

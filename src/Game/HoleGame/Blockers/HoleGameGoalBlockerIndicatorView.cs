@@ -23,12 +23,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign";
-
-    /// <summary>It looks up at the camera.</summary>
-    private const float Tilt = 55, PictureSize = 1.05f;
+    private const float PictureSize = 0.98f, Tilt = 45;
 
     private readonly BoardMesh _renderer = new(), _picture = new() { IsAwake = true };
-    private readonly BoardText _text = new() { Size = 1.05f, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardText _text = new() { Size = 0.92f, Tint = Color.Hex("5B2D9C") };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
@@ -39,8 +37,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
-        sign.Add(Part(_text, new Vector3(0.68f, -0.36f, -0.2f)));
-        sign.Add(Part(_picture, new Vector3(-1.45f, -0.48f, -0.3f)));
+        sign.Add(Part(_text, new Vector3(0.58f, -0.32f, -0.2f)));
+        sign.Add(Part(_picture, new Vector3(-1.27f, -0.42f, -0.3f)));
         sign.With(this);
         Scenario completed =
         [
@@ -90,8 +88,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
         if (!board.HasShape(Sign))
         {
             board.AddShape(Sign, new MeshBuilder()
-                .At(0, 0, 0).Extrude(MeshBuilder.RoundedRectangle(4.5f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
-                .At(0, 0, 0.06f).Extrude(MeshBuilder.RoundedRectangle(4.8f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
+                .Extrude(MeshBuilder.RoundedRectangle(3.9f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
+                .At(0, 0, 0.03f).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
                 .Build());
         }
         _renderer.Shape = Sign;
@@ -104,6 +102,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
             return;
         var box = GameHost.Current.Part<BoardRenderer>().BoundsOf(shape);
         _picture.Shape = shape;
+        // Upright as on the ground, so that flat things are seen from above.
+        _picture.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
         _picture.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
         _picture.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
     }

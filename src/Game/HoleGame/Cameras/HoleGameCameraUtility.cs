@@ -14,6 +14,10 @@ public static class HoleGameCameraUtility
     public static float CalculateZoomToFitWidth(BoardCamera camera, float targetWidth, float baseZoom) =>
         targetWidth / (camera.Screen.X / camera.Screen.Y * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * UsualDepth) * baseZoom;
 
+    /// <summary>From there the ground is seen as wide as that.</summary>
+    public static float CalculateZoomToShow(BoardCamera camera, float width, Vector3 offset) =>
+        width / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * camera.Screen.X / camera.Screen.Y) / offset.Length();
+
     /// <summary>Along the board, with a cell to spare.</summary>
     public static float CalculateStartZoomLevel(BoardCamera camera, IReadOnlyCollection<Coordinates2Int> cells, float distance, float baseZoom) =>
         CalculateZoomToFitWidth(camera, (cells.Max(cell => cell.Y) - cells.Min(cell => cell.Y) + 2) * distance, baseZoom);

@@ -20,7 +20,7 @@ public sealed partial class HoleGameLevelManager
     {
         BeginLevel(details);
         OnLevelInitialize(details);
-        var (levelId, layout, time) = ValidateLevelData();
+        var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData();
         _holeGameController.StartLevel(
             layout.HoleGameLayout!, time.duration, time.endTimeIndication, levelId, details.levelProperty?.IsBonusLevel == true);
         GameStatsManager.OnLevelStart(details);
@@ -53,6 +53,15 @@ public sealed partial class HoleGameLevelManager
         RepeatLevel(details);
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         GameStatsManager.OnLevelRestart();
+    }
+
+    private (int LevelId, HoleGameBoardLayoutData Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
+    {
+        const string Clock = TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
+        if (_snapshotProvider is not { LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: not null } layout }
+            || !_snapshotProvider.TryLoadGameStateData<TimeBaseLevelRecoveryData>(Clock, out var clock) || clock.levelConfig is not { } time)
+            throw new InvalidOperationException("The level that was broken off has no board or no time.");
+        return (kept.LevelId, layout, time);
     }
 
     private (int LevelId, HoleGameBoardLayoutData Layout, TimeBaseLevelConfigData Time) ValidateLevelData()

@@ -72,7 +72,14 @@ public sealed partial class HoleGameLevelManager : LevelManager
             _holeGameBoosterController?.TryUseBooster(Booster.Scripts.BoosterType.SizeIncrease, 0);
     }
 
-    protected override void OnDestroy() => UnsubscribeLevelSignals();
+    /// <summary>A level that is over stays below its win screen; one that still runs ends with its manager.</summary>
+    protected override void OnDestroy()
+    {
+        UnsubscribeLevelSignals();
+        if (levelState == LevelState.InLevel)
+            _holeGameController.DeinitializeLevel();
+        base.OnDestroy();
+    }
 
     private void SubscribeLevelSignals()
     {

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.ScenarioEditor;
@@ -11,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 1, SpotLightIntensity = 0.05f, SpotLightRange = 9, LightDamping = 0.5f, BaseSpeed = 1;
+    private const float LevelUpAnimDuration = 1, SpotLightIntensity = 0.05f, SpotLightRange = 9, LightDamping = 0.5f, BaseSpeed = 1, ShareSeen = 0.88f;
 
     private HoleGameLevelState? _levelState;
     private float[] _scaleUpMultiplier = [1], _lightIntensityMultiplier = [1], _lightRangeMultiplier = [1];
@@ -95,10 +97,20 @@ public sealed partial class HoleGamePlayerView
     private void Zoom(float zoom, float seconds)
     {
         SignalBus.Get<HoleGameZoomChangedSignal>().Invoke(zoom);
+        var distance = KeepNear(zoom * CameraFollow.BaseZoom);
         if (seconds > 0)
-            CameraFollow.UpdateZoomTween(CameraFollow.Zoom, zoom * CameraFollow.BaseZoom, seconds, 0, Ease.OutQuad).Forget();
+            CameraFollow.UpdateZoomTween(CameraFollow.Zoom, distance, seconds, 0, Ease.OutQuad).Forget();
         else
-            CameraFollow.UpdateZoom(zoom * CameraFollow.BaseZoom);
+            CameraFollow.UpdateZoom(distance);
+    }
+
+    /// <summary>A hole that is large for its board is seen larger, instead of from so far away that most of the picture is water.</summary>
+    private float KeepNear(float zoom)
+    {
+        if (_cameraTarget.Board is not { } board)
+            return zoom;
+        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera, board.Size.X * ShareSeen, CameraFollow.offset);
+        return MathF.Min(zoom, MathF.Max(farthest, CameraFollow.BaseZoom));
     }
 
     private void OnLevelChanged(int newLevel)

@@ -63,6 +63,7 @@ public sealed partial class HoleGameItemView
     public void DeInitialize()
     {
         _scaling?.Kill();
+        _turning?.Kill();
         foreach (var part in _colliders)
         {
             part.TakeOff();

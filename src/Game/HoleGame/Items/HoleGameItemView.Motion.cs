@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Items;
 public sealed partial class HoleGameItemView
 {
     private DynamicItemsHandler? _dynamicItemsHandler;
-    private Movement? _scaling;
+    private Movement? _scaling, _turning;
 
     /// <summary>How often a booster has made it smaller.</summary>
     public int ShrunkAmount { get; set; }
@@ -44,6 +44,15 @@ public sealed partial class HoleGameItemView
         var scale = Transform.LocalScale;
         SetScale(new Vector3(fromScale));
         ScaleTo(scale, duration).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Also done when the item leaves the board meanwhile.</summary>
+    public Task TurnTo(Quaternion rotation, float duration, AnimationCurve? curve, CancellationToken cancellation)
+    {
+        _turning?.Kill();
+        var motion = Move.Value(() => Transform.Rotation, turn => Transform.Rotation = turn, rotation, duration, Mix.Of).For(SceneObject).CancelWith(cancellation);
+        _turning = curve is { Keys.Count: > 0 } ? motion.Ease(curve) : motion;
+        return _turning.Done;
     }
 
     /// <summary>Its body changes with its look.</summary>

@@ -31,6 +31,9 @@ public sealed class HoleGameLevelState
     public Dictionary<HoleGameItemPowerType, BindableProperty<bool>> ActivePowers = [];
     public Dictionary<HoleGameItemPowerType, BindableProperty<TimeSpan>> PowersTimeRemaining = [];
 
+    /// <summary>In whole seconds.</summary>
+    public BindableProperty<TimeSpan> TimeLeft = new();
+
     /// <summary>The level's remaining seconds, as shown.</summary>
     public BindableProperty<float> SmallestRemainingTime = new();
     public BindableProperty<int> Stars = new() { Value = 3 };

@@ -51,6 +51,9 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
         RemainingTime = clock.GetRemainingTimeView();
         _state.SmallestRemainingTime.Value = RemainingTime;
         _state.Stars.Value = StarsFor(RemainingTime / _levelDuration);
+        // Its words are written with each change.
+        if (TimeSpan.FromSeconds((int)RemainingTime) is var left && left != _state.TimeLeft.Value)
+            _state.TimeLeft.Value = left;
     }
 
     private int StarsFor(float share) => share > TwoStarsLimitPercentage ? 3 : share > OneStarsLimitPercentage ? 2 : 1;

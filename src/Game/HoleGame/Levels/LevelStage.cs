@@ -7,6 +7,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -15,23 +16,25 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Levels;
 
+/// <summary>A level as it is put on the stage.</summary>
+public sealed record StagedLevel(int Number, HoleGameBoardLayoutData Board, int Seconds, bool IsBonus = false);
+
 /// <summary>One level for its designer, played with everything that the game has, again and again. The player's progress stays as it is.</summary>
-public sealed class LevelStage(int number) : Component
+public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Component
 {
     private const string Prefix = "level_";
     private const float SecondsToRead = 2.5f;
     private const int SecondsOfWarning = 10;
 
-    /// <summary>The number in a name like "level_12".</summary>
-    public static int? NumberOf(string name) =>
-        name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number) ? number : null;
+    /// <summary>What takes the place of the game itself for a name like "level_12".</summary>
+    public static Func<SceneObject>? Find(string name) =>
+        name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number) ? () => Build(name, () => Shipped(number)) : null;
 
-    /// <summary>Takes the place of the game itself.</summary>
-    public static SceneObject Build(int number) => new SceneObject(Prefix + number)
+    public static SceneObject Build(string name, Func<Task<StagedLevel>> load, Action? begun = null) => new SceneObject(name)
         .Add(new UIContainer().SceneObject)
         .Add(new MusicManager().SceneObject)
         .Add(new SoundManager().SceneObject)
-        .Add(new SceneObject("stage").With(new LevelStage(number)));
+        .Add(new SceneObject("stage").With(new LevelStage(load, begun)));
 
     protected override void OnStart()
     {
@@ -49,15 +52,34 @@ public sealed class LevelStage(int number) : Component
         SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
     }
 
-    private async Task Begin()
+    private static async Task<StagedLevel> Shipped(int number)
     {
         var services = NelvoApplication.RootContainer;
         var text = await services.Resolve<LevelDataService>().LoadLevel(number, useCache: false);
         var board = (HoleGameBoardLayoutData?)await services.Resolve<LevelService>().GetBoardLayoutData(number, text, services.Resolve<ILogger>());
-        await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = board }, Token);
         // The player's own list only reaches a few levels ahead.
         var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).First(entry => entry.LevelId == $"Level_{number}");
-        services.Resolve<IHoleGameController>().StartLevel(board!.HoleGameLayout!, entry.Duration, SecondsOfWarning, number, entry.IsBonusLevel);
+        return new StagedLevel(number, board!, entry.Duration, entry.IsBonusLevel);
+    }
+
+    private async Task Begin()
+    {
+        var (services, level) = (NelvoApplication.RootContainer, await load());
+        await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [level.Number] = level.Board }, Token);
+        services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);
+        GiveBoosters(services.Resolve<IBoosterInventoryService>());
+        begun?.Invoke();
+    }
+
+    /// <summary>All of them for nothing: the player's own stay as they are.</summary>
+    private static void GiveBoosters(IBoosterInventoryService boosters)
+    {
+        foreach (var booster in boosters.BoosterHandlersByKind.Values)
+        {
+            booster.Unlock();
+            booster.EnableToggleTriggeredTutorialFreeState(true);
+        }
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();

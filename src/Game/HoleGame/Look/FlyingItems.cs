@@ -7,10 +7,8 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>What flies over the board when something was gained. Whoever takes one sets its picture or text.</summary>
 internal static class FlyingItems
 {
-    [Template("GoalFlyingItem")] public static SceneObject Goal() => Icon("star", 96);
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Icon("gem", 96);
     [Template("CoinFlyingItem")] public static SceneObject Coin() => Icon("coin", 90);
-    [Template("CompassItem")] public static SceneObject Compass() => Icon("star", 80);
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Note("+2");
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Note("+2");
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => Note("Bigger!");

@@ -34,7 +34,7 @@ public static class MoverEffects
             [
                 new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust, 0))] },
                 new KeyScenarioMap { ScenarioKey = "Explode", Scenario = [Call(() => Raise(effect, Bursts.Explosion, 0)), Meanwhile(Sound(SoundFxType.PlaneExplode))] },
-                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, bounds.Size.Y))] },
+                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, bounds.Size.Y)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))] },
             ],
         });
         if (item.Movement == Drive)

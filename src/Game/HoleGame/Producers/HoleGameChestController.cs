@@ -108,7 +108,17 @@ public sealed class HoleGameChestController(
         var isReward = config?.InLevelRewardCapability is { Enabled: true };
         var view = level.CreateExternalItem(itemId, spawnPosition, Quaternion.Identity, 1, isDynamicItem: true, isReward, isInFlight: false);
         view.Appear(InitialScale, ScaleAnimationDuration);
+        view.Body.Velocity = Leap(monitoredItems.Count);
         monitoredItems.Add(view.ItemIndex);
+    }
+
+    /// <summary>Each in its own direction, some farther than others: they lie around the chest, not on a heap.</summary>
+    private static Vector3 Leap(int number)
+    {
+        const float goldenAngle = 2.39996f, goldenShare = 0.618034f;
+        var (sin, cos) = MathF.SinCos(number * goldenAngle);
+        var way = 1 + 2 * (number * goldenShare % 1);
+        return new Vector3(sin * way, 4, cos * way);
     }
 
     /// <summary>They are pressed apart where they appear: nothing may be shot across the board.</summary>

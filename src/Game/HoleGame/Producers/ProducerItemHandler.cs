@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
@@ -59,11 +58,10 @@ public sealed partial class ProducerItemHandler(
             if (!isProducerActive(producerIndex))
                 return;
             if (itemsView.GetSpawnedItem(producerIndex) is { } view)
-            {
                 await view.PlayScenarioAsync(rules.FireItemScenarioKey, token);
-                place = view.Alive() ? view.Transform.Position : place;
-            }
             token.ThrowIfCancellationRequested();
+            // It may have moved, or have gone out of sight.
+            place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
             if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id)
             {
                 Launch(id, place, landing, rules, producerId, indicator);
@@ -110,12 +108,7 @@ public sealed partial class ProducerItemHandler(
         var way = new Vector2(place.X - target.X, place.Z - target.Z);
         if (way.LengthSquared() < 1e-10f || ItemsView?.GetSpawnedItem(producerIndex) is not { } view)
             return;
-        var goal = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y));
-        var turn = Move.Value(() => view.Transform.Rotation, rotation => view.Transform.Rotation = rotation, goal, rules.RotationDuration, Mix.Of)
-            .For(view.SceneObject).CancelWith(token);
-        if (rules.RotationCurve is { Keys.Count: > 0 } curve)
-            _ = turn.Ease(curve);
-        await turn;
+        await view.TurnTo(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y)), rules.RotationDuration, rules.RotationCurve, token);
         token.ThrowIfCancellationRequested();
     }
 }

@@ -20,6 +20,7 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
 
     private readonly BoardMesh _mesh = new();
     private float _time;
+    private bool _isHiding;
 
     [Template("ProducerTargetIndicator")]
     public ProducerTargetIndicatorView()
@@ -32,6 +33,8 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
 
     public void EachFrame()
     {
+        if (_isHiding)
+            return;
         _time += GameHost.Current.Clock.Delta;
         _mesh.Transform.LocalScale = new Vector3(1 + 0.12f * MathF.Sin(_time * 9));
     }
@@ -41,12 +44,12 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
         var board = GameHost.Current.Part<BoardRenderer>();
         if (!board.HasShape(Shape))
             board.AddShape(Shape, Build(), isGround: true);
-        (_mesh.Shape, _time, Enabled) = (Shape, 0, true);
+        (_mesh.Shape, _time, _isHiding) = (Shape, 0, false);
     }
 
     private async Task HideAsync()
     {
-        Enabled = false;
+        _isHiding = true;
         await _mesh.Transform.ScaleTo(0.01f, 0.15f).For(SceneObject);
     }
 

@@ -1,6 +1,5 @@
 using Core.Signal;
 using Levels;
-using Levels.FileSource;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -81,7 +80,7 @@ public sealed partial class HoleGameRecoveryController(
             HoleGameLayout = DescribeBoard(state, view),
             ActiveBoosters = boostersController.Value.GetActiveBoosters(),
             ActivePreBoosters = PreBoosters?.GetActivePreBoosters(),
-            AssetPath = ServiceLocator.Get<ILevelFileSource>()?.GetLevelAssetPath(levelId),
+            AssetPath = ServiceLocator.Get<LevelDataService>()?.GetLevelAssetPath(levelId),
             LevelId = levelId,
             LoseReason = (int?)_loseReason,
             InLevelRewardsMap = MapInLevelRewardsConfig(),

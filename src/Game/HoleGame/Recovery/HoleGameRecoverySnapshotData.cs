@@ -6,9 +6,19 @@ using Nelvora.Game.HoleGame.Catalogue;
 namespace Modules.HoleGame.Runtime.Recovery.Data;
 
 /// <summary>A running level as it is kept for the next start of the game.</summary>
-public sealed partial class LevelRecoverySnapshot
+[MessagePackObject]
+public sealed class LevelRecoverySnapshot
 {
-    public HoleGameRecoverySnapshotData? HoleGameRecoverySnapshotData;
+    [Key(0)] public HoleGameRecoverySnapshotData? HoleGameRecoverySnapshotData;
+
+    /// <summary>What other parts of the game keep, by their names.</summary>
+    [Key(2)] public Dictionary<string, string>? GameState;
+    [Key(3)] public int Progress;
+    [Key(4)] public bool IsInEgt;
+    [Key(5)] public int SnapshotVersion;
+
+    /// <summary>How much experience each size of the hole takes in this level.</summary>
+    [Key(6)] public int[]? TreatedXpValues;
 }
 
 [MessagePackObject]

@@ -40,6 +40,9 @@ public sealed class HoleGameSetJoystickMovementActiveSignal : Signal<bool>;
 public sealed class HoleGameSetJoystickVisualActiveSignal : Signal<bool>;
 public sealed class HoleGameBlockerTutorialsCompletedSignal : Signal<bool>;
 public sealed class HoleGamePlayScreenActivateCompleted : Signal;
+
+/// <summary>A new player has seen what there is to do.</summary>
+public sealed class HoleGameLevelTutorialCompletedSignal : Signal;
 public sealed class HoleGameDisplayFlyingNotificationSignal : Signal<FlyingNotificationData>;
 public sealed class AddExternalCompassItemSignal : Signal<Vector3, Sprite?, (HoleGameBlockerType type, int groupId)>;
 public sealed class RemoveExternalCompassItemSignal : Signal<Vector3, (HoleGameBlockerType type, int groupId)>;

@@ -1,6 +1,9 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -11,30 +14,36 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private readonly GoalRow _goals = new();
-    private readonly LocalizedText _levelText = Tag("", 130, Violet), _timeAddedText = Label("", Words.On(Green), 260);
-    private readonly TimeBaseLevelTimerView _timerView;
-    private readonly TimeBaseLevelPausePopUpView _pausePopUp;
-    private readonly LevelRaycastDetector _raycastDetector = new();
-    private readonly Button _settingsButton;
-    private readonly ScenarioBase _addTimeScenario;
+    private readonly LocalizedText _levelText = Tag("", 210, Violet, 70);
+    private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
+    private readonly HoleGameCompassBoosterView _compassBoosterView = new();
+    private readonly OverHole _flyingItems = new();
+    private readonly SceneObject _trackersHolder = Column(12);
+    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
+
+    private TimerView _levelTimerView => levelTimer;
 
     [Template("HoleGamePlayScreen")]
-    public HoleGamePlayScreen()
+    public HoleGamePlayScreen() : base(topUI: null)
     {
-        var timer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
-        _timerView = new TimeBaseLevelTimerView(timer) { fastAlertScenario = [Pop(timer.SceneObject)], zeroAlertScenario = [Pop(timer.SceneObject)] };
-        _settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
-        _pausePopUp = new TimeBaseLevelPausePopUpView(static () => { });
-        _addTimeScenario = [Pop(_timeAddedText.SceneObject)];
-        _timeAddedText.SceneObject.Active = false;
-        Screen(
-            _goals.SceneObject.Top(150),
-            timer.Top(44),
-            _timeAddedText.Top(40, 240),
-            _levelText.Top(44, -330),
-            _settingsButton.Top(30, 440),
-            Group(0, 0).Add(_raycastDetector).At(0, 0))
-            .With(_timerView).With(_pausePopUp).With(this);
+        SceneObject frost, clock, stars;
+        var flights = Group(0, 0).With(_flyingItems);
+        Build(
+            frost = Frost().Off(),
+            _compassBoosterView,
+            clock = Group(400, 140, levelTimer.Top(0), stars = new HoleGameStarsView().Whole.Top(68)).Top(36),
+            _levelText.Top(38, -430),
+            _timeAddedText.Top(40, 250).Off(),
+            new HoleGameGoalHolderView(flights).Top(184),
+            new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
+            Column(12, _trackersHolder, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            flights.At(0, 0));
+
+        _idleScenario = [Hide(frost, _timeAddedText)];
+        _freezeScenario = [Sound(SoundFxType.GiftSound), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];
+        _unfreesScenario = [Fade(frost, 0, 0.4f), Hide(frost)];
+        _addTimeScenario = [Pop(_timeAddedText), Wait(0.4f), Move(_timeAddedText, x: -200, seconds: 0.25f), Hide(_timeAddedText), Pulse(clock, 1.2f)];
+        _timeOnScenario = [Show(stars)];
+        _timeOffScenario = [Hide(stars)];
     }
 }

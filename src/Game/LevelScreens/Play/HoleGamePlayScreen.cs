@@ -1,34 +1,29 @@
-using Core.Event;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Lies over the board while a level runs: its clock, its goals, the way out.</summary>
-public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffect
+/// <summary>Lies over the board of the hole game: clock and stars, goals, boosters, and what works on the hole.</summary>
+public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
 {
+    private const int TrackerLimit = 2;
     private const float OpensAfter = 0.5f;
 
-    private ITimeBaseLevelViewProvider? _timeViews;
-    private ILevelRaycastDetectorController? _raycastDetectors;
-    private IHoleGameConfiguration _catalogue = null!;
+    private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
     private HoleGameLevelView? _levelView;
-
-    [Inject]
-    public void Construct(ITimeBaseLevelViewProvider timeViews, ILevelRaycastDetectorController raycastDetectors, IHoleGameConfiguration catalogue) =>
-        (_timeViews, _raycastDetectors, _catalogue) = (timeViews, raycastDetectors, catalogue);
+    private bool _isBonusLevel;
 
     public override string GetName() => "HoleGamePlayScreen";
 
@@ -36,16 +31,25 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
     {
         if (screenArguments is not HoleGamePlayScreenArguments level)
             return;
-        (_screenArguments, _levelView) = (level, level.LevelView);
+        (_screenArguments, _levelView, _isBonusLevel) = (level, level.LevelView, level.LevelState.IsBonusLevel);
+        _flyingItems.Hole = level.LevelView.PlayerView;
         StartNewSequence();
         SetCurrencyPanelVisibility();
-        canvas.Enabled = true;
         SetInteractable(true);
-        _goals.Show(level.LevelState, _catalogue);
-        _levelText.SetNonLocalizedText($"{PlayerData.Progress + 1}");
-        ShowControls(PlayerData.Progress > 0);
-        sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration)).Delay(OpensAfter)
-            .AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
+        canvas.Enabled = true;
+        if (!_isBonusLevel)
+            boosterButtonsHolder.Activate();
+        sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
+        UpdateBoosterButtons();
+        SlideBoostersIn(fadeAnimationOpenDuration);
+        sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
+        _idleScenario.ExecuteSafe();
+        _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        _levelTimerView.BindTimer(level.LevelState.TimeLeft);
+        _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
+        SetUpLevelTutorial();
+        CreateGoalBlockerTrackers(level.LevelLayout);
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -59,52 +63,80 @@ public sealed partial class HoleGamePlayScreen : PlayScreenBase, ITimeAddedEffec
         base.DeactivateNow(closeScreenArguments);
         canvas.Enabled = false;
         Leave();
+        SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
     }
 
-    public override void LevelFail(LevelLostEventParams levelLostEventParams) => SetInteractable(false);
-    public override void LevelRevive(FailReason failReason) => SetInteractable(true);
-
-    /// <summary>The clock takes the seconds when they have flown to it.</summary>
+    /// <summary>The clock takes the seconds when they have been seen.</summary>
     public Task OnTimeAdded(float seconds)
     {
         _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
         return _addTimeScenario.ExecuteCommandsSafe();
     }
 
-    protected override void OnEnable()
+    private void Leave()
     {
-        _timeViews?.RegisterPausePopUp(_pausePopUp);
-        _timeViews?.RegisterTimer(_timerView);
-        _raycastDetectors?.Register(_raycastDetector);
-        _timerView.Initialize();
-        _raycastDetector.Initialize();
-    }
-
-    protected override void OnDisable()
-    {
-        _timeViews?.UnRegisterPausePopUp(_pausePopUp);
-        _timeViews?.UnRegisterTimer(_timerView);
-        _raycastDetectors?.Unregister(_raycastDetector);
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
+        SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Unsubscribe(UpdateTrackersView);
+        _levelTimerView.UnBindTimer();
+        _compassBoosterView.OnLevelUnloaded();
+        foreach (var tracker in _goalBlockerTrackersViews)
+            tracker.SceneObject.Destroy();
+        _goalBlockerTrackersViews.Clear();
+        if (_levelView.Alive())
+            _levelView.SetJoystickActive(false);
+        (_levelView, _flyingItems.Hole) = (null, null);
     }
 
     /// <summary>A new player has nothing to do but play.</summary>
-    private void ShowControls(bool isShown)
+    private void SetUpLevelTutorial()
     {
-        _settingsButton.SceneObject.Active = isShown;
-        _levelView?.SetJoystickActive(isShown);
+        var knowsTheGame = PlayerData.Progress > 0;
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Subscribe(OnLevelTutorialCompleted);
+        boosterButtonsHolder.SceneObject.Active = knowsTheGame && !_isBonusLevel;
+        settingsButton.SceneObject.Active = knowsTheGame;
+        (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
+        _levelView!.SetJoystickActive(knowsTheGame);
     }
 
-    private static void LeaveLevel()
+    private void OnLevelTutorialCompleted()
     {
-        if (new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
+        settingsButton.SceneObject.Active = true;
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
+    }
+
+    private void OnFreezeBoosterActivationStateUpdate(HoleGameBoosterActivationStateUpdateData data) =>
+        (data.IsActive ? _freezeScenario : _unfreesScenario).ExecuteSafe();
+
+    /// <summary>The easiest ones first.</summary>
+    private void CreateGoalBlockerTrackers(HoleGameLevelLayout layout)
+    {
+        if (layout.BlockersConfigurationData?.GoalBlockerDataByType is not { } blockers)
             return;
-        new QuitLevelCommand().Execute();
-        new ReturnToLobbyCommand(LevelState.LevelCancelled).Execute();
+        foreach (var group in blockers.Values.SelectMany(static groups => groups.Values))
+        {
+            if (group.BlockerGoalAmount < 1 || group is { IsCompleted: true, AnimationShown: true })
+                continue;
+            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "flag");
+            _trackersHolder.Add(tracker);
+            tracker.Initialize(group);
+            _goalBlockerTrackersViews.Add(tracker);
+        }
+        _goalBlockerTrackersViews.Sort();
+        for (var i = 0; i < _goalBlockerTrackersViews.Count; i++)
+            _goalBlockerTrackersViews[i].SceneObject.SiblingIndex = i;
+        UpdateTrackersView();
+        SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Subscribe(UpdateTrackersView);
     }
 
-    private void Leave()
+    private void UpdateTrackersView()
     {
-        _goals.Clear();
-        SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
+        var shown = 0;
+        foreach (var tracker in _goalBlockerTrackersViews)
+        {
+            var isShown = !tracker.IsCompleted && shown < TrackerLimit;
+            shown += isShown ? 1 : 0;
+            tracker.UpdateTrackerView(isShown);
+        }
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class WinScreenRevamp
             panel = Panel(PopupWidth, 980,
                 Header(482, Podium().Bottom(22)),
                 Row(28, coins.Card, tiles.Card, packs.Card).Top(560),
-                Row(14, Icon("timer", 70), _timeLeft = Hugging(Label("", LargeInk, 0), 260)).Top(800)).Top(826),
+                Row(14, Icon("clock", 70), _timeLeft = Hugging(Label("", LargeInk, 0), 260)).Top(800)).Top(826),
             header = _headerText = Ribbon("", PopupWidth, height: 164).Top(728),
             _buttons = Group(PopupWidth, 400,
                 Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Bottom(150),

@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
@@ -38,13 +39,6 @@ public interface ILevelUpdateRunner
 
     /// <summary>Called in each frame that counts.</summary>
     Action? TickOneEveryUpdate { get; set; }
-}
-
-/// <summary>Gives its share to what is kept of a running level.</summary>
-public interface ILevelRecoveryStateCustomData
-{
-    string LevelRecoveryDomain { get; }
-    JObject Serialize();
 }
 
 /// <summary>Measures how long the present level has been played: not while something covers it, nor while the game is away.</summary>
@@ -95,7 +89,7 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
         TickOneEveryUpdate?.Invoke();
     }
 
-    public JObject Serialize() => JObject.FromObject(new LevelUpdateRecoveryData(TimeSinceLevelStart));
+    public JToken Serialize() => JObject.FromObject(new LevelUpdateRecoveryData(TimeSinceLevelStart));
     public void ResetTimers() => TimeSinceLevelStart = 0;
 
     /// <summary>Holds from before the start don't count: whoever still holds the level then does so by its own signals.</summary>

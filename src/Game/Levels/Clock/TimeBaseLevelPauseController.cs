@@ -11,12 +11,15 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals
 namespace Nelvora.Game.Levels;
 
 /// <summary>Opens the settings when the player leaves the game in the middle of a level.</summary>
-public sealed class TimeBaseLevelPausePopUpView(Action openSettings) : Component
+/// <param name="openSettings">Nothing while a level has no settings: it then goes on when the player is back.</param>
+public sealed class TimeBaseLevelPausePopUpView(Action? openSettings) : Component
 {
     public void Initialize() { }
 
     public void Activate()
     {
+        if (openSettings == null)
+            return;
         openSettings();
         SignalBus.Get<TimeBaseLevelPausePopUpOpenedSignal>().Invoke();
     }

@@ -9,18 +9,13 @@ using Nelvora.Game.LevelScreens;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>The clock's part of a level that was broken off.</summary>
-public sealed class TimeBaseLevelRecoveryData
-{
-    public TimeBaseLevelConfigData? levelConfig;
-    public float remainingTime;
-}
-
 /// <summary>Sets the clock for each level. It begins to run with the player's first movement.</summary>
 public sealed class TimeBaseLevelService(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController data, ITimeBaseLevelActivationProvider activation,
     ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery) : ITimeBaseLevelService, IService
 {
+    private bool WasLostToBomb => recovery.LoadedSnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded;
+
     public Task InitializeAsync()
     {
         SignalBus.Get<TimeBaseLevelTimeIsUpSignal>().Subscribe(LoseLevel);
@@ -54,7 +49,7 @@ public sealed class TimeBaseLevelService(
         views.GetTimerView()?.PlayIntroScenario();
         if (restored == null)
             pause.DeactivatePausePopUp();
-        else if (seconds <= TimeBaseLevelConst.TimeBaseLevelTimerTolerance)
+        else if (seconds <= TimeBaseLevelConst.TimeBaseLevelTimerTolerance || WasLostToBomb)
             StartTimerFlow();
         else
             SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(ContinueRestoredLevel);

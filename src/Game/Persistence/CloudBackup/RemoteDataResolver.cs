@@ -1,10 +1,16 @@
+using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.BulkProgress;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.States;
 
 namespace Data.DataBaseNS.RemoteDataNS;
 
 /// <summary>The player's old document: all models that were backed up as one. It is read; the backend takes none any more.</summary>
-public sealed class RemoteDataResolver(PlayerBulkDataService progressService)
+public sealed partial class RemoteDataResolver(
+    PlayerBulkDataService progressService, IUserInfo userInfo, ILoginService loginService, Lazy<IStateReplicator> stateReplicator,
+    Lazy<ConfigurationService> configuration, KVTAnalytics? sessions = null)
 {
     private readonly RemoteDataParser[] _remoteDataParsers = [.. BaseData.HoldersThatAre<RemoteDataParser>()];
     private readonly JsonSerializerSettings _remoteSerializationSettings = RemoteDataContractResolver.NewSettings();

@@ -75,8 +75,15 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     private static void Write(DataModel written)
     {
         LegacyKeyValueStore.SetString(KEY, JsonConvert.SerializeObject(written));
-        Flush();
-        SignalBus.Get<LegacyDataModelSavedSignal>().Invoke(typeof(T));
+        try
+        {
+            SignalBus.Get<LegacyDataModelSavedSignal>().Invoke(typeof(T));
+        }
+        finally
+        {
+            // What others keep because of it reaches the disk together with it, or neither does.
+            Flush();
+        }
     }
 
     private static void Flush()

@@ -1,9 +1,24 @@
 using Data.DataBaseNS;
+using Modules.GoldenTileQuest.Scripts;
 using Modules.LiveEvent.Scripts;
+using Modules.Prebooster;
+using Modules.RewardMultiplier;
+using Modules.SocialLogin.Scripts;
+using Modules.SuperBooster;
+using Modules.WelcomeBack.Scripts.Data;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Reminders;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.PendingRewards.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.StickyConfiguration;
+using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Nelvora.Game.Persistence;
 
-/// <summary>Loads all older models, and saves them with one write.</summary>
+/// <summary>Loads the older models of the player, and saves them with one write.</summary>
 public sealed class LoadLegacyDataCommand
 {
     private const string OldFormatKey = "Progress";
@@ -12,8 +27,32 @@ public sealed class LoadLegacyDataCommand
     private static readonly (Action<bool> Load, bool Converts)[] Holders =
     [
         (static converts => GameSettingsData.LoadData(converts), true),
+        (static converts => LevelOptionsData.LoadData(converts), true),
+        (static converts => LifeSystemData.LoadData(converts), true),
         (static converts => PlayerData.LoadData(converts), true),
+        (static converts => LevelWinStreakData.LoadData(converts), false),
+        (static converts => GeneralLevelWinStreakData.LoadData(converts), false),
+        (static converts => RewardedAdsV2Data.LoadData(converts), false),
+        (static converts => StoreData.LoadData(converts), false),
+        (static converts => TimedRewardedButtonsData.LoadData(converts), false),
+        (static converts => PiggyBankData.LoadData(converts), false),
+        (static converts => SocialLoginData.LoadData(converts), false),
+        (static converts => SocialLoginConfigData.LoadData(converts), false),
         (static converts => LiveEventCredentialsData.LoadData(converts), false),
+        (static converts => LevelHistoryData.LoadData(converts), false),
+        (static converts => RewardMultiplierData.LoadData(converts), false),
+        (static converts => NotifyRewardSystemData.LoadData(converts), false),
+        (static converts => WelcomeBackData.LoadData(converts), false),
+        (static converts => ImprovedCalendricGoldenTileData.LoadData(converts), false),
+        (static converts => StickyConfigurationData.LoadData(converts), false),
+        (static converts => StatesVersionData.LoadData(converts), false),
+        (static converts => PendingAcknowledgmentRewardsData.LoadData(converts), false),
+        (static converts => VanityIslandsData.LoadData(converts), false),
+        (static converts => ClaimableClientRewardsData.LoadData(converts), false),
+        (static converts => AuthStateData.LoadData(converts), false),
+        (static converts => BoosterData.LoadData(converts), false),
+        (static converts => NewPreboosterData.LoadData(converts), false),
+        (static converts => SuperBoosterData.LoadData(converts), false),
     ];
 
     public void Execute()

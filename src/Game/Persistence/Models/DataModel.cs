@@ -9,7 +9,13 @@ public interface IWritableDataModel
 {
     void SaveToDisk();
     void DeleteFromDisk();
+
+    /// <summary>Ends when the file holds all that was saved before the call, or can't be written.</summary>
+    Task Written();
 }
+
+/// <summary>The model's file is about to be written: what must not be behind it can be kept now.</summary>
+public sealed class DataModelSavingSignal : Signal<IDataModel>;
 
 /// <summary>The model's file holds what it held when it was saved.</summary>
 public sealed class DataModelSavedSignal : Signal<IDataModel>;
@@ -25,8 +31,9 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
 
     protected readonly ILogger _logger = logger;
     private readonly JsonSerializerSettings _jsonSerializerSettings = new();
-    private TaskCompletionSource? _operationTaskSource;
+    private TaskCompletionSource? _operationTaskSource, _nextWrite;
     private bool _isDirty;
+    private int _saves, _writtenSaves;
 
     /// <summary>All models are loaded before the first service starts; until then there is nothing.</summary>
     public T Data { get; set; } = null!;
@@ -34,7 +41,11 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     public virtual object DataRaw => Data;
     private string DataPath => "GamePersistedData/" + clientDomain;
 
-    public virtual void Save() => dataModelDirtyObserver.MarkDirty(this);
+    public virtual void Save()
+    {
+        _saves++;
+        dataModelDirtyObserver.MarkDirty(this);
+    }
 
     /// <summary>A record that is in memory is never read again.</summary>
     public virtual async Task Load()
@@ -56,6 +67,12 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     public virtual void SaveToDisk() => Write().Forget();
     public virtual void DeleteFromDisk() => Delete().Forget();
 
+    public async Task Written()
+    {
+        for (var due = _saves; _writtenSaves < due;)
+            await (_nextWrite ??= new TaskCompletionSource()).Task;
+    }
+
     private async Task Write()
     {
         if (_operationTaskSource is { Task.IsCompleted: false })
@@ -66,8 +83,10 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         if (Data == null)
             return;
         var operation = _operationTaskSource = new TaskCompletionSource();
+        var saves = _saves;
         try
         {
+            SignalBus.Get<DataModelSavingSignal>().Invoke(this);
             var text = JsonConvert.SerializeObject(Data, _jsonSerializerSettings);
             // Unlike a wait of the game, this one is not cancelled by a restart: the player's data would be lost with it.
             await Task.Yield();
@@ -83,7 +102,16 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             _logger.Error($"There's been an issue saving data {clientDomain}, {error}", Tag);
         }
         operation.TrySetResult();
+        TellWhoWaits(saves);
         SaveWhatIsOwed();
+    }
+
+    private void TellWhoWaits(int writtenSaves)
+    {
+        _writtenSaves = writtenSaves;
+        var waited = _nextWrite;
+        _nextWrite = null;
+        waited?.SetResult();
     }
 
     /// <summary>Also after a failure, or the model would count as dirty for ever and never be written again.</summary>
@@ -111,6 +139,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         }
         _isDirty = false;
         operation.SetResult();
+        TellWhoWaits(_saves);
     }
 
     private async Task OperationInFlight()

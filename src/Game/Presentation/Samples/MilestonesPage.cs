@@ -33,19 +33,20 @@ internal sealed class MilestonesPage : Component
         AutoClaim = true,
         MilestoneGoals =
         [
-            new() { Index = 0, Target = 10, Rewards = new([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200)]) },
+            new() { Index = 0, Target = 10, Rewards = new([Coins(200)]) },
             new() { Index = 1, Target = 25, Rewards = new([new GenericRewardPackData("gold", 1)]) },
-            new() { Index = 2, Target = 50, Rewards = new([new GenericRewardChestData("chest", "Big", [])]) },
+            new() { Index = 2, Target = 50, Rewards = new([new GenericRewardChestData("chest", "Big", [Coins(500), Coins(50), new GenericRewardPackData("gold", 1)])]) },
         ],
     };
 
     private MilestonesPage()
     {
-        SceneObject look, place, last;
+        SceneObject look, place, last, collected;
         Screen(
             PiecesPage.Backdrop("5A9BFF"),
             Ribbon("Milestones", 900, Orange).Top(90),
             Group(Length, 400, look = ProgressBar(Length, 80).SceneObject, place = Group(Length, 0), last = Group(0, 0).Right(0)).Top(700),
+            collected = Group(0, 0),
             _source = Button("Earn 9", Earn).SceneObject.Bottom(500))
             .With(this);
 
@@ -60,6 +61,7 @@ internal sealed class MilestonesPage : Component
             lastMilestoneHolder = last,
             milestoneViewTemplate = Milestone,
             lastMilestoneViewTemplate = Milestone,
+            collectablesView = collected.Add(new CollectablesView()),
         }));
         _bar.animatingToTargetItemViewTemplate = Points().Get<AnimatingToTargetItemView>();
         _bar._accumulationItemHolder = look.Transform;
@@ -81,6 +83,8 @@ internal sealed class MilestonesPage : Component
     }
 
     protected override void OnDestroy() => SignalBus.Get<MilestoneReachedTargetSignal>().Unsubscribe("sample", Claim);
+
+    private static GenericRewardData Coins(int amount) => new("basic", 0, (int)GiftType.Coin, amount);
 
     private void Claim(MilestoneData milestone) => _bar.ClaimMilestone(milestone.Index, isAutoClaim: true).Forget();
 
@@ -111,6 +115,7 @@ internal sealed class MilestonesPage : Component
             target.At(0, -80),
             check = Icon("check", 90).SceneObject.At(60, 90).Off())
             .With(view);
+        view.rewardsCollectionAnchor = rewards.Transform;
         rewards.Add(view.rewardsHolder);
         view.autoClaimScenario = view.autoClaimChestScenario = [Pop(check)];
         return view;

@@ -5,8 +5,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Presentation.ProgressBars.Accessors;
-using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Samples;
@@ -77,20 +75,7 @@ internal sealed class ScriptPage : Component, IAfterFrame
             Placing.RectOf(_list.Child(i)).MotionAlpha = _script.Commands[i].executingInProgress ? 1 : 0.35f;
     }
 
-    private static SceneObject Bar()
-    {
-        var (number, filling) = (new GenericTextProgressBar(), new GenericFloatProgressBar());
-        var look = ProgressBar(800, 90).SceneObject;
-        var count = Label("", Number, 300);
-        look.Add(count.At(0, 2));
-        look.Add(new GenericFloatAccessor { component = look.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
-        filling.progressTweener._genericFloatAccessor = look.Get<GenericAccessor>();
-        number.progressTweener.text = count;
-        look.Add(number);
-        look.Add(filling);
-        look.Add(new ProgressBarComponents { barComponents = [number, filling] });
-        return look;
-    }
+    private static SceneObject Bar() => CountingBar(800, 90, out _);
 
     private static Clip Fading(string name, float from, float to) =>
         new(name, 0.6f) { Tracks = [new Track("", AnimatedProperty.Alpha, AnimationCurve.EaseInOut(0, from, 0.6f, to))] };

@@ -32,6 +32,10 @@ public static class Steps
         return motion.Scale(1, seconds).From(Vector2.Zero).Ease(Ease.OutBack);
     });
 
+    /// <summary>Grows for a moment, to draw the eye.</summary>
+    public static BaseCommand Pulse(SceneObject part, float scale = 1.25f, float seconds = 0.25f) => Moving(part, () =>
+        PartMotion.Of(part).Scale(1, seconds).From(new Vector2(scale)).Ease(Ease.OutQuad));
+
     /// <summary>
     /// To an opacity from 0 to 1. What isn't meant to be less visible than it is, appears: it begins at nothing,
     /// unless told from where.

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
@@ -67,6 +68,11 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         if (clip != null && dynamicSoundFxUnit.Alive())
             dynamicSoundFxUnit.Stop(clip);
     }
+
+    protected override void OnWake() => Button.AnyClicked += SoundButton;
+    protected override void OnDestroy() => Button.AnyClicked -= SoundButton;
+
+    private void SoundButton(Button button) => PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
 
     /// <summary>Nothing while the player wants no sounds.</summary>
     private SoundFxUnit? UnitOf(SoundFxType type) => isSoundOn ? soundEffects.Find(unit => unit.soundFxType == type) : null;

@@ -1,4 +1,7 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Quillfen.Nelvora.Common;
 using UI;
 
@@ -16,5 +19,31 @@ public static partial class Pieces
         var count = LabelFor(null, "", Number.At(height * 0.78f), width - 40);
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
+    }
+
+    /// <summary>Without a number; the component behind it takes values of any range.</summary>
+    public static SceneObject PlainBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
+    {
+        var bar = ProgressBar(width, height, look).SceneObject;
+        progress = Filling(bar);
+        return bar;
+    }
+
+    /// <summary>With "3/5" in it.</summary>
+    public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
+    {
+        var bar = ProgressBar(width, height, look).SceneObject;
+        var number = bar.Add(new GenericTextProgressBar());
+        bar.Add(number.progressTweener.text = Label("", Number.At(height * 0.78f), width - 40).At(0, 2));
+        progress = bar.Add(new ProgressBarComponents { barComponents = [number, Filling(bar)] });
+        return bar;
+    }
+
+    private static GenericFloatProgressBar Filling(SceneObject bar)
+    {
+        var filling = bar.Add(new GenericFloatProgressBar());
+        filling.progressTweener._genericFloatAccessor =
+            bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
+        return filling;
     }
 }

@@ -29,6 +29,20 @@ public static partial class Pieces
         return shadow;
     }
 
+    /// <summary>Ice that grows in from the edges of the screen.</summary>
+    public static SceneObject Frost()
+    {
+        var frost = Group(0, 0).Fill();
+        frost.Add(new Image { Sprite = Drawn("frost", new Vector2(200), 0, DrawFrost) });
+        return frost;
+    }
+
+    private static void DrawFrost(SKCanvas canvas)
+    {
+        var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.45f), Color.Hex("DFF8FF").Fade(0.95f));
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, thin, thick));
+    }
+
     private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)
     {
         var scene = Group(0, 0).Fill();

@@ -98,4 +98,17 @@ internal static class Surfaces
         canvas.Round(0, 0, 100, 100, 40, Paints.Plain(Color.White.Fade(0.14f)));
         canvas.Round(2, 2, 98, 98, 38, Paints.Line(Color.White.Fade(0.5f), 4));
     });
+
+    /// <summary>A dot of a way, with the line that leads to it.</summary>
+    public static Sprite Step(Look look, bool hasLine)
+    {
+        var size = new Vector2(hasLine ? 128 : 64, 50);
+        return Atlas.Bake($"step/{look.Name}/{hasLine}", size, 0, default, canvas =>
+        {
+            if (hasLine)
+                canvas.Round(0, 18, size.X - 32, 32, 4, Paints.Plain(look.Depth));
+            canvas.Oval(size.X - 32, 25, 48, 48, Paints.Plain(look.Rim));
+            canvas.Oval(size.X - 32, 25, 36, 36, Paints.Down(7, 43, look.Top, look.Bottom));
+        });
+    }
 }

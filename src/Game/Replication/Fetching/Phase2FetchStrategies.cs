@@ -76,6 +76,7 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         var newer = answer.States.Where(state => versions.IsUnsent(state.Key) && versions.GetVersion(state.Key) > VersionOf(state.Value)).Select(state => state.Key).ToHashSet();
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
+        await provider.Written();
         // If this fails, they stay unsent and follow during play.
         if (newer.Count > 0)
             await States.Push(newer, provider);

@@ -47,7 +47,7 @@ public sealed class StateFetchUtility(
     public static bool HasErrors(StateFailResponse[] failed) => Array.Exists(failed, failure => failure.Error?.Status != StateFailError.Missing);
 
     /// <summary>Gives the backend what it has never had; what stood in the old document is taken from there.</summary>
-    public async Task<bool> SyncMissingStates(StateFailResponse[] failed, IDataModelProvider provider)
+    public async Task<bool> SyncMissingStates(StateFailResponse[] failed, StateDataModelProvider provider)
     {
         var missing = failed.Where(failure => failure.Error?.Status == StateFailError.Missing).Select(failure => failure.Domain).ToHashSet();
         if (missing.Count == 0)
@@ -57,16 +57,17 @@ public sealed class StateFetchUtility(
         return await Push(missing, provider) == PushResult.Stored;
     }
 
-    public async Task<(bool Result, string Msg)> HandleFailedStates(StateFailResponse[] failed, IDataModelProvider provider) =>
+    public async Task<(bool Result, string Msg)> HandleFailedStates(StateFailResponse[] failed, StateDataModelProvider provider) =>
         HasErrors(failed) ? (false, "states returned error status")
         : await SyncMissingStates(failed, provider) ? (true, "")
         : (false, "failed to sync missing states");
 
     /// <summary>What is stored counts as acknowledged from here on.</summary>
-    public async Task<PushResult> Push(ICollection<string> names, IDataModelProvider provider)
+    public async Task<PushResult> Push(ICollection<string> names, StateDataModelProvider provider)
     {
         if (!TrySerializeStates(services, provider, names, out var payload))
             return PushResult.NotBuilt;
+        await provider.Written();
         var (isSuccess, answer) = await repository.SendStatesAsync(payload);
         if (!isSuccess || answer!.Failed is not [])
             return PushResult.NotStored;

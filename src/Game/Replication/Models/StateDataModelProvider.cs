@@ -1,3 +1,4 @@
+using Core.Data.Runtime;
 using Data.DataBaseNS;
 
 namespace Quillfen.Nelvora.States;
@@ -26,7 +27,7 @@ public sealed class StateDataModelProvider : IDataModelProvider
     {
         for (var type = model.GetType(); type != null; type = type.BaseType)
         {
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(global::Core.Data.Runtime.DataModel<>))
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(DataModel<>))
                 return type.GetGenericArguments()[0];
         }
         throw new NullReferenceException($"Couldn't find instance property for type {model.GetType().FullName}");
@@ -41,6 +42,12 @@ public sealed class StateDataModelProvider : IDataModelProvider
         else
             _dataModelCache.GetValueOrDefault(type)?.Save();
     }
+
+    /// <summary>
+    /// Ends when the device keeps all that was saved before. Nothing may be ahead of it: after a sudden end the device's
+    /// states count as the newer ones.
+    /// </summary>
+    public Task Written() => Task.WhenAll(_dataModelCache.Values.OfType<IWritableDataModel>().Select(static model => model.Written()));
 
     private static bool IsLegacy(Type type) => type.IsSubclassOf(typeof(DataModel));
 

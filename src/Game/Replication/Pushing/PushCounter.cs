@@ -14,8 +14,8 @@ public sealed class PushCounter(Preferences preferences, IMetricsReporter metric
     {
         foreach (var name in names)
             _totalStatesSentCounter[name] = _totalStatesSentCounter.GetValueOrDefault(name) + 1;
+        // It reaches the disk with the backend's answer to the push.
         preferences.Set(TotalStatesSentCounterKey, JsonConvert.SerializeObject(_totalStatesSentCounter));
-        preferences.Flush();
     }
 
     public void ReportLastSession(string replicationKind)

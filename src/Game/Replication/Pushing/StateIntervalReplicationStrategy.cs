@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using Core.Data.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -18,7 +20,7 @@ public sealed class StateIntervalReplicationStrategy(
     IStateReplicationLoop stateReplicationLoop, StateDataModelProvider.Factory providers, IOfflineService offline, PushCounter counter)
     : StateReplicationStrategyBase(replicationKind, logger, metricsReporter, stateReplicationLoop), ITickable, IDisposable
 {
-    private const long RetryAfterMilliseconds = 5000;
+    private const double SecondsBeforeRetry = 5;
 
     private readonly Dictionary<string, IStateService> _stateServices = stateServices.ToDictionary(service => service.Domain);
     private readonly HashSet<string> _dirtyStates = [], _undelivered = [];
@@ -27,8 +29,9 @@ public sealed class StateIntervalReplicationStrategy(
     private readonly StateDataModelProvider _stateDataModelProvider = providers.Create();
     private readonly StateHashCalculator _stateHashCalculator = new();
     private int _replicationFrameInterval, _replicationTimeInterval, _prevHashCompareFrame;
-    private long _prevHashCompareTime, _retryTime;
-    private bool _canSendStates;
+    private long _prevHashCompareTime;
+    private double _retryTime;
+    private bool _canSendStates, _isFollowingSaves;
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
@@ -38,7 +41,7 @@ public sealed class StateIntervalReplicationStrategy(
     {
         _canSendStates = false;
         SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(OnDataModelSavedLegacy);
-        SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Unsubscribe(OnDataModelSaved);
+        SignalBus.Get<DataModelSavingSignal>().Unsubscribe(OnDataModelSaved);
         SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnDataLoaded);
         Dispose();
     }
@@ -68,12 +71,13 @@ public sealed class StateIntervalReplicationStrategy(
         _replicationFrameInterval = configDefaultsService.GetClientDefault("state_replication_frames_interval", 10);
         _replicationTimeInterval = configDefaultsService.GetClientDefault("state_replication_time_interval", 500);
         RefreshIntervals();
-        if (!_canSendStates)
+        if (!_isFollowingSaves)
         {
+            // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
             SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(OnDataModelSavedLegacy);
-            SignalBus.Get<global::Core.Data.Runtime.DataModelSavedSignal>().Subscribe(OnDataModelSaved);
+            SignalBus.Get<DataModelSavingSignal>().Subscribe(OnDataModelSaved);
         }
-        _canSendStates = true;
+        _canSendStates = _isFollowingSaves = true;
         counter.ReportLastSession(ReplicationKind);
     }
 
@@ -102,24 +106,28 @@ public sealed class StateIntervalReplicationStrategy(
         _canSendStates = false;
         RefreshIntervals();
         var (index, isPushed) = (OnPreDataReplication(), false);
-        var states = PrepareDirtyStates();
+        List<DirtyState> states = [];
         try
         {
+            var watch = Stopwatch.StartNew();
+            states = PrepareDirtyStates();
+            watch.Stop();
             if (states.Count > 0)
             {
-                var watch = System.Diagnostics.Stopwatch.StartNew();
+                await _stateDataModelProvider.Written();
                 await Task.Run(() => states.ForEach(state => state.Compare(_stateHashCalculator)));
-                HandleUnModifiedStates(states);
-                isPushed = SendModifiedStates(states.FindAll(state => state.Json != null));
-                if (isPushed)
-                    MetricsReporter.Send("client_state_replication_computation_time_ms", (float)watch.Elapsed.TotalMilliseconds, new MetricDimension("type", ReplicationKind));
+                watch.Start();
+                HandleUnModifiedStates(states.Where(static state => state.Json == null));
+                isPushed = SendModifiedStates(states.FindAll(static state => state.Json != null));
             }
+            if (isPushed)
+                MetricsReporter.Send("client_state_replication_computation_time_ms", (float)watch.Elapsed.TotalMilliseconds, new MetricDimension("type", ReplicationKind));
             OnPostDataReplication(index, isPushed);
         }
         catch (Exception error)
         {
             Logger.Error($"Exception while sending interval states. {error}", StateConst.Tag);
-            _undelivered.UnionWith(states.Select(state => state.Name));
+            states.ForEach(Keep);
         }
         finally
         {
@@ -129,7 +137,7 @@ public sealed class StateIntervalReplicationStrategy(
 
     private List<DirtyState> PrepareDirtyStates()
     {
-        if (_undelivered.Count > 0 && timeProvider.ServerTimeInMilliseconds >= _retryTime)
+        if (_undelivered.Count > 0 && GameHost.Current.Clock.UnscaledNow >= _retryTime)
         {
             _dirtyStates.UnionWith(_undelivered);
             _undelivered.Clear();
@@ -146,14 +154,10 @@ public sealed class StateIntervalReplicationStrategy(
     }
 
     /// <summary>They get their last version back, unless they were saved again meanwhile.</summary>
-    private void HandleUnModifiedStates(List<DirtyState> states)
+    private void HandleUnModifiedStates(IEnumerable<DirtyState> states)
     {
-        foreach (var state in states)
-        {
-            if (state.Json == null && Versions.model.GetVersion(state.Name) == state.Version)
-                Versions.SetVersion(state.Name, _lastReplicatedStatesVersion[state.Name], save: false);
-        }
-        StatesVersionData.SaveData();
+        foreach (var state in states.Where(static state => Versions.model.GetVersion(state.Name) == state.Version))
+            Versions.SetVersion(state.Name, _lastReplicatedStatesVersion[state.Name], save: true);
     }
 
     private bool SendModifiedStates(List<DirtyState> states)
@@ -172,22 +176,32 @@ public sealed class StateIntervalReplicationStrategy(
 
     private async Task Deliver(List<DirtyState> states)
     {
-        var (isSuccess, answer) = await statesRepository.SendStatesAsync(new StatesPayload { States = states.ToDictionary(state => state.Name, state => state.Json!) });
-        foreach (var state in states)
+        StateFailResponse[]? failed = null;
+        try
         {
-            if (!isSuccess)
-                Keep(state);
-            else if (Array.Find(answer!.Failed!, failure => failure.Domain == state.Name) is { } refused)
-                Logger.Error($"The backend refused {state.Name}, version {state.Version}: {refused.Error?.Message}", StateConst.Tag);
-            else
-                Versions.Acknowledge(state.Name, state.Version);
+            failed = (await statesRepository.SendStatesAsync(new StatesPayload { States = states.ToDictionary(state => state.Name, state => state.Json!) })).Data?.Failed;
         }
-        StatesVersionData.SaveData();
+        finally
+        {
+            states.ForEach(state => Close(state, failed));
+            StatesVersionData.SaveData();
+        }
+    }
+
+    /// <param name="failed">Nothing when there was no answer.</param>
+    private void Close(DirtyState state, StateFailResponse[]? failed)
+    {
+        if (failed == null)
+            Keep(state);
+        else if (Array.Find(failed, failure => failure.Domain == state.Name) is { } refused)
+            Logger.Error($"The backend refused {state.Name}, version {state.Version}: {refused.Error?.Message}", StateConst.Tag);
+        else
+            Versions.Acknowledge(state.Name, state.Version);
     }
 
     private void Keep(DirtyState state)
     {
-        _retryTime = timeProvider.ServerTimeInMilliseconds + RetryAfterMilliseconds;
+        _retryTime = GameHost.Current.Clock.UnscaledNow + SecondsBeforeRetry;
         _undelivered.Add(state.Name);
         _statesHash.Remove(state.Name);
     }

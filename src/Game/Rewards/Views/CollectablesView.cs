@@ -1,10 +1,65 @@
 using System.Numerics;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Where collected rewards are shown on their way to the player. None fly yet: the wait is over at once.</summary>
+/// <summary>The place of one collected reward, with its way to the player.</summary>
+public sealed class CollectableEntityWrapperView : EntityWrapperView
+{
+    public ScenarioBase? _collectScenario;
+    public float _collectableAnimationDuration = 1.033f;
+
+    public Task PlayCollectAnimation() => _collectScenario.ExecuteCommandsSafe();
+    public float GetAnimationLength() => _collectableAnimationDuration;
+}
+
+/// <summary>Shows collected rewards, one after the other, on their way to the player.</summary>
 public class CollectablesView : Component
 {
-    public virtual Task PlayCollectAnimation(Vector3 anchor, GenericRewardsData rewards) => Task.CompletedTask;
+    /// <summary>How much of the longest way is waited for when all have set out.</summary>
+    public float _collectableAnimationDelayPercentage = 0.75f;
+
+    /// <summary>One that makes another kind of place shows its reward at rest.</summary>
+    public Func<EntityWrapperView> collectableTemplate = Rising;
+
+    /// <summary>Done when the rewards are with the player; also if nobody looks any more.</summary>
+    public async Task PlayCollectAnimation(Vector3 anchor, GenericRewardsData rewards)
+    {
+        while (SceneObject.ChildCount > 0)
+            SceneObject.Child(0).DestroyNow();
+        Transform.Position = anchor;
+        var slots = RewardsUtil.GetCollectablesAggregatedRewards(rewards.Rewards).Select(SlotFor).OfType<CollectableEntityWrapperView>().ToList();
+        OnPreCollectAnimation();
+        var longest = 0f;
+        foreach (var slot in slots)
+        {
+            await slot.PlayCollectAnimation();
+            longest = MathF.Max(longest, slot.GetAnimationLength());
+        }
+        await Wait.Seconds((int)(longest * _collectableAnimationDelayPercentage * 1000) / 1000.0);
+    }
+
+    /// <summary>When the places stand, before the first reward sets out.</summary>
+    protected virtual void OnPreCollectAnimation() { }
+
+    private EntityWrapperView SlotFor(IGenericRewardData reward)
+    {
+        var slot = collectableTemplate();
+        slot.Attach(RewardsHolderView.LookOf(reward));
+        SceneObject.Add(slot.SceneObject);
+        return slot;
+    }
+
+    private static CollectableEntityWrapperView Rising()
+    {
+        var slot = new CollectableEntityWrapperView();
+        var place = Group(0, 0).With(slot).Off();
+        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(0.25f), Meanwhile(Fade(place, 0))];
+        return slot;
+    }
 }

@@ -36,11 +36,18 @@ public sealed class RewardsHolderView : Component
     /// <summary>For the rows from now on.</summary>
     public void OverrideEntityView(EntityWrapperView template) => _overrideEntity = template;
 
-    private SceneObject SlotFor(IGenericRewardData reward)
+    /// <summary>The picture of one reward with its amount.</summary>
+    internal static SceneObject LookOf(IGenericRewardData reward)
     {
         var look = Group(Size, Size, Icon(PictureOf(reward), Size));
         if (reward.Amount > 1)
             look.Add(Label($"{reward.Amount}", SmallWords, Size).Bottom(-14));
+        return look;
+    }
+
+    private SceneObject SlotFor(IGenericRewardData reward)
+    {
+        var look = LookOf(reward);
         if (_overrideEntity == null)
             return look;
         var slot = _overrideEntity.SceneObject.Clone();

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Scenes;
+using Newtonsoft.Json;
 
 namespace Modules.UI.DynamicPopupModule.Scripts.Popup
 {
@@ -32,8 +33,9 @@ namespace Modules.UI.DynamicPopupModule.Scripts.Popup
     /// <summary>A text from outside, for the place in the popup that has its key. The value is a key of the text tables.</summary>
     public sealed class DynamicLocalizationData
     {
-        public string Key = "", Value = "";
-        public object[] Parameters = [];
+        [JsonProperty("keyName")] public string Key = "";
+        [JsonProperty("localizationKey")] public string Value = "";
+        [JsonProperty("localizationStringParameters")] public object[] Parameters = [];
 
         public DynamicLocalizationData() { }
 

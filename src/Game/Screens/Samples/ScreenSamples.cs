@@ -18,7 +18,7 @@ internal static class ScreenSamples
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
 
-    private static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+    internal static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
 
     private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
     {

@@ -11,6 +11,7 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Moving;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Providers;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Common.Common.UI;
@@ -37,8 +38,10 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     private WidgetsPage()
     {
-        var logger = new ConsoleLogger();
-        var popups = new PopupService(new AssetManager(logger, new ContentSystem(), []), new NoMetrics(), logger);
+        var (logger, content) = (new ConsoleLogger(), new ContentSystem());
+        var resources = new ResourcesAssetsService(content);
+        resources.InitializeAsync().Forget();
+        var popups = new PopupService(new AssetManager(logger, content, [resources]), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
@@ -126,7 +129,9 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         curved.Add(new Framework.Core.View.Tools.BetterCurveText(curved.Get<Text>()!) { _vertexCurve = Hill(), _curveScale = 40 });
         flat.Add(new TextPerspectiveEffect());
         flat.Add(new NoiseTransform { _frequency = 20, _amplitude = 6 });
-        return SamplePieces.Wrapping(16, curved, flat);
+        SceneObject heart = Icon("heart", 140);
+        heart.Add(new SpriteSpecularHelper { lightUp = new Vector3(0, 1, -0.5f), lightRight = new Vector3(1, 0, 0.5f) });
+        return SamplePieces.Wrapping(16, curved, flat, heart);
     }
 
     private static Engine.Motion.AnimationCurve Hill() => new(new(0, 0, 3, 3), new(0.5f, 1), new(1, 0, -3, -3));

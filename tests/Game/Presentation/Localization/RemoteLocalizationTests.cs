@@ -66,6 +66,10 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
     void IAppCycleAnalyticsService.SendSoftReload(string reason) { }
     void IAppCycleAnalyticsService.SendStartupFunnelStat(int step) { }
+    void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
+    void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
+    void IAppCycleAnalyticsService.SendSocialIdStat() { }
+    void IAppCycleAnalyticsService.SendSocialIdStat(string providerName, string userId) { }
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
@@ -32,6 +33,20 @@ public sealed partial class TextTablesTests : IDisposable
             }
         }
         Assert.Empty(faults);
+    }
+
+    /// <summary>Words that a view brings along are their own key.</summary>
+    [Fact]
+    public void TheWordsOfEveryScreenStandInTheTables()
+    {
+        Templates.Scan(typeof(LocalizationUtil).Assembly);
+        var (english, missing) = (TextsOf("en"), new SortedSet<string>());
+        foreach (var address in Templates.Addresses.Where(static address => !address.StartsWith("Sample")))
+        {
+            var texts = Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true);
+            missing.UnionWith(texts.Select(text => text.LocalizedKey).Where(key => key.Any(char.IsLetter) && !english.ContainsKey(key)).Select(key => $"{key} ({address})"));
+        }
+        Assert.True(missing.Count == 0, "content/texts lacks:\n" + string.Join("\n", missing));
     }
 
     private Dictionary<string, string> TextsOf(string code) => _host.Part<ContentResources>().Load<Dictionary<string, string>>($"texts/{code}")!;

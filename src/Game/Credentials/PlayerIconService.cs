@@ -1,0 +1,28 @@
+using Modules.LiveEvent.Scripts;
+using Nelvora.Game.Assets;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.Common.Common.Service;
+
+/// <summary>Names the picture of a player. It never fails: whoever shows the picture loads it.</summary>
+public interface IPlayerIconService
+{
+    IAsset GetPlayerAvatarAsset(int id);
+
+    /// <summary>The icon only where there is no address.</summary>
+    IAsset GetSocialAvatarOrIconAvatar(string? url, int id);
+}
+
+public sealed class PlayerIconService(IPlayerCredentialsService credentials) : IPlayerIconService
+{
+    private const string AvatarsResourceFolderPath = "Avatars", RemoteTextures = "RemoteTextureConfig";
+
+    public IAsset GetPlayerAvatarAsset(int id) => id == PlayerCredentialsService.SocialImageId
+        ? Remote(credentials.PlayerAvatarUrl ?? "")
+        : new ResourceAsset($"{AvatarsResourceFolderPath}/{id}");
+
+    public IAsset GetSocialAvatarOrIconAvatar(string? url, int id) => string.IsNullOrEmpty(url) ? GetPlayerAvatarAsset(id) : Remote(url);
+
+    private static RemoteRawTextureAsset Remote(string url) => new(url, RemoteTextures, useAbsoluteUrlPath: true);
+}

@@ -1,0 +1,94 @@
+using FeatureToggles.Runtime;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+
+/// <summary>All pictures that the player can choose; that of the social account comes first.</summary>
+public sealed class CredentialsIconSelectionPanel : Component
+{
+    private const float Width = 900, Height = 690, ButtonHeight = 170, Cell = 205, Gap = 22;
+    private const int Columns = 4;
+
+    private readonly AuthButton socialButton;
+    private readonly ScrollView scrollRect;
+    private readonly SceneObject _icons;
+    private readonly Dictionary<int, DavereVuvuvevidoIconDisplayer> iconDisplayersByIds = [];
+
+    public CredentialsIconSelectionPanel()
+    {
+        _icons = Group(Width, 0);
+        _icons.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Padding = new(7, 12, 7, 12), FitsHeight = true });
+        var view = Group(Width, Height, _icons).Top(0);
+        view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        view.Add(new Mask { Radius = 24 });
+        scrollRect = view.Add(new ScrollView { Content = (RectTransform)_icons.Transform });
+        Group(Width, Height + ButtonHeight, view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture", Blue)).Bottom(0)).With(this);
+        socialButton.Source = "social_profile";
+    }
+
+    public int SelectedIconId { get; private set; }
+
+    /// <summary>Less without the button.</summary>
+    public float ShownHeight => socialButton.SceneObject.Active ? Height + ButtonHeight : Height;
+
+    private static IPlayerCredentialsService? Credentials => ServiceLocator.Get<IPlayerCredentialsService>();
+
+    private static bool IsConnectedToFacebook => ServiceLocator.Get<IAuthService>() is { HasState: true, Provider: AuthProviders.Facebook };
+
+    public void Initialize()
+    {
+        Clear();
+        ResetScrollPosition();
+        var hasProfile = Credentials?.SocialProfileEnabled == true;
+        var canSignIn = hasProfile && !IsConnectedToFacebook && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("edit_profile_fb_login") == true;
+        var hasPicture = hasProfile && IsConnectedToFacebook && !string.IsNullOrEmpty(Credentials?.PlayerAvatarUrl);
+        socialButton.SceneObject.Active = canSignIn;
+        socialButton.SetIdle();
+        if (hasPicture)
+            GenerateIcons([PlayerCredentialsService.SocialImageId], true);
+        GenerateIcons(CredentialsUtils.DefaultIconList, true);
+        var current = Credentials?.GetPlayerIconIdOrAvatarId() ?? 0;
+        Select(iconDisplayersByIds.ContainsKey(current) ? current : 0);
+        SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));
+    }
+
+    public void GenerateIcons(IEnumerable<int> ids, bool isSelectable)
+    {
+        foreach (var id in ids)
+        {
+            var icon = new DavereVuvuvevidoIconDisplayer();
+            _icons.Add(icon.Whole);
+            icon.Initialize(id, isSelectable, this);
+            iconDisplayersByIds.TryAdd(id, icon);
+        }
+    }
+
+    public void Select(int id)
+    {
+        SelectedIconId = id;
+        foreach (var (other, icon) in iconDisplayersByIds)
+        {
+            if (other == id)
+                icon.Select();
+            else
+                icon.Deselect();
+        }
+    }
+
+    public void Clear()
+    {
+        while (_icons.ChildCount > 0)
+            _icons.Child(0).DestroyNow();
+        iconDisplayersByIds.Clear();
+    }
+
+    public void ResetScrollPosition() => scrollRect.JumpTo(default);
+}

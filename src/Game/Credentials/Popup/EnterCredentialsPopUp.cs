@@ -1,0 +1,84 @@
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Login;
+using UI.PopUpNs;
+
+namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+
+/// <summary>Here the player chooses a name and a picture.</summary>
+public sealed partial class EnterCredentialsPopUp : PopUp
+{
+    public const string ScreenName = "EnterCredentialsPopUp";
+
+    private EnterCredentialsPopUpArguments? _arguments;
+    private IPlayerCredentialsService? _credentials;
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        _credentials = ServiceLocator.Get<IPlayerCredentialsService>();
+        base.Activate(screenArguments);
+        _arguments = (EnterCredentialsPopUpArguments?)screenArguments;
+        ShowCredentials();
+        StopListening();
+        SignalBus.Get<AuthButtonCompletedSignal>().Subscribe(OnSignedIn);
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        StopListening();
+        base.Deactivate(closeScreenArguments);
+    }
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        StopListening();
+        base.DeactivateNow(closeScreenArguments);
+    }
+
+    public void OnCloseButtonDown()
+    {
+        Close();
+        _arguments?.onClosedAction?.Invoke();
+    }
+
+    public void OnClaimButtonDown()
+    {
+        if (!playerIdDisplayer.IsValidUsername())
+            Warn("ENTER_CREDENTIALS_NOT_VALID_NAME");
+        else if (!playerIdDisplayer.IsNamePassedProfanity())
+            Warn("profanity_name_profile");
+        else
+            Save(playerIdDisplayer.SelectedName, credentialsIconSelectionPanel.SelectedIconId);
+    }
+
+    protected override void OnDestroy() => StopListening();
+
+    private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
+
+    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    private void Save(string name, int iconId)
+    {
+        _credentials?.UpdateCredentials(name, iconId);
+        if (_arguments?.isInitializedCredentials == true)
+            LiveEventStatSender.SendOnIconEditedStat(iconId == PlayerCredentialsService.SocialImageId ? _credentials?.GetPlayerIconId() ?? 0 : iconId);
+        Close();
+        _arguments?.onCompleteAction?.Invoke();
+    }
+
+    private void ShowCredentials()
+    {
+        credentialsIconSelectionPanel.Initialize();
+        playerIdDisplayer.Activate();
+        FitHeight();
+    }
+
+    private void StopListening() => SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnSignedIn);
+
+    /// <summary>The account may have brought a name and a picture.</summary>
+    private void OnSignedIn(AuthProviders provider, bool isSuccess) => ShowCredentials();
+}

@@ -1,0 +1,87 @@
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Perks.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
+
+namespace Quillfen.Nelvora.PlayerUIPublicInfo.Runtime
+{
+    /// <summary>The player as others see them in races and on leaderboards.</summary>
+    public sealed record PlayerUIInfoData(string NickName, int IconID, int AvatarFrameIndex, string SocialAvatarUrl);
+
+    /// <summary>The player has chosen a name; tells which feature had asked for it.</summary>
+    public sealed class OnCredentialsEnteredSignal : Signal<string?>;
+}
+
+namespace Quillfen.Nelvora.PlayerUIPublicInfo
+{
+    public interface IPlayerUIPublicInfoService
+    {
+        PlayerUIInfoData PlayerUIInfoData { get; }
+
+        /// <summary>Whether the player has chosen a name and a picture.</summary>
+        bool CredentialsIsUpdated { get; }
+
+        /// <summary>Asks the player for them, in the lobby's queue. Only one such question waits at a time.</summary>
+        void OpenCredentialsPopup(string source, int priority);
+    }
+
+    public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService? credentials = null)
+        : IPlayerUIPublicInfoService, IService
+    {
+        private const int GoldenFrame = 1;
+
+        private bool _isCredentialsPopupDisplayed;
+        private string? _source;
+
+        public event Action<bool>? OnCredentialsUpdated;
+
+        public PlayerUIInfoData PlayerUIInfoData => new(
+            credentials?.GetPlayerName() ?? "", credentials?.GetPlayerIconId() ?? 0, FrameIndex, credentials?.GetSocialAvatarUrlToShow() ?? "");
+
+        public bool CredentialsIsUpdated => credentials?.IsEntered() == true;
+
+        private int FrameIndex =>
+            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < GoldenFrame && perks.IsPerkActive(PerkType.GoldenFrameAndName) ? GoldenFrame : frame;
+
+        public Task InitializeAsync()
+        {
+            credentials?.OnCredentialEntered += OnCredentialEntered;
+            return Task.CompletedTask;
+        }
+
+        public Task DeinitializeAsync()
+        {
+            credentials?.OnCredentialEntered -= OnCredentialEntered;
+            return Task.CompletedTask;
+        }
+
+        public void OpenCredentialsPopup(string source, int priority)
+        {
+            if (_isCredentialsPopupDisplayed)
+                return;
+            (_source, _isCredentialsPopupDisplayed) = (source, true);
+            actions.AddAction(SequenceKind.Lobby, new EnterCredentialsPopUpAction(priority, OnPopupClosed));
+        }
+
+        private void OnPopupClosed()
+        {
+            _isCredentialsPopupDisplayed = false;
+            OnCredentialsUpdated?.Invoke(CredentialsIsUpdated);
+        }
+
+        /// <summary>Only the first choice of a run is news.</summary>
+        private void OnCredentialEntered()
+        {
+            SignalBus.Get<OnCredentialsEnteredSignal>().Invoke(_source);
+            credentials?.OnCredentialEntered -= OnCredentialEntered;
+        }
+    }
+
+    [RootInstaller]
+    public sealed class PlayerUIPublicInfoInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<PlayerUIPublicInfoService>().AsInterfaces().Single();
+    }
+}

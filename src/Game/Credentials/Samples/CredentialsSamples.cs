@@ -1,0 +1,69 @@
+using FeatureToggles.Runtime;
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+using Modules.LiveEvent.Scripts;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Assets;
+using Nelvora.Game.Outside.SignIn;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Providers;
+using Quillfen.Nelvora.Common.Common.Service;
+using Quillfen.Nelvora.Login;
+using UI.ScreenNS.SettingsNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Credentials.Samples;
+
+/// <summary>Signing in and the player's profile, with nothing behind them.</summary>
+internal static class CredentialsSamples
+{
+    [Sample("profile")]
+    public static SceneObject Profile()
+    {
+        var account = Prepare();
+        ServiceLocator.Get<IPlayerCredentialsService>()!.UpdateCredentials("Mimi", 3);
+        return ScreenSamples.Open(new EnterCredentialsPopUp(), new EnterCredentialsPopUpArguments(null, true, null)).With(account);
+    }
+
+    [Sample("signIn")]
+    public static SceneObject SignIn()
+    {
+        var (account, panel) = (Prepare(), new AuthPanelView());
+        return Screen(DaySky(), Popup("Sign in", 640, null, panel.At(0, 0)).At(0, 0)).With(account).With(new Opener(panel));
+    }
+
+    [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;
+
+    [Sample("signInFailed")]
+    public static SceneObject Failed() => ScreenSamples.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, LoginFailScreenArguments.SocialLoginType.Facebook, null));
+
+    private static SampleAccount Prepare()
+    {
+        var (account, toggles, logger, content) = (new SampleAccount(), new ConfigDefaultsService(new Container()), new ConsoleLogger(), new ContentSystem());
+        toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, null);
+        var resources = new ResourcesAssetsService(content);
+        resources.InitializeAsync().Forget();
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
+        ServiceLocator.Add<IAuthService>(account);
+        ServiceLocator.Add<IConfigDefaultsService>(toggles);
+        ServiceLocator.Add<IAssetManager>(new AssetManager(logger, content, [resources]));
+        ServiceLocator.Add<IPlayerCredentialsService>(credentials);
+        ServiceLocator.Add<IPlayerIconService>(new PlayerIconService(credentials));
+        return account;
+    }
+
+    private sealed class Opener(AuthPanelView panel) : Component
+    {
+        protected override void OnStart()
+        {
+            panel.Initialize("settings");
+            panel.Activate();
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Outside.SignIn;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Credentials.Samples;
+
+/// <summary>Signs in for the gallery: at nobody but itself, and everybody may.</summary>
+internal sealed class SampleAccount : Component, IAuthService
+{
+    public bool HasState => Provider != 0;
+    public AuthProviders Provider { get; set; }
+
+    public bool CanLogin(AuthProviders provider) => provider >= Provider && !CanLogout(provider);
+    public bool CanLogout(AuthProviders provider) => provider == Provider;
+    public Task<LoginResult?> Refresh(bool useNelvoId, string source) => Task.FromResult<LoginResult?>(null);
+
+    public async Task<(bool LoggedIn, bool RestartRequired)> Login(AuthProviders provider, string source)
+    {
+        var isSignedIn = await SignInWindow.Ask($"{provider}") != null;
+        Provider = isSignedIn ? provider : Provider;
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, isSignedIn);
+        return (isSignedIn, false);
+    }
+
+    public void Logout(string source)
+    {
+        var left = Provider;
+        Provider = 0;
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(left, true);
+    }
+
+    protected override void OnWake()
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Subscribe(OnLogin);
+        SignalBus.Get<AuthButtonLogoutSignal>().Subscribe(OnLogout);
+    }
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Unsubscribe(OnLogin);
+        SignalBus.Get<AuthButtonLogoutSignal>().Unsubscribe(OnLogout);
+    }
+
+    private void OnLogin(AuthProviders provider, string source) => Login(provider, source).Forget();
+    private void OnLogout(AuthProviders provider, string source) => Logout(source);
+}

@@ -1,0 +1,69 @@
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.Levels;
+using Utilies.SharedUtilities;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Little levels that each show one trick of the board. A hand plays them.</summary>
+public static class TrickStages
+{
+    private const int Seconds = 120;
+
+    private static readonly LevelPlan Producers = new(
+        "Producers", "sand", "coin soda duck cone crate tree", "tree", """
+        .....
+        .n.n.
+        .....
+        1.@.4
+        .....
+        """);
+
+    private static readonly LevelPlan Chests = new(
+        "Chests", "grass", "coin apple duck ball crate tree", "tree", """
+        .....
+        .....
+        1...4
+        00@00
+        .000.
+        """)
+    {
+        Over = """
+
+        .C.D
+        """,
+        Locks = "C 12 apple gives 10 coin 6 gift, D 30 coin gives 14 donut 3 crate",
+    };
+
+    public static Func<SceneObject>? Find(string name) => name switch
+    {
+        "producers" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Producers)), StartClock),
+        "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
+        _ => null,
+    };
+
+    private static StagedLevel Compose(LevelPlan plan)
+    {
+        var level = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
+        var board = new HoleGameLayoutDataSerializer(NelvoApplication.RootContainer.Resolve<ILogger>(), 1, 2).Deserialize(LevelEditorBootstrapConstants.TestLevelIndex, level);
+        return new StagedLevel(LevelEditorBootstrapConstants.TestLevelIndex, (HoleGameBoardLayoutData)board, Seconds);
+    }
+
+    /// <summary>Nothing throws before the player's first move.</summary>
+    private static void StartClock() => SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+
+    private static void Play()
+    {
+        var game = NelvoApplication.RootContainer.Resolve<IHoleGameController>();
+        var level = game.CurrentLevelState;
+        LevelHand.For(GameHost.Current)!.Play(() => game.CurrentLevelState != level).Forget();
+    }
+}

@@ -1,0 +1,23 @@
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Lives;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>Settles what the last run has left behind.</summary>
+public sealed class GameManager : SceneSingleton<GameManager>
+{
+    public void RestartGame(string reason) => new RestartGameCommand(reason).Execute();
+
+    protected override void OnWake() => InitializeLevelEventDependentSingletons();
+
+    /// <summary>A level that still ran when the game ended is paid for now.</summary>
+    private static void InitializeLevelEventDependentSingletons()
+    {
+        var last = LevelHistoryData.GetLastLevelHistory();
+        LifeSystemManager.Instance?.CheckIsLastLevelTracked(last);
+        if (last.levelState == LevelState.InLevel)
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Nelvora.Game.GameLoop.Restart;
+
+/// <summary>Lets services begin the game anew.</summary>
+public interface IGameLifeCycle
+{
+    void SoftReload(string reason);
+}
+
+public sealed class GameLifeCycleHandler : IGameLifeCycle
+{
+    public void SoftReload(string reason) => new RestartGameCommand(reason).Execute();
+}

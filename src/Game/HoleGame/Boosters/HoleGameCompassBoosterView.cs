@@ -1,0 +1,182 @@
+using System.Numerics;
+using Core.ObjectPool;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>Points to the nearest goals while the compass works, and at any time to what somebody else asks for.</summary>
+public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
+{
+    private const int DefaultMaxTargets = 10;
+    private const string Pool = "HoleGamePool";
+
+    private readonly SceneObject _compassItemsHolder;
+    private readonly List<int> _allGoalItems = [];
+    private readonly HashSet<string> _unifiedGoalIds = [];
+    private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _boosterItems = new(DefaultMaxTargets), _externalItems = [];
+    private IHoleGameConfiguration _holeGameConfiguration = null!;
+    private IObjectPool _objectPool = null!;
+    private IHoleGameBoosterController _boosterController = null!;
+    private IHoleGameGoalBlockersController? _goalBlockersController;
+    private HoleGameLevelView? _levelView;
+    private HoleGameLevelState? _levelState;
+    private int _maxTargets = DefaultMaxTargets;
+
+    public HoleGameCompassBoosterView() => _compassItemsHolder = Group(0, 0).With(this);
+
+    [Inject]
+    public void Construct(
+        IHoleGameConfiguration holeGameConfiguration, IObjectPool objectPool, IHoleGameBoosterController boosterController,
+        IHoleGameGoalBlockersController? goalBlockersController) =>
+        (_holeGameConfiguration, _objectPool, _boosterController, _goalBlockersController) =
+        (holeGameConfiguration, objectPool, boosterController, goalBlockersController);
+
+    public void OnLevelStarted(HoleGameLevelView levelView, HoleGameLevelState levelState)
+    {
+        (_levelView, _levelState) = (levelView, levelState);
+        _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType.Compass, OnBoosterStateChanged);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
+        SignalBus.Get<AddExternalCompassItemSignal>().Subscribe(AddExternalCompassItem);
+        SignalBus.Get<RemoveExternalCompassItemSignal>().Subscribe(RemoveExternalCompassItem);
+        SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Subscribe(OnChestOpened);
+    }
+
+    public void OnLevelUnloaded()
+    {
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.Compass, OnBoosterStateChanged);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
+        SignalBus.Get<AddExternalCompassItemSignal>().Unsubscribe(AddExternalCompassItem);
+        SignalBus.Get<RemoveExternalCompassItemSignal>().Unsubscribe(RemoveExternalCompassItem);
+        SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Unsubscribe(OnChestOpened);
+        DeactivateBooster();
+        Return(_externalItems);
+        (_levelView, _levelState) = (null, null);
+    }
+
+    protected override void OnDestroy() => OnLevelUnloaded();
+
+    private void OnBoosterStateChanged(HoleGameBoosterActivationStateUpdateData data)
+    {
+        if (data.IsActive)
+        {
+            CalculateAllGoalItems();
+            InitializeCompassItems();
+        }
+        else
+            DeactivateBooster();
+    }
+
+    private void CalculateAllGoalItems()
+    {
+        _allGoalItems.Clear();
+        _unifiedGoalIds.Clear();
+        _unifiedGoalIds.UnionWith(_goalBlockersController?.GoalTypesHashSet ?? []);
+        _unifiedGoalIds.UnionWith((_levelState!.Goals ??= []).Keys);
+        foreach (var (index, item) in _levelState.Items)
+        {
+            if (!item.Consumed && _unifiedGoalIds.Contains(item.Id))
+                _allGoalItems.Add(index);
+        }
+    }
+
+    private void InitializeCompassItems()
+    {
+        var hole = _levelView!.PlayerView.PlayerPosition;
+        var nearest = _allGoalItems.Where(index => !_levelState!.Items[index].Consumed)
+            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
+        foreach (var index in nearest)
+            Point(_boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+        AddUnopenedChestItemsToCompass();
+    }
+
+    private void AddUnopenedChestItemsToCompass()
+    {
+        foreach (var (groupId, chest) in _goalBlockersController?.GetAllChestGroups() ?? [])
+        {
+            if (chest is { IsCompleted: true, AnimationShown: true } || GetChestPosition(groupId) is not { } place)
+                continue;
+            foreach (var content in chest.ChestContents ?? [])
+            {
+                if (!_unifiedGoalIds.Contains(content.ItemId) || _holeGameConfiguration.GetConfig(content.ItemId) is not { } config)
+                    continue;
+                for (var i = 0; i < content.Amount; i++)
+                    Point(_boosterItems, new HoleGameCompassExternalItemDataHandler((HoleGameBlockerType.Chest, groupId, i), place, true), 0, config.Thumbnail);
+            }
+        }
+    }
+
+    private Vector3? GetChestPosition(int groupId) => _levelView!.SurfaceView.ModularSurfaceView.BlockerGroupsViews
+        .GetValueOrDefault(ModularSurfaceType.Chest)?.GetValueOrDefault(groupId)?.OfType<HoleGameChestItemView>()
+        .FirstOrDefault(static chest => chest.SpawnPoint != null)?.SpawnPoint!.Position;
+
+    /// <summary>The next nearest takes the place of one that was swallowed.</summary>
+    private void OnItemConsumed(int itemIndex, string itemId)
+    {
+        if (!_unifiedGoalIds.Contains(itemId) || !_boosterItems.Exists(item => item.Pointer.TargetIndex == itemIndex))
+            return;
+        Return(_boosterItems);
+        InitializeCompassItems();
+    }
+
+    private void OnChestOpened()
+    {
+        if (_levelState is not { CompassBoosterActive.Value: true })
+            return;
+        Return(_boosterItems);
+        CalculateAllGoalItems();
+        InitializeCompassItems();
+    }
+
+    private void AddExternalCompassItem(Vector3 targetPosition, Sprite? thumbnail, (HoleGameBlockerType, int) id) =>
+        Point(_externalItems, new HoleGameCompassExternalItemDataHandler(id, targetPosition, false), 0, thumbnail);
+
+    private void RemoveExternalCompassItem(Vector3 targetPosition, (HoleGameBlockerType, int) id)
+    {
+        var index = _externalItems.FindIndex(item => item.Target.Id.Equals(id));
+        if (index < 0)
+            return;
+        _objectPool.Return(Pool, _externalItems[index].Pointer.SceneObject);
+        _externalItems.RemoveAt(index);
+    }
+
+    private void Point(List<(IHoleGameCompassItemDataHandler, HoleGameCompassItemView)> items, IHoleGameCompassItemDataHandler target, int index, Sprite? thumbnail)
+    {
+        if (_objectPool.Get<SceneObject>(Pool, "CompassUITarget")?.Get<HoleGameCompassItemView>() is not { } pointer)
+            return;
+        _compassItemsHolder.Add(pointer.SceneObject);
+        pointer.Transform.LocalScale = Vector3.One;
+        pointer.Initialize(index, thumbnail);
+        items.Add((target, pointer));
+    }
+
+    private void DeactivateBooster()
+    {
+        Return(_boosterItems);
+        _allGoalItems.Clear();
+        _unifiedGoalIds.Clear();
+    }
+
+    private void Return(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
+    {
+        foreach (var (_, pointer) in items)
+        {
+            if (pointer.Alive())
+                _objectPool.Return(Pool, pointer.SceneObject);
+        }
+        items.Clear();
+    }
+}

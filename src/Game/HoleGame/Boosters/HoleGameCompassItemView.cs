@@ -1,0 +1,64 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>Points to something on the board, with its picture: from the edge of the screen, or from above when it is in sight.</summary>
+public sealed class HoleGameCompassItemView : Component, IEachFrame
+{
+    private const float CursorHeight = 70, HopHeight = 16, HopsASecond = 1.6f;
+
+    private readonly Image _thumbnail;
+    private readonly RectTransform _cursor;
+    private readonly ScenarioBase _cursorModeIdle, _compassItemModeIdle;
+    private bool _isInCursorMode;
+
+    [Template("CompassItem")]
+    public HoleGameCompassItemView()
+    {
+        SceneObject arrow, cursor;
+        Group(150, 150,
+            arrow = Group(150, 150, Icon("pointer", 150).At(0, 0)),
+            cursor = Icon("cursor", 84).At(0, CursorHeight).Off(),
+            _thumbnail = Icon("star", 78).At(0, 0))
+            .With(this);
+        _cursor = (RectTransform)cursor.Transform;
+        _compassItemModeIdle = [Hide(cursor), Show(arrow, _thumbnail)];
+        _cursorModeIdle = [Hide(arrow, _thumbnail), Show(cursor)];
+    }
+
+    /// <summary>Of the item on the board; 0 for anything else.</summary>
+    public int TargetIndex { get; private set; }
+
+    public void Initialize(int targetIndex, Sprite? thumbnail) => (TargetIndex, _thumbnail.Sprite) = (targetIndex, thumbnail);
+
+    public void SetCursorState(bool isInCursorMode)
+    {
+        if (_isInCursorMode == isInCursorMode)
+            return;
+        _isInCursorMode = isInCursorMode;
+        (isInCursorMode ? _cursorModeIdle : _compassItemModeIdle).Execute();
+    }
+
+    /// <summary>The picture stays upright while the arrow turns.</summary>
+    public void SetRotation(Quaternion rotation)
+    {
+        Transform.Rotation = rotation;
+        _thumbnail.Transform.Rotation = Quaternion.Identity;
+    }
+
+    public void EachFrame()
+    {
+        if (_isInCursorMode)
+            _cursor.MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((float)GameHost.Current.Clock.Now * MathF.PI * HopsASecond)) * HopHeight);
+    }
+
+    protected override void OnWake() => _compassItemModeIdle.Execute();
+}

@@ -1,0 +1,109 @@
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>What a gate or a chest asks for, on the play screen.</summary>
+public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<HoleGameGoalBlockerTrackerView>
+{
+    private readonly Image goalTrackerImage;
+    private readonly LocalizedText goalTrackerText;
+    private readonly ScenarioBase hideScenario, showScenario, completedScenario, priorityHideScenario, priorityShowScenario;
+    private HoleGameBlockerType _blockerType;
+    private int _goalTarget, _blockerGroupId, _currentGoalProgress;
+
+    public HoleGameGoalBlockerTrackerView(string icon)
+    {
+        SceneObject tick;
+        Card(Violet, 250, 92,
+            Icon(icon, 74).Left(12),
+            goalTrackerImage = Icon("star", 70).Left(84),
+            goalTrackerText = Label("", Number.At(42), 88).Right(10),
+            tick = Icon("tick", 64).Right(20).Off())
+            .With(this);
+        showScenario = [Pop(SceneObject)];
+        hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];
+        completedScenario = [Hide(goalTrackerText), Pop(tick)];
+        priorityShowScenario = [Pop(SceneObject)];
+        priorityHideScenario = [Hide(SceneObject)];
+    }
+
+    public bool IsCompleted { get; private set; }
+
+    private bool HasAll => _currentGoalProgress >= _goalTarget;
+
+    public void Initialize(HoleGameGoalBlockerGroupData group)
+    {
+        (_blockerType, _blockerGroupId, _goalTarget) = (group.BlockerType, group.BlockerGroupId, group.BlockerGoalAmount);
+        goalTrackerImage.Sprite = group.BlockerTargetSprite;
+        ShowProgress(group.GoalProgress);
+        showScenario.ExecuteSafe();
+        if (HasAll)
+            completedScenario.ExecuteSafe();
+        SignalBus.Get<GoalBlockerProgressSignal>().Subscribe(_blockerType, OnProgress);
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnCompleted);
+    }
+
+    /// <summary>Only so many are shown at once: one that has to wait isn't seen.</summary>
+    public void UpdateTrackerView(bool active)
+    {
+        if (!active && !IsCompleted)
+            priorityHideScenario.ExecuteSafe();
+        if (!active || SceneObject.ActiveInHierarchy)
+            return;
+        priorityShowScenario.ExecuteSafe();
+        if (HasAll)
+            completedScenario.ExecuteSafe();
+    }
+
+    public int CompareTo(HoleGameGoalBlockerTrackerView? other) => other == null ? 1 : _goalTarget.CompareTo(other._goalTarget);
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnCompleted);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
+    }
+
+    private void ShowProgress(int progress)
+    {
+        _currentGoalProgress = Math.Min(progress, _goalTarget);
+        goalTrackerText.SetNonLocalizedText(string.Format(HoleGameGoalBlockerIndicatorView.GoalTrackerFormat, _currentGoalProgress, _goalTarget));
+    }
+
+    private void OnProgress(GoalBlockerProgressPayload news)
+    {
+        if (news.BlockerGroupId == _blockerGroupId)
+            ShowProgress(news.NewProgress);
+    }
+
+    private void OnCompleted(HoleGameBlockerType blockerType, int blockerGroupId)
+    {
+        if ((blockerType, blockerGroupId) != (_blockerType, _blockerGroupId))
+            return;
+        SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnCompletedShown);
+        completedScenario.ExecuteSafe();
+    }
+
+    private void OnCompletedShown(HoleGameBlockerType blockerType, int blockerGroupId)
+    {
+        if ((blockerType, blockerGroupId) != (_blockerType, _blockerGroupId))
+            return;
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
+        IsCompleted = true;
+        if (!SceneObject.ActiveInHierarchy)
+            return;
+        SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Invoke();
+        hideScenario.ExecuteSafe();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common.Common.UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+public interface IGoalFlyingItemView
+{
+    /// <summary>From where it is. Done when it has arrived.</summary>
+    Task FlyToTarget(Sprite? sprite, SceneObject target);
+    Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
+}
+
+/// <summary>A picture of what was swallowed, on its way to where that counts.</summary>
+public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
+{
+    private readonly Image _visual;
+    private readonly AnimatingToTargetItemView _animatingToTargetItemView;
+
+    [Template("GoalFlyingItem")]
+    public HoleGameGoalFlyingItem()
+    {
+        _visual = Icon("star", 112);
+        _animatingToTargetItemView = _visual.SceneObject.Add(
+            new AnimatingToTargetItemView { _moveDuration = 0.65f, _scaleUpDuration = 0.15f, _scaleBeforeDownDelay = 0.2f, _scaleDownDuration = 0.3f });
+        _visual.SceneObject.With(this);
+    }
+
+    public Vector3 _flyStartSize { get; set; } = new(1.25f);
+    public Vector3 _flyEndSize { get; set; } = Vector3.One;
+
+    /// <summary>How far its way bends aside.</summary>
+    public float _minCurveXPosition { get; set; } = -1.4f;
+    public float _maxCurveXPosition { get; set; } = 1.4f;
+
+    public Task FlyToTarget(Sprite? sprite, SceneObject target) => FlyToTarget(sprite, Transform.Position, target);
+
+    public Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target)
+    {
+        var arrival = new TaskCompletionSource();
+        Transform.LocalScale = _flyStartSize;
+        _visual.Sprite = sprite;
+        _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
+        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, target.Transform.Position, true, _ => arrival.TrySetResult(), _flyEndSize);
+        return arrival.Task;
+    }
+
+    public float GetRandomCurveXPosition() => _minCurveXPosition < _maxCurveXPosition
+        ? _minCurveXPosition + Random.Shared.NextSingle() * (_maxCurveXPosition - _minCurveXPosition)
+        : _minCurveXPosition;
+}

@@ -1,0 +1,122 @@
+using Core.ObjectPool;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Collections;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
+public sealed class HoleGameGoalHolderView : Component
+{
+    private const float ThrottleSeconds = 0.5f, Margin = 24;
+
+    private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
+    private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
+    private readonly Image _bgImage;
+    private readonly Sprite _blueSprite = Surfaces.Card(Cream), _goldSprite = Surfaces.Card(Gold);
+    private ItemCounterTimeBased _flyingItemsCounter = new(128);
+    private IHoleGameConfiguration _configuration = null!;
+    private IObjectPool _objectPool = null!;
+    private IHoleGameController _holeGameController = null!;
+    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+    private ILogger _logger = null!;
+    private bool _isBonusLevel;
+
+    /// <param name="flyingItemsContainer">Where pictures set out; it lies over everything that they fly past.</param>
+    public HoleGameGoalHolderView(SceneObject flyingItemsContainer)
+    {
+        _flyingItemsContainer = flyingItemsContainer;
+        var card = Card(Cream, 0, HoleGameGoalItemView.Height, _goalItemsContainer = Row(0)).With(this);
+        _bgImage = card.Get<Image>()!;
+    }
+
+    [Inject]
+    public void Construct(
+        IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameController holeGameController,
+        IHoleGameLevelTutorialFlowController? tutorialFlowController, ILogger logger) =>
+        (_configuration, _objectPool, _holeGameController, _tutorialFlowController, _logger) =
+        (configuration, objectPool, holeGameController, tutorialFlowController, logger);
+
+    public void LoadLevel(HoleGameLevelState state)
+    {
+        ClearGoals();
+        (_flyingItemsCounter, _isBonusLevel) = (new ItemCounterTimeBased(128), state.IsBonusLevel);
+        SetBackground();
+        var layout = _holeGameController.CurrentLevelLayout;
+        if (layout is not { Goals.Count: > 0 })
+        {
+            _logger.Error($"No goals defined for level {layout?.LevelId}", "coregame");
+            return;
+        }
+        foreach (var id in InOrder(layout))
+        {
+            var view = new HoleGameGoalItemView();
+            _goalItemsContainer.Add(view);
+            view.Initialize(id, state.Goals?.GetValueOrDefault(id) ?? new BindableProperty<int>(), GetItemThumbnail(id), _isBonusLevel);
+            _goalItems.Add(id, view);
+        }
+        ((RectTransform)Transform).SizeDelta = new(_goalItems.Count * HoleGameGoalItemView.Width + 2 * Margin, HoleGameGoalItemView.Height);
+    }
+
+    public void ClearGoals()
+    {
+        foreach (var view in _goalItems.Values)
+            view.SceneObject.Destroy();
+        _goalItems.Clear();
+    }
+
+    protected override void OnEnable()
+    {
+        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(LoadLevel);
+        SignalBus.Get<HoleGameGoalAdvancedSignal>().Subscribe(OnGoalAdvanced);
+    }
+
+    protected override void OnDisable()
+    {
+        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(LoadLevel);
+        SignalBus.Get<HoleGameGoalAdvancedSignal>().Unsubscribe(OnGoalAdvanced);
+    }
+
+    private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _goldSprite : _blueSprite;
+
+    /// <summary>What a small hole can swallow first; of the same size, the rarer one.</summary>
+    private IEnumerable<string> InOrder(HoleGameLevelLayout layout) => layout.Goals.Distinct()
+        .Where(id => layout.UsedItems.Contains(id) || _isBonusLevel && _configuration.TryGetGroupGoalSpriteById(id, out _))
+        .OrderBy(id => _isBonusLevel ? int.MaxValue : _configuration.GetConfig(id)?.MinHoleSize ?? int.MaxValue)
+        .ThenBy(id => layout.Elements.Count(element => element.ItemId == id));
+
+    private Sprite? GetItemThumbnail(string itemId) =>
+        _isBonusLevel && _configuration.TryGetGroupGoalSpriteById(itemId, out var group) ? group : _configuration.GetConfig(itemId)?.Thumbnail;
+
+    private void OnGoalAdvanced(string itemId, int value) => PlayCollectItemAnimation(itemId, value).Forget();
+
+    private async Task PlayCollectItemAnimation(string itemId, int value)
+    {
+        var isFlying = HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_flyingItemsCounter, ThrottleSeconds);
+        if (isFlying)
+            await PlayFlyAnimation(itemId);
+        if (!this.Alive() || !_goalItems.TryGetValue(itemId, out var view))
+            return;
+        if (_isBonusLevel)
+            view.OnGoalIncrease(value, isFlying);
+        else
+            view.OnGoalChanged(value, isFlying, _tutorialFlowController?.ShouldShowGoalFtue == true);
+    }
+
+    private Task PlayFlyAnimation(string itemId) => _goalItems.TryGetValue(itemId, out var view)
+        ? _objectPool.FlyGoalItem(_flyingItemsContainer, GetItemThumbnail(itemId), view.SceneObject)
+        : Task.CompletedTask;
+}

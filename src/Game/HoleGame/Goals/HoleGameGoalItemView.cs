@@ -1,0 +1,86 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+// The script's step of that name hides it.
+using Tweens = Nelvora.Engine.Motion.Move;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
+public sealed class HoleGameGoalItemView : Component
+{
+    public const float Width = 164, Height = 190;
+    private const float CountSeconds = 0.4f;
+
+    private readonly Image[] _imageReceivers;
+    private readonly LocalizedText _amount;
+    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, goalReachedScenario, ftueGoalReachedScenario;
+    private string _itemId = "";
+    private int _lastUpdatedNumber;
+
+    public HoleGameGoalItemView()
+    {
+        Image picture;
+        SceneObject tick;
+        Group(Width, Height,
+            picture = Icon("star", 112).At(0, 22),
+            _amount = Label("", Number.At(54), Width - 8).At(0, -60),
+            tick = Icon("tick", 76).At(0, -56).Off())
+            .With(this);
+        _imageReceivers = [picture];
+        showGoalItemScenario = [Show(_amount), Hide(tick)];
+        collectItemScenario = [Pulse(SceneObject, 1.22f)];
+        goalReachedScenario = [Hide(_amount), Pop(tick)];
+        ftueGoalReachedScenario = [Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
+    }
+
+    public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
+    {
+        (_itemId, _lastUpdatedNumber) = (id, count.Value);
+        foreach (var image in _imageReceivers)
+            image.Sprite = picture;
+        _amount.SetNonLocalizedText($"{count.Value}");
+        (!isBonusLevel && count.Value == 0 ? goalReachedScenario : showGoalItemScenario).ExecuteSafe();
+    }
+
+    /// <summary>Late news doesn't count backwards.</summary>
+    public void OnGoalChanged(int newValue, bool playAnimation, bool useFtueAnimation)
+    {
+        if (newValue >= _lastUpdatedNumber)
+            return;
+        _lastUpdatedNumber = newValue;
+        _amount.SetNonLocalizedText($"{newValue}");
+        if (playAnimation)
+            collectItemScenario.ExecuteSafe();
+        if (newValue > 0)
+            return;
+        (useFtueAnimation ? ftueGoalReachedScenario : goalReachedScenario).ExecuteSafe();
+        SignalBus.Get<HoleGameGoalReachedShownSignal>().Invoke(_itemId);
+    }
+
+    public void OnGoalIncrease(int newValue, bool playAnimation)
+    {
+        if (newValue <= _lastUpdatedNumber)
+            return;
+        AnimateAmount(newValue);
+        if (playAnimation)
+            collectItemScenario.ExecuteSafe();
+    }
+
+    public void AnimateAmount(int newValue)
+    {
+        var from = _lastUpdatedNumber;
+        _lastUpdatedNumber = newValue;
+        Motions.Current.Kill(this);
+        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText($"{(int)value:N0}"))
+            .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
+    }
+}

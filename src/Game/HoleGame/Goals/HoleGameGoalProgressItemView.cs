@@ -1,0 +1,53 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
+public sealed class HoleGameGoalProgressItemView : Component
+{
+    private readonly ProgressBarComponent progressBarComponent;
+    private readonly Image goldThumbnail;
+    private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
+    private int _goalAmount;
+
+    public HoleGameGoalProgressItemView(string icon)
+    {
+        SceneObject bar, tick;
+        Group(280, 96,
+            bar = CountingBar(206, 50, out progressBarComponent).Right(0),
+            goldThumbnail = Icon(icon, 92).Left(0),
+            tick = Icon("tick", 56).Right(-14, 20).Off())
+            .With(this);
+        _appearScenario = [Pop(SceneObject)];
+        gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.35f)), Pulse(bar, 1.12f)];
+        gaeReachedScenario = [Pop(tick)];
+        gaeReachedIdleScenario = [Show(tick)];
+    }
+
+    public void Initialize(int goalAmount, int goalProgress, Sprite? thumbnail)
+    {
+        _goalAmount = goalAmount;
+        ShowProgress(goalProgress);
+        if (thumbnail != null)
+            goldThumbnail.Sprite = thumbnail;
+        if (goalProgress >= goalAmount)
+            gaeReachedIdleScenario.ExecuteSafe();
+        _appearScenario.ExecuteSafe();
+    }
+
+    public void OnItemCollected(int newValue)
+    {
+        ShowProgress(newValue);
+        gaeFoundScenario.ExecuteSafe();
+        if (newValue >= _goalAmount)
+            gaeReachedScenario.ExecuteSafe();
+    }
+
+    private void ShowProgress(int progress) => progressBarComponent.SetProgress(Math.Min(progress, _goalAmount), 0, _goalAmount);
+}

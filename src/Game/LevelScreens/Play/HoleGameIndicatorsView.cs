@@ -1,0 +1,38 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The powers that work on the hole, below each other.</summary>
+public sealed class HoleGameIndicatorsView : Component
+{
+    private readonly HoleGamePowerItemIndicatorView[] powerItemIndicators =
+    [
+        new(HoleGameItemPowerType.SizeDecrease, "sizeDecrease"),
+        new(HoleGameItemPowerType.ReverseMagnet, "magnetReversed"),
+        new(HoleGameItemPowerType.HoleBlocker, "lock"),
+    ];
+
+    public HoleGameIndicatorsView()
+    {
+        var column = Column(12).With(this);
+        foreach (var indicator in powerItemIndicators)
+            column.Add(indicator);
+    }
+
+    public void Initialize(HoleGameLevelState levelState)
+    {
+        foreach (var indicator in powerItemIndicators)
+        {
+            if (levelState.ActivePowers.TryGetValue(indicator.PowerType, out var isActive) && levelState.PowersTimeRemaining.TryGetValue(indicator.PowerType, out var left))
+                indicator.Initialize(isActive, left);
+        }
+    }
+
+    protected override void OnWake() => SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(Initialize);
+    protected override void OnDestroy() => SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(Initialize);
+}

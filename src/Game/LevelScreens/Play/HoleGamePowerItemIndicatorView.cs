@@ -1,0 +1,97 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>What a power item does to the hole, for as long as it does.</summary>
+public sealed class HoleGamePowerItemIndicatorView : Component
+{
+    private const float StaysAfterEnd = 1;
+
+    /// <summary>A second that has begun is counted whole.</summary>
+    private static readonly TimeSpan Begun = TimeSpan.FromSeconds(0.99);
+
+    private readonly TimerView? timer;
+    private readonly ProgressBarComponent? timerProgress;
+    private BindableProperty<bool>? _activationState;
+    private BindableProperty<TimeSpan>? _timeLeft, _displayTimeLeft;
+    private float _maxTime;
+
+    public HoleGamePowerItemIndicatorView(HoleGameItemPowerType powerType, string icon)
+    {
+        PowerType = powerType;
+        var seconds = Label("", Number.At(40), 96);
+        Card(Pink, 250, 92,
+            Icon(icon, 78).Left(10),
+            seconds.Right(28, 14),
+            PlainBar(140, 22, out timerProgress, Orange).Right(14, -24))
+            .With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter)).With(this);
+        SceneObject.Active = false;
+    }
+
+    public HoleGameItemPowerType PowerType { get; }
+
+    public void Initialize(BindableProperty<bool>? activationState, BindableProperty<TimeSpan>? timeLeft)
+    {
+        if (activationState == null)
+            return;
+        Forget();
+        (_activationState, _timeLeft) = (activationState, timeLeft);
+        activationState.OnValueChanged += ActivationStateChanged;
+        Hide(shouldIgnoreDelay: true).Forget();
+        ActivationStateChanged(activationState.Value);
+        if (timeLeft == null)
+            return;
+        _displayTimeLeft = new();
+        timeLeft.OnValueChanged += OnTimeChanged;
+        OnTimeChanged(timeLeft.Value);
+        timer?.BindTimer(_displayTimeLeft);
+    }
+
+    public void Show() => SceneObject.Active = true;
+
+    /// <summary>A power that begins again meanwhile stays.</summary>
+    public async Task Hide(bool shouldIgnoreDelay)
+    {
+        if (!shouldIgnoreDelay)
+            await Wait.Seconds(StaysAfterEnd, Token);
+        if (IsDestroyed || _activationState?.Value == true)
+            return;
+        SceneObject.Active = false;
+        _maxTime = 0;
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    private void ActivationStateChanged(bool value)
+    {
+        if (value)
+            Show();
+        else
+            Hide(shouldIgnoreDelay: false).Forget();
+    }
+
+    private void OnTimeChanged(TimeSpan time)
+    {
+        // The words change once a second, the bar with every frame.
+        var shown = TimeSpan.FromSeconds(Math.Floor((time + Begun).TotalSeconds));
+        if (_displayTimeLeft!.Value != shown)
+            _displayTimeLeft.Value = shown;
+        var seconds = (float)time.TotalSeconds;
+        _maxTime = MathF.Max(_maxTime, seconds);
+        timerProgress?.SetProgress(seconds, 0, _maxTime);
+    }
+
+    private void Forget()
+    {
+        timer?.UnBindTimer();
+        _activationState?.OnValueChanged -= ActivationStateChanged;
+        _timeLeft?.OnValueChanged -= OnTimeChanged;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
+public sealed class HoleGameStarsView : Component
+{
+    private const float Length = 300, Margin = 26;
+
+    private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
+    private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
+    private HoleGameLevelState? _levelState;
+
+    public HoleGameStarsView()
+    {
+        Image first, second, third;
+        Group(Length + 2 * Margin, 56,
+            PlainBar(Length + 2 * Margin, 30, out timerBar).At(0, 0),
+            first = Icon("star", 56).At(-Length / 2, 0),
+            second = Icon("star", 56),
+            third = Icon("star", 56))
+            .With(this);
+        (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
+        stars3Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, false))];
+        stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), Pulse(third, 1.5f)];
+        stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), Pulse(second, 1.5f)];
+    }
+
+    public void OnLevelStarted(HoleGameLevelState levelState)
+    {
+        OnLevelUnload();
+        _levelState = levelState;
+        levelState.SmallestRemainingTime.OnValueChanged += UpdateBarTimer;
+        levelState.Stars.OnValueChanged += UpdateStarsAmount;
+        InitializeStarsPercentages();
+        UpdateBarTimer(levelState.SmallestRemainingTime.Value);
+        UpdateStarsAmount(levelState.Stars.Value);
+    }
+
+    public void OnLevelUnload()
+    {
+        _levelState?.SmallestRemainingTime.OnValueChanged -= UpdateBarTimer;
+        _levelState?.Stars.OnValueChanged -= UpdateStarsAmount;
+        _levelState = null;
+    }
+
+    protected override void OnWake()
+    {
+        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnload);
+    }
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnload);
+        OnLevelUnload();
+    }
+
+    private void UpdateBarTimer(float remaining) => timerBar.SetProgress(remaining, 0, _levelState!.LevelDuration);
+
+    private void UpdateStarsAmount(int stars) => (stars switch
+    {
+        3 => stars3Scenario,
+        2 => stars2Scenario,
+        _ => stars1Scenario,
+    }).ExecuteSafe();
+
+    private void InitializeStarsPercentages()
+    {
+        if (ServiceLocator.Get<IHoleGameStarsController>() is not { } limits)
+            return;
+        split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
+        split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
+    }
+
+    private static GenericFloatProgressBar Sliding(Image mark)
+    {
+        var bar = new GenericFloatProgressBar();
+        bar.progressTweener._genericFloatAccessor = mark.SceneObject.Add(new TransformPositionAccessor
+        {
+            transformPosition = (RectTransform)mark.Transform,
+            startPosition = new Vector3(-Length / 2, 0, 0),
+            endPosition = new Vector3(Length / 2, 0, 0),
+        });
+        return mark.SceneObject.Add(bar);
+    }
+}

@@ -1,0 +1,64 @@
+using Modules.Booster.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+public partial class PlayScreen
+{
+    // The boosters by their older names: the compass, the freeze and the growing hole.
+    protected readonly BoosterButtonController currentHintButton = new(BoosterType.Compass, "compass");
+    protected readonly BoosterButtonController currentShuffleButton = new(BoosterType.TimeFreeze, "timeFreeze");
+    protected readonly BoosterButtonController currentUndoButton = new(BoosterType.SizeIncrease, "sizeIncrease");
+    protected readonly BoosterButtonController magnetButton = new(BoosterType.Magnet, "magnet");
+    protected readonly BoosterButtonsHolder boosterButtonsHolder;
+
+    protected readonly LevelRaycastDetector levelRaycastDetector = new();
+    protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
+    protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
+    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp = new(openSettings: null);
+    protected readonly Button settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
+    protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
+    protected readonly TopUISelectorInLevel? topUISelectorInLevel;
+
+    protected const float buttonShowUpDuration = 0.4f;
+    protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
+
+    /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
+    protected PlayScreen(TopUISelectorInLevel? topUI)
+    {
+        topUISelectorInLevel = topUI;
+        boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
+        timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer) { fastAlertScenario = [Pop(levelTimer)], zeroAlertScenario = [Pop(levelTimer)] };
+    }
+
+    [Template("PlayScreen")]
+    public static SceneObject Create()
+    {
+        var screen = new PlayScreen(new TopUISelectorInLevel());
+        return screen.Build(screen.topUISelectorInLevel!.Whole.Top(30), screen.levelTimer.Top(150));
+    }
+
+    protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen(parts)
+        .Add(settingsButton.Whole.Top(30, 440))
+        .Add(boosterButtonsHolder.Whole.Bottom(70))
+        .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
+        .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);
+
+    private static void LeaveLevel()
+    {
+        if (new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
+            return;
+        new QuitLevelCommand().Execute();
+        new ReturnToLobbyCommand(GameLoop.LevelState.LevelCancelled).Execute();
+    }
+}

@@ -1,0 +1,110 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Daily;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+/// <summary>Holds the two bars that can stand above a level; one of them is in use.</summary>
+public sealed class TopUISelectorInLevel : Component
+{
+    private readonly TopUIInLevel oldLevelTopUI = new(), newLevelTopUI = new();
+    private TopUIInLevel _activeTopUI;
+
+    public TopUISelectorInLevel()
+    {
+        _activeTopUI = oldLevelTopUI;
+        Group(900, 120, oldLevelTopUI.SceneObject, newLevelTopUI.Whole.Off()).With(this);
+    }
+
+    public TopUIInLevel GetActiveTopUI => _activeTopUI;
+
+    /// <summary>When a level is initialised.</summary>
+    public void Initialize()
+    {
+        Use(oldLevelTopUI);
+        if (GameStateManager.Instance?.GetGameState() != GameState.DAILYQUEST || ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo != true)
+            _activeTopUI.InitBoardProgress();
+    }
+
+    public void ActivateNewLevelTopUI() => Use(newLevelTopUI);
+    public void SetLevelText() => _activeTopUI.SetLevelText();
+    public void ActivateTimer() => _activeTopUI.ActivateTimer();
+    public void DeActivateTimer() => _activeTopUI.DeActivateTimer();
+    public void DeactivateBoardProgress() => _activeTopUI.DeactivateBoardProgress();
+
+    private void Use(TopUIInLevel bar)
+    {
+        (oldLevelTopUI.SceneObject.Active, newLevelTopUI.SceneObject.Active) = (bar == oldLevelTopUI, bar == newLevelTopUI);
+        _activeTopUI = bar;
+    }
+}
+
+/// <summary>Which level it is, its countdown, and the way through its boards if it has several.</summary>
+public sealed class TopUIInLevel : Component
+{
+    private readonly TimerUI timerUI = new PlayScreenTimerUI();
+    private readonly LocalizedText levelText = Tag("", 300, Violet);
+    private readonly SceneObject goalTextView = Label("Swallow everything that is asked for!", Words, 800);
+
+    /// <summary>Only the number, without "Level".</summary>
+    private readonly bool showLevelTextWithNumber;
+
+    public TopUIInLevel(bool showLevelTextWithNumber = false)
+    {
+        this.showLevelTextWithNumber = showLevelTextWithNumber;
+        Group(900, 120, levelText.Left(0, 26), timerUI.Whole.Right(0, 26), GetBoardProgressController.Whole.At(0, -40), goalTextView.At(0, -40)).With(this);
+    }
+
+    public BoardProgressController GetBoardProgressController { get; } = new();
+
+    public void InitBoardProgress()
+    {
+        DeactivateBoardProgress();
+        EventManager.OnBoardCreated += OnBoardCreated;
+        EventManager.OnBoardChanged += GetBoardProgressController.MoveToBoard;
+        EventManager.LevelWinEvent += OnLevelWin;
+    }
+
+    public void DeactivateBoardProgress()
+    {
+        EventManager.OnBoardCreated -= OnBoardCreated;
+        EventManager.OnBoardChanged -= GetBoardProgressController.MoveToBoard;
+        EventManager.LevelWinEvent -= OnLevelWin;
+    }
+
+    public void ActivateTimer() => timerUI.Activate();
+    public void DeActivateTimer() => timerUI.Deactivate();
+
+    public void SetLevelText()
+    {
+        LocalizationUtil.LocalizeTextMaterialBold(levelText.SceneObject.Get<Text>()!);
+        var isMaster = ServiceLocator.Get<INelvoMasterProgressService>() is { } masters && masters.HasJoined();
+        var number = (isMaster ? ServiceLocator.Get<INelvoMasterProgressService>()!.GetProgress() : PlayerData.Progress) + 1;
+        levelText.SetNonLocalizedText(
+            showLevelTextWithNumber ? $"{number}"
+            : isMaster ? LocalizationUtil.GetLocalizedNelvoMasterLevelText(number)
+            : LocalizationUtil.GetLocalizedLevelText(number));
+    }
+
+    protected override void OnDestroy() => DeactivateBoardProgress();
+
+    private void OnBoardCreated(int board, int boards)
+    {
+        GetBoardProgressController.SceneObject.Active = boards > 1;
+        goalTextView.Active = boards < 2;
+        if (boards > 1)
+            GetBoardProgressController.CreateBoardProgressItems(board, boards);
+    }
+
+    private void OnLevelWin(LevelWinParams won) => GetBoardProgressController.Clear();
+}

@@ -1,0 +1,17 @@
+using Data.SharedData.Levels;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+public interface ILevelRecoveryAssetsPrepareHandler
+{
+    Task<bool> PreloadLevelRecoveryLevel(int levelId, IBoardLayoutData boardLayout, CancellationToken cancellationToken);
+}
+
+/// <summary>Brings what lies on the board of a broken-off level.</summary>
+public sealed class LevelRecoveryAssetsPrepareHandler(IHoleGameAssetsPreloadService preloadService) : ILevelRecoveryAssetsPrepareHandler
+{
+    public async Task<bool> PreloadLevelRecoveryLevel(int levelId, IBoardLayoutData boardLayout, CancellationToken cancellationToken) =>
+        boardLayout is HoleGameBoardLayoutData board && await preloadService.PreloadLevelRecoveryLevel(levelId, board, cancellationToken);
+}

@@ -1,0 +1,37 @@
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+public interface ILevelRecoveryGameStateSerializer
+{
+    /// <summary>What each part of the game wants to find again, by its name.</summary>
+    Dictionary<string, string> SerializeGameState();
+}
+
+/// <summary>Asks every part of the game that has a share in the running level. One that fails is left out.</summary>
+public sealed class LevelRecoveryGameStateSerializer : ILevelRecoveryGameStateSerializer
+{
+    private readonly Dictionary<string, ILevelRecoveryStateCustomData> _participants;
+    private readonly ILogger _logger;
+
+    public LevelRecoveryGameStateSerializer(ILevelRecoveryStateCustomData[] participants, ILogger logger) =>
+        (_participants, _logger) = (participants.ToDictionary(static participant => participant.LevelRecoveryDomain), logger);
+
+    public Dictionary<string, string> SerializeGameState()
+    {
+        var state = new Dictionary<string, string>(_participants.Count);
+        foreach (var (domain, participant) in _participants)
+        {
+            try
+            {
+                if (participant.Serialize() is { } token)
+                    state.Add(domain, token.ToString(Formatting.None));
+            }
+            catch (Exception error)
+            {
+                _logger.Error($"Failed to serialize level recovery game state for {domain} {error}", LevelRecoveryCons.Tag);
+            }
+        }
+        return state;
+    }
+}

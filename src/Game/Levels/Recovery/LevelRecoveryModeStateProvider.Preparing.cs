@@ -1,0 +1,58 @@
+using Core.Signal;
+using Levels;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+public sealed partial class LevelRecoveryModeStateProvider
+{
+    public async Task PrepareSnapshotIfAvailable()
+    {
+        if (!IsActiveAndFileExist || !ShouldStartSavingLoop)
+            return;
+        try
+        {
+            LoadedSnapshot = recoverySerializer.Value.Deserialize(await snapshotService.Value.LoadSnapshot() ?? []);
+            SignalBus.Get<LevelRecoverySnapShotSignal>().Invoke();
+            if (await FindObstacle(LoadedSnapshot ?? throw new InvalidDataException("the file holds nothing")) is { } reason)
+            {
+                CancelRecovery(reason);
+                return;
+            }
+            SignalBus.Get<LevelAttemptOverSignal>().Subscribe(ClearLoadedSnapshot);
+            SignalBus.Get<LevelRecoveryFailedSignal>().Subscribe(OnRecoveryFailed);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to load recovery snapshot. Performing a soft-reload and removing snapshot. {error}", LevelRecoveryCons.Tag);
+            OnRecoveryFailed();
+        }
+    }
+
+    /// <summary>Why the level can't go on; nothing when it is ready.</summary>
+    private async Task<string?> FindObstacle(LevelRecoverySnapshot snapshot)
+    {
+        if (snapshot.Progress != playerProgress.GetProgress)
+            return "progress_mismatch";
+        if (snapshot.SnapshotVersion < LevelRecoveryCons.Version)
+            return "version_mismatch";
+        var holeGame = snapshot.HoleGameRecoverySnapshotData ?? throw new InvalidDataException("the snapshot has no level");
+        var file = LevelDataService.GetLevelPath(Path.GetFileNameWithoutExtension(holeGame.AssetPath) ?? throw new InvalidDataException("the level has no file"));
+        var text = await fileSystem.LoadTextFileAsync(file, TargetDirectory.PersistentDataPath);
+        if (string.IsNullOrEmpty(text))
+            return "level_json_mismatch";
+        LevelLayoutData = await levelService.Value.GetBoardLayoutData(holeGame.LevelId, text, logger);
+        if (LevelLayoutData is null or { IsSerializationInvalid: true })
+            return "layout_mismatch";
+        return await assetsPrepareHandler.Value.PreloadLevelRecoveryLevel(holeGame.LevelId, LevelLayoutData, CancellationToken.None) ? null : "assets_loading_failed";
+    }
+
+    /// <summary>The game starts as if there had been nothing.</summary>
+    private void CancelRecovery(string reason)
+    {
+        SignalBus.Get<LevelRecoveryInvalidatedSignal>().Invoke(reason);
+        ClearLoadedSnapshot();
+        snapshotService.Value.CleanSnapshot();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Diagnostics.CodeAnalysis;
+using Core.Signal;
+using Data.SharedData.Levels;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Masters;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+public static class LevelRecoveryCons
+{
+    public const string Tag = "LevelRecoveryMode", SoftReloadReason = "LevelRecovery";
+
+    /// <summary>Of the file; later ones can be read, too.</summary>
+    public const int Version = 1;
+}
+
+/// <summary>Finds a level that was broken off, makes it ready, and holds it until its attempt is over.</summary>
+public sealed partial class LevelRecoveryModeStateProvider(
+    Lazy<ILevelSnapshotFileHandler> snapshotFileHandler, Lazy<ILevelSnapshotService> snapshotService, Lazy<ILevelRecoverySerializer> recoverySerializer,
+    Lazy<ILevelRecoveryAssetsPrepareHandler> assetsPrepareHandler, Lazy<IRecoveryLevelService> levelService, IConfigDefaultsService configDefaults,
+    ILogger logger, IGameLifeCycle gameLifeCycle, IFileSystem fileSystem, IPlayerProgress playerProgress, INelvoMasterProgressService masters)
+    : ILevelRecoveryModeStateProvider, IService
+{
+    private const int UsualFirstLevel = 2;
+
+    private readonly Dictionary<string, object?> _cachedGameStateData = [];
+
+    public LevelRecoverySnapshot? LoadedSnapshot { get; private set; }
+    public IBoardLayoutData? LevelLayoutData { get; private set; }
+    public bool IsSnapshotLoaded => LoadedSnapshot != null;
+    public bool IsSnapshotFromExpiredEgt => LoadedSnapshot is { IsInEgt: true } && !masters.HasJoined();
+    public bool LevelRecoveryModeIsActive => configDefaults.GetToggle("level_recovery_mode");
+    public bool IsActiveAndFileExist => snapshotFileHandler.Value.IsSnapshotExist && LevelRecoveryModeIsActive;
+    public bool ShouldStartSavingLoop => playerProgress.GetProgress >= configDefaults.GetClientDefault("level_recovery_mode_first_level", UsualFirstLevel);
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<GameRestartSignal>().Subscribe(UnsubscribeSignals);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        UnsubscribeSignals();
+        return Task.CompletedTask;
+    }
+
+    public bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data)
+    {
+        if (!_cachedGameStateData.TryGetValue(domain, out var kept) && LoadedSnapshot?.GameState?.GetValueOrDefault(domain) is { } text)
+            _cachedGameStateData.Add(domain, kept = JsonConvert.DeserializeObject<T>(text));
+        if (kept is T known)
+        {
+            data = known;
+            return true;
+        }
+        data = default;
+        return false;
+    }
+
+    private void UnsubscribeSignals()
+    {
+        SignalBus.Get<LevelAttemptOverSignal>().Unsubscribe(ClearLoadedSnapshot);
+        SignalBus.Get<LevelRecoveryFailedSignal>().Unsubscribe(OnRecoveryFailed);
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(UnsubscribeSignals);
+    }
+
+    private void ClearLoadedSnapshot()
+    {
+        LoadedSnapshot = null;
+        _cachedGameStateData.Clear();
+        UnsubscribeSignals();
+    }
+
+    /// <summary>Whatever the broken level has left behind goes with a restart of the game.</summary>
+    private void OnRecoveryFailed()
+    {
+        ClearLoadedSnapshot();
+        SignalBus.Get<LevelSnapshotCorruptedSignal>().Invoke();
+        SignalBus.Get<LevelRecoveryInvalidatedSignal>().Invoke("snapshot_corrupted");
+        try
+        {
+            snapshotService.Value.CleanSnapshot();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"failed to clear snapshot {error}", LevelRecoveryCons.Tag);
+        }
+        gameLifeCycle.SoftReload(LevelRecoveryCons.SoftReloadReason);
+    }
+}

@@ -1,0 +1,92 @@
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+/// <summary>Keeps one level while it is played: every few seconds, if something has changed.</summary>
+public interface ILevelRecoverySaveTriggers
+{
+    void Init();
+    void StopSaving();
+
+    /// <summary>Does nothing while no level is being kept.</summary>
+    void SaveSnapshotImmediately();
+}
+
+public sealed class LevelRecoverySaveTriggers(
+    ILevelSnapshotService snapshotService, IConfigDefaultsService configDefaults, ILevelRecoverySnapshotProvider snapshotProvider,
+    ILevelRecoveryModeStateProvider stateProvider, ILevelRecoverySerializer serializer, IGameStateManager gameStateManager, ILogger logger)
+    : ILevelRecoverySaveTriggers, IService, IDisposable
+{
+    private const int UsualPeriod = 2;
+
+    private CancellationTokenSource? _cancellationTokenSource;
+    private int _waitingPeriodTime = UsualPeriod;
+    private bool _triggered, _deinitialized;
+
+    public Task InitializeAsync() => Task.CompletedTask;
+
+    /// <summary>The level isn't over: its file stays for the next start, also while it is being written.</summary>
+    public Task DeinitializeAsync()
+    {
+        (_triggered, _deinitialized) = (false, true);
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Unsubscribe(SetTriggerStatus);
+        return Task.CompletedTask;
+    }
+
+    public void Dispose() => _cancellationTokenSource?.Dispose();
+
+    public void Init()
+    {
+        StopSaving();
+        _waitingPeriodTime = configDefaults.GetClientDefault("level_recovery_mode_save_time_seconds", UsualPeriod);
+        if (!stateProvider.LevelRecoveryModeIsActive || gameStateManager.GameState != GameState.NORMALSEQUENCE || !stateProvider.ShouldStartSavingLoop)
+            return;
+        _cancellationTokenSource = new CancellationTokenSource();
+        _triggered = true;
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Subscribe(SetTriggerStatus);
+        SaveWhilePlayed(_cancellationTokenSource.Token).Forget();
+    }
+
+    public void StopSaving()
+    {
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Unsubscribe(SetTriggerStatus);
+        _cancellationTokenSource?.Cancel();
+        _cancellationTokenSource?.Dispose();
+        _cancellationTokenSource = null;
+    }
+
+    public void SaveSnapshotImmediately()
+    {
+        if (_cancellationTokenSource is { } running)
+            SaveSnapshot(running.Token).Forget();
+    }
+
+    private async Task SaveWhilePlayed(CancellationToken token)
+    {
+        try
+        {
+            await Wait.NextFrame(token);
+            while (!token.IsCancellationRequested && !_deinitialized)
+            {
+                if (_triggered)
+                    await SaveSnapshot(token);
+                _triggered = false;
+                await Wait.Seconds(_waitingPeriodTime, token);
+            }
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to save level recovery snapshot. Will try again on next attempt. {error}", LevelRecoveryCons.Tag);
+        }
+    }
+
+    private Task SaveSnapshot(CancellationToken token) =>
+        snapshotService.SaveSnapshot(serializer.Serialize(snapshotProvider.GetRecoverySnapshot()), token);
+
+    private void SetTriggerStatus(bool isDue) => _triggered = isDue;
+}

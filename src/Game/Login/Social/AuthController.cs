@@ -1,0 +1,46 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Does what the sign-in buttons ask for, wherever they stand.</summary>
+public sealed class AuthController(IAuthService authService, IAuthHelpers helpers) : IService
+{
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Subscribe(OnLoginClick);
+        SignalBus.Get<AuthButtonLogoutSignal>().Subscribe(OnLogoutClick);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Unsubscribe(OnLoginClick);
+        SignalBus.Get<AuthButtonLogoutSignal>().Unsubscribe(OnLogoutClick);
+        return Task.CompletedTask;
+    }
+
+    private void OnLoginClick(AuthProviders provider, string source)
+    {
+        Login(provider, source).Forget();
+        if (source == "settings")
+            helpers.SendInsideSettingsLoginClicked(source, $"Sign in with {provider}");
+    }
+
+    private async Task Login(AuthProviders provider, string source)
+    {
+        var (loggedIn, restartRequired) = await authService.Login(provider, source);
+        if (restartRequired)
+            return;
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, loggedIn);
+        if (!loggedIn)
+            helpers.ShowFailedPopup(provider);
+    }
+
+    private void OnLogoutClick(AuthProviders provider, string source)
+    {
+        authService.Logout(source);
+        helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, true);
+    }
+}

@@ -1,0 +1,36 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+
+namespace Quillfen.Nelvora.Login;
+
+/// <summary>Reports how players sign in and out.</summary>
+public sealed class AuthReporter(OutsideServices outside, IMetricsReporter metricsReporter) : AnalyticsServiceBase(outside), IService
+{
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<AuthLoginActionSignal>().Subscribe(OnLoginActionSignal);
+        SignalBus.Get<AuthLogoutActionSignal>().Subscribe(SendMetric);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<AuthLoginActionSignal>().Unsubscribe(OnLoginActionSignal);
+        SignalBus.Get<AuthLogoutActionSignal>().Unsubscribe(SendMetric);
+        return Task.CompletedTask;
+    }
+
+    private void OnLoginActionSignal(AuthReportArgs report)
+    {
+        SendMetric(report);
+        CreateEvent("social_login_result")
+            .AddParam("social_provider", report.provider).AddParam("result", report.isSuccess ? 1 : 0)
+            .AddParamIfNotNull("source", report.location.Length > 0 ? report.location : null)
+            .Send();
+    }
+
+    private void SendMetric(AuthReportArgs report) => metricsReporter.Send(
+        "client_auth_actions",
+        new MetricDimension("action", report.action), new("type", report.provider), new("status", report.isSuccess ? "OK" : "ERROR"), new("location", report.location));
+}

@@ -1,0 +1,129 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
+
+namespace Quillfen.Nelvora.Login;
+
+public sealed class AuthService(
+    IAuthStateData state, ILoginService loginService, IFactory<AuthProviders, IAuthProvider> providers, DeviceTokenStore device,
+    IAuthHelpers helpers, Preferences preferences, ILogger logger) : IAuthService
+{
+    private const string LogTag = "AUTH";
+    private const string Fallback = "fallback", LoginAction = "login", RefreshAction = "refresh", LogoutAction = "logout";
+
+    private string _source = "";
+
+    public bool HasState => state.Token.Length > 0 || state.UserId.Length > 0;
+    public AuthProviders Provider => state.Provider;
+
+    public bool CanLogin(AuthProviders provider) => helpers.IsPlatformSupported(provider) && provider >= state.Provider && !CanLogout(provider);
+    public bool CanLogout(AuthProviders provider) => helpers.IsPlatformSupported(provider) && HasState && provider == state.Provider && state.IsRefreshed;
+
+    public async Task<LoginResult?> Refresh(bool useNelvoId, string source)
+    {
+        _source = source;
+        var hasLeftGoogle = preferences.GetInt(GooglePlayAuthProvider.LogoutKey) == 1;
+        if (hasLeftGoogle && !HasState)
+            return await LoginAsGuest(useNelvoId);
+        return await RefreshToken(HasState ? state.Provider : AuthProviders.GooglePlay, useNelvoId) ?? await LoginAsGuest(useNelvoId);
+    }
+
+    public async Task<(bool LoggedIn, bool RestartRequired)> Login(AuthProviders provider, string source)
+    {
+        _source = source;
+        if (Find(provider) is not { } account)
+            return (false, false);
+        var response = await account.Login(device.Token ?? "");
+        if (response.HasFailed)
+        {
+            ReportLogin(LoginAction, provider, false);
+            logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
+            return (false, false);
+        }
+        try
+        {
+            var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
+            Keep(provider, response.UserId, response.Token);
+            ReportLogin(LoginAction, provider, true);
+            return (true, restartRequired);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            ReportLogin(LoginAction, provider, false);
+            logger.Error($"BE login failed, provider {provider}, reason: {error}", LogTag);
+            return (false, false);
+        }
+    }
+
+    public void Logout(string source)
+    {
+        _source = source;
+        if (!HasState || Find(state.Provider) is not { } account)
+            return;
+        account.Logout();
+        state.ResetState();
+        ReportLogout($"{account.Provider}");
+    }
+
+    private async Task<LoginResult?> RefreshToken(AuthProviders provider, bool useNelvoId)
+    {
+        if (Find(provider) is not { } account)
+            return null;
+        var response = await account.RefreshToken(state.Token, state.UserId);
+        if (response.HasFailed)
+        {
+            ReportLogin(RefreshAction, provider, false);
+            logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
+            state.ResetState();
+            return null;
+        }
+        try
+        {
+            var token = string.IsNullOrEmpty(response.Token) ? state.Token : response.Token;
+            var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), null);
+            var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
+            Keep(provider, response.UserId, token);
+            ReportLogin(RefreshAction, provider, true);
+            return result;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            ReportLogin(RefreshAction, provider, false);
+            logger.Error(error.ToString(), LogTag);
+            state.IsRefreshed = false;
+            return null;
+        }
+    }
+
+    /// <summary>As the device alone. What is known of the account stays for the next start.</summary>
+    private async Task<LoginResult?> LoginAsGuest(bool useNelvoId)
+    {
+        var result = await loginService.LoginWithDevice(useNelvoId, helpers.GetSessionId(), helpers.GetSessionNumber());
+        if (result == null)
+            SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, Fallback, LoginAction, false));
+        else
+            ReportLogout(Fallback);
+        return result;
+    }
+
+    private IAuthProvider? Find(AuthProviders provider)
+    {
+        try
+        {
+            return providers.Create(provider);
+        }
+        catch (Exception error)
+        {
+            logger.Error(error.Message, LogTag);
+            return null;
+        }
+    }
+
+    private void Keep(AuthProviders provider, string? userId, string? token) =>
+        (state.Provider, state.Token, state.UserId, state.IsRefreshed) = (provider, token ?? "", userId ?? "", true);
+
+    private void ReportLogin(string action, AuthProviders provider, bool isSuccess) =>
+        SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, $"{provider}", action, isSuccess));
+
+    private void ReportLogout(string provider) => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true));
+}

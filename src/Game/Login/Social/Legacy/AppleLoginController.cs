@@ -1,0 +1,70 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Modules.SocialLogin.Scripts;
+
+/// <summary>What the game asks of "Sign in with Apple". Only Apple's own devices have it.</summary>
+public interface IAppleAuthManager
+{
+    /// <summary>Delivers the answers that have arrived.</summary>
+    void Update();
+    void LoginWithAppleId(Action<string> onCredential, Action<AuthorizationErrorCode> onError);
+}
+
+public enum AuthorizationErrorCode
+{
+    Unknown = 1000,
+    Canceled = 1001,
+    InvalidResponse = 1002,
+    NotHandled = 1003,
+    Failed = 1004,
+}
+
+/// <summary>Signs in with the player's id at Apple.</summary>
+public sealed class AppleLoginController : SceneSingleton<AppleLoginController>, IEachFrame
+{
+    private IAppleAuthManager? _appleAuthManager;
+    private RemoteDataResolver? _resolver;
+    private IMetricsReporter? _metrics;
+
+    [Inject]
+    public void Construct(RemoteDataResolver resolver, IMetricsReporter metrics, IAppleAuthManager? manager = null) =>
+        (_resolver, _metrics, _appleAuthManager) = (resolver, metrics, manager);
+
+    public void EachFrame() => _appleAuthManager?.Update();
+
+    public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action<string>? onFail)
+    {
+        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None)
+        {
+            onInternetConnectionFail?.Invoke();
+            Report(false, "network_unreachable");
+        }
+        else if (_appleAuthManager == null)
+        {
+            onFail?.Invoke("");
+            Report(false, "auth_manager_empty");
+        }
+        else
+        {
+            _appleAuthManager.LoginWithAppleId(
+                userId =>
+                {
+                    Report(true, "success");
+                    _resolver!.SocialLogIn("apple", userId, onSuccess, onFail);
+                },
+                error =>
+                {
+                    Report(false, $"{error}");
+                    onFail?.Invoke($"{error}");
+                });
+        }
+    }
+
+    private void Report(bool isSuccess, string reason) =>
+        _metrics?.Send("client_social_login", new MetricDimension("source", "apple"), new("status", isSuccess ? "OK" : "ERROR"), new("reason", reason));
+}

@@ -1,0 +1,123 @@
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Login;
+
+namespace Modules.SocialLogin.Scripts;
+
+/// <summary>Signs in with the player's id at Facebook. Newer players sign in with a token.</summary>
+public sealed class FacebookLoginController : SceneSingleton<FacebookLoginController>
+{
+    private static readonly string[] Permissions = ["public_profile", "email"];
+
+    private readonly FacebookLoginFunnel _loginFunnel = new();
+    private IFacebookSdk? _sdk;
+    private RemoteDataResolver? _resolver;
+    private bool initializeRequested;
+
+    private IFacebookSdk Sdk => _sdk ?? throw new InvalidOperationException("the controller has no services yet");
+
+    [Inject]
+    public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver) => (_sdk, _resolver) = (sdk, resolver);
+
+    public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action? onFail)
+    {
+        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None)
+        {
+            onInternetConnectionFail?.Invoke();
+            return;
+        }
+        _loginFunnel.SendClick();
+        if (Sdk.IsInitialized)
+        {
+            LogIn(onSuccess, onFail).Forget();
+            return;
+        }
+        _loginFunnel.SendFacebookError(initializeRequested ? "fb_not_init" : "fb_init_not_started");
+        RequestInitialization().Forget();
+        onFail?.Invoke();
+    }
+
+    public void Logout()
+    {
+        if (_sdk is { IsLoggedIn: true })
+            _sdk.LogOut();
+    }
+
+    protected override void OnWake()
+    {
+        if (_sdk != null)
+            RequestInitialization().Forget();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_sdk is { IsInitialized: true })
+            RequestProfile().Forget();
+    }
+
+    private async Task RequestInitialization()
+    {
+        if (initializeRequested || Sdk.IsInitialized)
+            return;
+        initializeRequested = true;
+        try
+        {
+            await Sdk.Init();
+            if (Sdk.IsInitialized)
+                await RequestProfile();
+        }
+        finally
+        {
+            initializeRequested = false;
+        }
+    }
+
+    /// <summary>Shows whether the session still holds.</summary>
+    private async Task RequestProfile()
+    {
+        if (await AskGraph("/me", "RequestMe") is { } profile && profile.ContainsKey("error"))
+            Logout();
+    }
+
+    private async Task LogIn(Action? onSuccess, Action? onFail)
+    {
+        var result = await Sdk.LogInWithReadPermissions(Permissions);
+        if (!Sdk.IsLoggedIn || result.AccessToken == null)
+        {
+            Logout();
+            if (result.Cancelled)
+                _loginFunnel.SendFacebookCancel();
+            else
+                _loginFunnel.SendFacebookError(result.Error ?? "");
+            onFail?.Invoke();
+            return;
+        }
+        _loginFunnel.SendFacebookSuccess();
+        _resolver!.SocialLogIn("facebook", result.AccessToken.UserId, () =>
+        {
+            _loginFunnel.SendBackendSuccess();
+            onSuccess?.Invoke();
+        }, error =>
+        {
+            _loginFunnel.SendBackendError(error);
+            onFail?.Invoke();
+        });
+        await AskGraph("/me?fields=id,name,email,friends", "UpdateFacebookInfoResult");
+    }
+
+    private async Task<IReadOnlyDictionary<string, object?>?> AskGraph(string query, string method)
+    {
+        try
+        {
+            return await Sdk.GetGraph(query);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error($"An error occurred while calling the Facebook API, from method: {method}, the error: {error.Message}, the StackTrace: {error.StackTrace}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Login;
+
+public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton? LoginButton, AuthButton? LogoutButton);
+
+/// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
+public sealed class AuthPanelView : Component
+{
+    private readonly List<AuthProviderButtons> _buttons =
+    [
+        new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google", Green), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
+        new(AuthProviders.Facebook, AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook", Blue), AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
+    ];
+
+    private readonly LocalizedText _signInText;
+    private IAuthService? _authService;
+    private string _source = "";
+
+    public AuthPanelView()
+    {
+        var column = Column(24, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
+        foreach (var (_, login, logout) in _buttons)
+            column.Add(login!.Whole).Add(logout!.Whole);
+        column.With(this);
+    }
+
+    [Inject]
+    public void Construct(IAuthService authService) => _authService = authService;
+
+    /// <param name="source">Names the screen around it in reports.</param>
+    public void Initialize(string source)
+    {
+        _authService ??= ServiceLocator.Get<IAuthService>();
+        _source = source;
+        SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnCompleted);
+        SignalBus.Get<AuthButtonCompletedSignal>().Subscribe(OnCompleted);
+    }
+
+    public void Deinitialize() => SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnCompleted);
+
+    public void Activate() => UpdateViewState();
+
+    public void Deactivate()
+    {
+        foreach (var (_, login, logout) in _buttons)
+        {
+            login?.SceneObject.Active = false;
+            logout?.SceneObject.Active = false;
+        }
+    }
+
+    protected override void OnDestroy() => Deinitialize();
+
+    private void OnCompleted(AuthProviders provider, bool isSuccess) => UpdateViewState();
+
+    private void UpdateViewState()
+    {
+        foreach (var (provider, login, logout) in _buttons)
+        {
+            Show(logout, _authService?.CanLogout(provider) == true);
+            Show(login, _authService?.CanLogin(provider) == true);
+        }
+        _signInText.Whole.Active = _buttons.Any(entry => _authService?.CanLogin(entry.Provider) == true);
+    }
+
+    private void Show(AuthButton? button, bool isShown)
+    {
+        if (button == null)
+            return;
+        (button.SceneObject.Active, button.Source) = (isShown, _source);
+        button.SetIdle();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillfen.Nelvora.Login;
+
+public enum SignInStatus
+{
+    Success = 0,
+    InternalError = 1,
+    Canceled = 2,
+}
+
+/// <summary>What the game asks of Google Play Games.</summary>
+public interface IPlayGamesPlatform
+{
+    string UserId { get; }
+    void Activate();
+
+    /// <summary>Without asking the player.</summary>
+    Task<SignInStatus> Authenticate();
+    Task<SignInStatus> ManuallyAuthenticate();
+
+    /// <summary>A code for the backend; it may be empty.</summary>
+    Task<string> RequestServerSideAccess(bool forceRefreshToken);
+}

@@ -1,0 +1,71 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Outside.SignIn;
+
+/// <summary>Stands where a phone would show a provider's own sign-in. Any name is an account.</summary>
+public sealed class SignInWindow : Component
+{
+    private const int LongestName = 64, AboveAll = 98;
+
+    private readonly TaskCompletionSource<string?> _answer = new();
+    private readonly LocalizedText _provider;
+    private readonly TextField _name;
+
+    [Template("SignInWindow")]
+    public SignInWindow()
+    {
+        Screen(
+            Shade(),
+            Popup("Sign in", 860, Cancel,
+                _provider = Label("", LargeInk, 820).Top(120),
+                Label("Any name will do. The same name brings your progress back on another device.", SmallInk, 800, lines: 3).Top(220),
+                _name = Field("Account name", 820, LongestName).Top(400),
+                Button("Continue", Confirm).Bottom(70)))
+            .With(this);
+        _name.Submitted += _ => Confirm();
+    }
+
+    /// <summary>The name of the account, or nothing when the player has changed their mind.</summary>
+    public static Task<string?> Ask(string provider)
+    {
+        var window = For(provider);
+        GameHost.Current.World.Add(window.Whole);
+        return window._answer.Task;
+    }
+
+    internal static SignInWindow For(string provider)
+    {
+        var window = new SignInWindow();
+        window._provider.SetNonLocalizedText(provider);
+        return window;
+    }
+
+    protected override void OnWake()
+    {
+        var canvas = SceneObject.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+    }
+
+    protected override void OnStart() => _name.Focus(true);
+
+    protected override void OnDestroy() => _answer.TrySetCanceled();
+
+    private void Cancel() => Close(null);
+
+    private void Confirm()
+    {
+        if (_name.Value.Trim() is { Length: > 0 } name)
+            Close(name);
+    }
+
+    private void Close(string? name)
+    {
+        _answer.TrySetResult(name);
+        SceneObject.Destroy();
+    }
+}

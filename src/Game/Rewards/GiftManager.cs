@@ -1,0 +1,28 @@
+using Core.EconomyNS;
+using Data;
+using Modules.Booster.Scripts;
+
+namespace Modules.Gift.Scripts;
+
+/// <summary>What gifts are worth.</summary>
+public static partial class GiftManager
+{
+    private static readonly LinearPriceCalculator Prices = new();
+
+    /// <summary>All coins in one gift, which comes first.</summary>
+    public static List<GiftData> UniteCoinsGiftDataList(List<GiftData> gifts)
+    {
+        var coins = gifts.Where(gift => gift.giftType == GiftType.Coin).Sum(gift => gift.amount);
+        if (coins <= 0)
+            return gifts;
+        gifts.RemoveAll(gift => gift.giftType == GiftType.Coin);
+        gifts.Insert(0, new GiftData(coins, 0, GiftType.Coin));
+        return gifts;
+    }
+
+    public static GiftData ConvertGiftDataToCoinGiftData(GiftData gift) => gift.giftType == GiftType.Booster
+        ? new GiftData(Prices.GetBoosterPrice((BoosterType)gift.type) * gift.amount, 0, GiftType.Coin)
+        : gift;
+
+    public static List<GiftData> ConvertGiftListToCoinGiftList(List<GiftData> gifts) => UniteCoinsGiftDataList([.. gifts.Select(ConvertGiftDataToCoinGiftData)]);
+}

@@ -1,0 +1,35 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using static UI.ScreenNS.SettingsNs.LoginFailScreenArguments;
+
+namespace Modules.UI.Settings.Scripts;
+
+public sealed partial class LogInFailedPopUp
+{
+    private readonly Image reasonImage;
+    private readonly LocalizedText reasonText;
+
+    [Template(ScreenName)]
+    public LogInFailedPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Not signed in", 900, Close,
+                Card(Blue, 250, 250, reasonImage = Icon("user", 170).At(0, 0)).Top(130),
+                reasonText = Label("", LargeInk, 820, lines: 2).Top(430),
+                Button("Try again", TryAgain).Bottom(70)))
+            .With(this);
+
+    private void ShowReason(FailType failType, SocialLoginType type)
+    {
+        reasonImage.Sprite = Picture(failType == FailType.Wifi ? "cloudOff" : "user");
+        var reason = failType == FailType.Wifi ? "Connect to the internet and try again." : type switch
+        {
+            SocialLoginType.Facebook => "Facebook sign-in failed.",
+            SocialLoginType.GooglePlay => "Google sign-in failed.",
+            SocialLoginType.Apple => "Apple sign-in failed.",
+        };
+        reasonText.SetLocalization(reason, reason);
+    }
+}

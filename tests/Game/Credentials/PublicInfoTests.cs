@@ -1,0 +1,95 @@
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Credentials.Samples;
+using Nelvora.Game.Gallery;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Perks.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
+
+namespace Nelvora.Game.Tests.Credentials;
+
+public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPerksService
+{
+    private readonly ScreenHost _host = new();
+    private readonly List<IAction> _queue = [];
+
+    public void Dispose()
+    {
+        ServiceLocator.Clear();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void APlayerIsAskedOnceAtATime_AndTheFirstNameIsNews()
+    {
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        var service = new PlayerUIPublicInfoService(this, this, credentials);
+        List<object?> news = [];
+        void Note(string? source) => news.Add(source);
+        SignalBus.Get<OnCredentialsEnteredSignal>().Subscribe(Note);
+        service.OnCredentialsUpdated += isEntered => news.Add(isEntered);
+        service.InitializeAsync();
+        try
+        {
+            service.OpenCredentialsPopup("race", 1);
+            service.OpenCredentialsPopup("league", 1);
+            // There is no screen to open: it counts as closed.
+            Assert.Single(_queue).Run();
+            service.OpenCredentialsPopup("league", 1);
+            credentials.UpdateCredentials("Mimi", 2);
+            credentials.UpdateCredentials("Mimi", 3);
+            _queue[1].Run();
+            Assert.Equal([false, "league", true], news);
+        }
+        finally
+        {
+            service.DeinitializeAsync();
+            SignalBus.Get<OnCredentialsEnteredSignal>().Unsubscribe(Note);
+        }
+    }
+
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(0, 1)]
+    [InlineData(3, 3)]
+    public void TheGoldenPerkShowsItsFrameWhereThereIsNoOther(int stored, int shown)
+    {
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        credentials.SetPlayerFrameIndex(stored);
+        Assert.Equal(shown, new PlayerUIPublicInfoService(this, this, credentials).PlayerUIInfoData.AvatarFrameIndex);
+    }
+
+    [Fact]
+    public void TheSocialPictureIsTheFirstToChoose()
+    {
+        _host.Game.World.Add(CredentialsSamples.Profile());
+        _host.Run(0.5f);
+        Assert.Equal((3, false), (Icons.SelectedIconId, _host.Shows("avatar 1000")));
+
+        _host.Game.World.Find<SampleAccount>()!.Provider = AuthProviders.Facebook;
+        LiveEventCredentialsData.Instance.model.AvatarUrl = "http://pictures/mimi";
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(AuthProviders.Facebook, true);
+        _host.Run(0.1f);
+        Assert.Equal((1000, false), (Icons.SelectedIconId, _host.Shows("Use my Facebook picture")));
+
+        // An icon of an event that is over.
+        (LiveEventCredentialsData.Instance.model.ShouldUseSocialAvatar, LiveEventCredentialsData.Instance.model.iconId) = (false, 25);
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(AuthProviders.Facebook, true);
+        Assert.Equal(0, Icons.SelectedIconId);
+    }
+
+    private CredentialsIconSelectionPanel Icons => _host.Game.World.Find<CredentialsIconSelectionPanel>()!;
+
+    bool IPerksService.IsPerkActive(PerkType perkType) => true;
+
+    void IActionSequencerService.AddAction(SequenceKind sequenceKind, IAction action) => _queue.Add(action);
+    void IActionSequencerService.ChangeSequenceKind(SequenceKind sequenceKind) { }
+    bool IActionSequencerService.IsActiveActionsInSequence(SequenceKind sequenceKind) => false;
+    void IActionSequencerService.CancelActionsInSequence(SequenceKind sequenceKind) { }
+    void IActionSequencerService.Pause(object obj) { }
+    void IActionSequencerService.Resume(object obj) { }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+/// <summary>Levels that don't come to their end.</summary>
+public sealed class BrokenLevelTests : IDisposable
+{
+    private readonly WholeGame _game = new(progress: 4);
+
+    public void Dispose() => _game.Dispose();
+
+    private static HoleGameLevelState? Level => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState;
+
+    [Fact]
+    public void ALevelThatTheGameWasLeftInGoesOnWhereItWas()
+    {
+        EnterLevel();
+        var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
+        _game.Host.Run(8);
+        var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
+        _game.End();
+
+        _game.Start();
+        _game.RunUntil(static () => Level != null);
+        Assert.True(Level!.Items[item.Index].Consumed);
+        Assert.Equal(xp, Level.PlayerXp.Value);
+        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 3);
+        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
+        Assert.Equal([], _game.Errors);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no level at all")]
+    public void AFileThatHoldsNoLevelIsForgotten(string content)
+    {
+        File.WriteAllText(Snapshot, content);
+        OpenLobby();
+        Assert.False(File.Exists(Snapshot));
+        Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
+    }
+
+    [Fact]
+    public void ALevelThatCannotBeBuiltLeadsBackToTheLobby()
+    {
+        OpenLobby();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        StartLevelAndWaitFor<ReturnToLobbySignal>();
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.Null(Level);
+        Assert.Contains("the board is broken", Assert.Single(_game.Errors));
+
+        static void Fail() => throw new InvalidDataException("the board is broken");
+    }
+
+    private string Snapshot => _game.PathOf("LevelSnapshot.bin");
+
+    private void OpenLobby()
+    {
+        _game.Start();
+        _game.RunUntil(static () => GameStateManager.Instance != null && UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
+        _game.Host.Run(1);
+    }
+
+    private void EnterLevel()
+    {
+        OpenLobby();
+        var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
+        _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
+        StartLevelAndWaitFor<OnLevelShownSignal>();
+    }
+
+    private void StartLevelAndWaitFor<TSignal>() where TSignal : Signal, new()
+    {
+        var hasCome = false;
+        SignalBus.Get<TSignal>().Subscribe(Note);
+        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        _game.RunUntil(() => hasCome);
+        SignalBus.Get<TSignal>().Unsubscribe(Note);
+
+        void Note() => hasCome = true;
+    }
+}

@@ -1,0 +1,113 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.LevelScreens.Play;
+using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>A real level, with everything around it.</summary>
+public sealed class PlayScreenTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly ScreenHost _screens;
+    private readonly List<Exception> _errors = [];
+
+    public PlayScreenTests()
+    {
+        _host.Failed += _errors.Add;
+        _screens = new ScreenHost(_host);
+        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
+        Templates.Scan(typeof(GameScenes).Assembly);
+        GameScenes.Define(_host, LevelStage.Find("level_05"));
+        Core.StartUp.StartUp.HookInto(_host);
+    }
+
+    private static IHoleGameController Level => NelvoApplication.RootContainer.Resolve<IHoleGameController>();
+    private static HoleGamePlayScreen Screen => (HoleGamePlayScreen)UIContainer.Instance!.screenManager!.GetScreen("HoleGamePlayScreen")!;
+
+    public void Dispose()
+    {
+        var errors = _errors.ToArray();
+        NelvoApplication.Shutdown().Forget();
+        _host.Run(0.1f);
+        _host.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void SwallowedGoalsFlyToTheirCount_AndBoostersCanBeUsed()
+    {
+        Play(progress: 8);
+        var goal = Level.CurrentLevelState!.Goals!.GetAt(0);
+        var (left, item) = (goal.Value.Value, Level.CurrentLevelState.Items.First(item => item.Value.Id == goal.Key));
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Key, goal.Key);
+        _host.Run(0.3f);
+        Assert.True(_screens.Shows($"{left}"));
+        _host.Run(1.5f);
+        Assert.True(_screens.Shows($"{left - 1}"));
+
+        var compass = NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
+        compass.EnableToggleTriggeredTutorialFreeState(false);
+        compass.Set(2);
+        _screens.Tap("compass");
+        Assert.Equal(1, compass.BoosterViewData.Amount.Value);
+        Assert.Equal(8, _host.World.FindAll<HoleGameCompassItemView>().Count());
+    }
+
+    [Fact]
+    public void ANewPlayerHasNothingToDoButPlay()
+    {
+        Play(progress: 0);
+        Assert.False(_screens.Shows("compass") || _screens.Shows("gear"));
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
+        _host.Run(0.1f);
+        Assert.False(_screens.Shows("compass"));
+        Assert.True(_screens.Shows("gear"));
+    }
+
+    [Fact]
+    public void OnlyTwoGatesAreFollowedAtOnce_TheEasiestFirst()
+    {
+        Play(progress: 8);
+        var gates = new[] { 9, 5, 7 }.Select((amount, id) => new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerGoalAmount = amount, BlockerType = HoleGameBlockerType.Gate });
+        var layout = new HoleGameLevelLayout { BlockersConfigurationData = new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Gate] = gates.ToDictionary(gate => gate.BlockerGroupId) } } };
+        Screen.Deactivate(new CloseScreenArguments());
+        Screen.Activate(new HoleGamePlayScreenArguments(Level.CurrentLevelState!, Level.LevelView!, layout));
+        _host.Run(1);
+        Assert.Equal([true, true, false], Followed());
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Invoke(HoleGameBlockerType.Gate, 1);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Gate, 1);
+        _host.Run(2);
+        Assert.Equal([false, true, true], Followed());
+
+        IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _screens.Shows($"0/{amount}"));
+    }
+
+    private void Play(int progress)
+    {
+        PlayerData.Progress = progress;
+        _host.Start();
+        // Levels are read from the disk meanwhile: that takes real time.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _host.RunFrame(0.02f);
+            return NelvoApplication.RootContext != null && Level.CurrentLevelState != null;
+        }, 30_000));
+        _host.Run(3);
+    }
+}

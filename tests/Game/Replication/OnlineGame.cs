@@ -1,0 +1,91 @@
+using Core.Data.Runtime;
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Balance;
+using Modules.Reward.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.MiniGames;
+using Nelvora.Game.Replication;
+using Nelvora.Game.Tests.Network;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.PendingRewards.Data;
+using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.Tutorial;
+using Quillfen.Nelvora.VanityIsland.Runtime;
+using RealtimeNotification.Runtime.Connection;
+
+namespace Nelvora.Game.Tests.Replication;
+
+/// <summary>One run of the game on some device. It is always Anna who plays, and everything that she has comes in equal numbers.</summary>
+internal sealed class OnlineGame : IDisposable
+{
+    private readonly NetworkFixture _game;
+    private readonly TutorialsDataModel _tutorials;
+    private readonly HoleGameDataModel _hole;
+
+    public OnlineGame(Uri backend, string device, string mode = StateConst.Phase2OnMode)
+    {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        _game = new NetworkFixture(
+            backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
+            new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller(),
+            new TutorialsInstaller(), new DynamicCurrencyInstaller(), new DynamicBalanceInstaller(), new MiniGameLiveOpInstaller(), new VanityInstaller());
+        foreach (var model in _game.Get<IDataModel[]>())
+            _game.Complete(model.Load());
+        (_tutorials, _hole) = (_game.Get<TutorialsDataModel>(), _game.Get<HoleGameDataModel>());
+        LogIn();
+    }
+
+    /// <summary>How many of each she has: of what is kept in one record, and of what has files of its own.</summary>
+    public int[] Owned =>
+    [
+        PlayerData.Progress, PlayerData.Coin, LifeSystemData.Instance.model.lifeQueue,
+        PendingAcknowledgmentRewardsData.Instance.model.RewardsIdentifiers!.Count, _tutorials.Data.Tutorials.Count, _hole.TotalStarsAmount,
+    ];
+
+    public void Earn()
+    {
+        PlayerData.Progress++;
+        PlayerData.Coin++;
+        LifeSystemData.Instance.model.lifeQueue++;
+        LifeSystemData.SaveData();
+        PendingAcknowledgmentRewardsData.Instance.model.RewardsIdentifiers!.Add($"{PlayerData.Progress}");
+        PendingAcknowledgmentRewardsData.SaveData();
+        _tutorials.SetFtueState($"{PlayerData.Progress}", true);
+        _hole.AddStars(1);
+        _game.Host.RunFrame(1 / 60f);
+    }
+
+    public void UntilAllIsKept() => _game.Complete(_game.Get<StateDataModelProvider.Factory>().Create().Written());
+
+    public void UntilAllIsSent() =>
+        _game.Until(() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
+
+    /// <summary>In modes that send only when they are asked to; what is asked later is answered later.</summary>
+    public void SendAll()
+    {
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        Assert.True(_game.Complete(_game.Get<IStatesRepository>().RequestStates()).IsSuccess);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private void LogIn()
+    {
+        var login = _game.Get<ILoginService>();
+        Assert.True(_game.Complete(login.RegisterDevice(new(96, true, 975, 450, "", "True", "False", 8, "en", "", "system"))));
+        var result = _game.Complete(login.LoginWithSocialToken(true, new BackendSocialLoginDetailsData("google", "test:anna", "1", 1, "app load")))!;
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+        _game.Get<IWebSocketConnectionService>().OpenConnection();
+        var isPulled = _game.Complete(_game.Get<IStateReplicator>().PullState(result.ProgressInfo!, PlayerData.Progress));
+        Assert.True(isPulled, SignalBus.Get<ReplicatedStateFetchFinishedSignal>().GetLast(null!).Msg);
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+    }
+
+    private sealed class HoleDataInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
+    }
+}
