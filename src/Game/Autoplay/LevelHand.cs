@@ -32,8 +32,13 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     /// <summary>For each moment that it has been over something in vain, that counts as so much farther away.</summary>
     private const float Impatience = 0.3f;
 
+    /// <summary>The way that one point of experience is worth.</summary>
+    private const float WorthOfXp = 0.2f;
+
     private readonly Dictionary<int, int> _tries = [];
-    private readonly HashSet<string> _bombs = catalogue.GetBombs();
+
+    /// <summary>Bombs, and what plays a trick on the hole.</summary>
+    private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
 
     /// <summary>Nothing while no level can be played.</summary>
@@ -76,9 +81,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             return Vector2.Normalize(new Vector2(refuge.X - here.X, refuge.Z - here.Z));
         // It may grow on the way.
         map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
-        var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bombs.Contains(item.Id) && NeededSize(item) <= size).ToList();
-        var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
-        var wanted = (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here) + _tries.GetValueOrDefault(item.Index) * Impatience).Take(12).ToList();
+        var wanted = ChooseItems(here, size);
         var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
         map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
         if (FindWay(here, wanted) is { } safe)
@@ -87,13 +90,22 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return FindWay(here, wanted) ?? Vector2.Zero;
     }
 
+    /// <summary>Goals, the nearest first; or else what lets the hole grow soon.</summary>
+    private List<HoleGameLevelItemState> ChooseItems(Vector3 here, int size)
+    {
+        var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bad.Contains(item.Id) && NeededSize(item) <= size).ToList();
+        var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
+        float Effort(HoleGameLevelItemState item) => Vector3.Distance(PlaceOf(item), here) + _tries.GetValueOrDefault(item.Index) * Impatience;
+        return [.. (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).Take(12)];
+    }
+
     /// <summary>Bombs, and the targets on which grenades are about to fall.</summary>
     private void LookForDangers()
     {
         var slide = ServiceLocator.Get<IHoleGameSurfaceBlockerController>()?.IsPlayerOnIce == true ? OnIce : 0;
         var blast = ServiceLocator.Get<IHoleGameConfigService>()!.ProducerSettings.ExplosionRadius + 0.3f;
         map.Dangers.Clear();
-        map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && !item.IsInFlight && _bombs.Contains(item.Id)).Select(bomb => (PlaceOf(bomb), slide)));
+        map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && !item.IsInFlight && _bad.Contains(item.Id)).Select(item => (PlaceOf(item), slide)));
         map.Dangers.AddRange(host.World.FindAll<ProducerTargetIndicatorView>().Select(target => (target.Transform.Position with { Y = 0 }, blast)));
     }
 
@@ -136,6 +148,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };
+
+    private int XpOf(HoleGameLevelItemState item) =>
+        catalogue.GetConfig(item.Id)?.XpGrantCapability is { Enabled: true } grant ? HoleGameXpUtility.ConvertToXp(grant.XpGrantClass) : 0;
 
     private int NeededSize(HoleGameLevelItemState item) =>
         catalogue.GetConfig(item.Id) is { } config ? HoleGameItemsUtilities.CalculateItemHoleSize(config, catalogue.ScaleUpMultiplier, item.SpawnScale) : int.MaxValue;
