@@ -1,4 +1,6 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
@@ -8,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Demo;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Levels;
 
 namespace Nelvora.Desktop;
 
@@ -17,11 +20,18 @@ internal static class Benches
     private const int WarmUp = 120, Measured = 600;
     private const float Frame = 1 / 60f;
 
-    public static void Run(GameHost host, string name)
+    /// <summary>"play" starts the game with a level of the gallery in its place.</summary>
+    public static void Run(GameHost host, string name, Action<Func<SceneObject>> play)
     {
         Action eachFrame;
         if (name == "board")
             eachFrame = PlayBoard(host);
+        else if (TrickStages.Find(name) is { } stage)
+        {
+            play(stage);
+            WaitForLevel(host);
+            eachFrame = DragAround(host);
+        }
         else
         {
             host.World.Add(Open(name));
@@ -47,6 +57,18 @@ internal static class Benches
             eachFrame();
             host.RunFrame(Frame);
         }
+    }
+
+    /// <summary>Files are read and a backend answers meanwhile: that takes real time.</summary>
+    private static void WaitForLevel(GameHost host)
+    {
+        var hasBegun = SpinWait.SpinUntil(() =>
+        {
+            host.RunFrame(Frame);
+            return ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false && ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState != null;
+        }, TimeSpan.FromSeconds(60));
+        if (!hasBegun)
+            throw new TimeoutException("the level didn't begin");
     }
 
     private static SceneObject Open(string name) =>

@@ -3,13 +3,13 @@ using Core.BackendEnvironments;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
-using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -35,7 +35,7 @@ internal static class GameProgram
         }
         if (options.Bench is { } bench)
         {
-            Benches.Run(host, bench);
+            Benches.Run(host, bench, stage => Play(host, options, stage));
             return 0;
         }
         Begin(host, options);
@@ -99,21 +99,27 @@ internal static class GameProgram
             new GalleryTour(host).Start();
             return;
         }
-        var stage = TrickStages.Find(options.GalleryEntry ?? "") ?? LevelStage.Find(options.GalleryEntry ?? "");
+        var stage = TrickStages.Find(options.GalleryEntry ?? "");
         if (options.GalleryEntry is not { } entry || stage != null)
         {
-            if (options.Backend is { } backend)
-                host.Part<BackendAddress>().Url = backend;
-            else if (!options.Offline)
-                StartBackend(host);
-            ReflectionUtility.Register(Assemblies);
-            GameScenes.Define(host, stage);
-            StartUp.HookInto(host);
-            host.Start();
+            Play(host, options, stage);
             return;
         }
         var shown = GalleryTour.Find(entry);
         host.Part<SceneLoader>().Define(new SceneDefinition(shown.Name, () => GalleryTour.Show(shown)));
+        host.Start();
+    }
+
+    /// <summary>The whole game, or a stage in its place.</summary>
+    private static void Play(GameHost host, Options options, Func<SceneObject>? stage)
+    {
+        if (options.Backend is { } backend)
+            host.Part<BackendAddress>().Url = backend;
+        else if (!options.Offline)
+            StartBackend(host);
+        ReflectionUtility.Register(Assemblies);
+        GameScenes.Define(host, stage);
+        StartUp.HookInto(host);
         host.Start();
     }
 

@@ -24,16 +24,16 @@ public sealed class BoardMesh : Component
         }
     }
 
-    public Color Tint { get; set => Change(ref field, value, (board, tint) => board.SetTint(_drawn, tint)); } = Color.White;
+    public Color Tint { get; set => Change(ref field, value, static (mesh, tint) => mesh._board!.SetTint(mesh._drawn, tint)); } = Color.White;
 
     /// <summary>How far the pattern of a belt has run.</summary>
-    public float Flow { get; set => Change(ref field, value, (board, flow) => board.SetFlow(_drawn, flow)); }
+    public float Flow { get; set => Change(ref field, value, static (mesh, flow) => mesh._board!.SetFlow(mesh._drawn, flow)); }
 
     /// <summary>Casts its shadow and is itself not seen.</summary>
-    public bool ShadowOnly { get; set => Change(ref field, value, (board, only) => board.SetShadowOnly(_drawn, only)); }
+    public bool ShadowOnly { get; set => Change(ref field, value, static (mesh, only) => mesh._board!.SetShadowOnly(mesh._drawn, only)); }
 
     /// <summary>It moves, so it has only the shadow below it.</summary>
-    public bool IsAwake { get; set => Change(ref field, value, (board, awake) => board.SetAwake(_drawn, awake)); }
+    public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
 
     /// <summary>The box around it in the world; empty without a shape.</summary>
     public Bounds Bounds => Shape is { } shape ? GameHost.Current.Part<BoardRenderer>().BoundsOf(shape).Moved(Transform.WorldMatrix) : default;
@@ -60,10 +60,10 @@ public sealed class BoardMesh : Component
         _drawn = -1;
     }
 
-    private void Change<T>(ref T field, T value, Action<BoardRenderer, T> tell)
+    private void Change<T>(ref T field, T value, Action<BoardMesh, T> tell)
     {
         field = value;
         if (_drawn >= 0)
-            tell(_board!, value);
+            tell(this, value);
     }
 }

@@ -65,7 +65,7 @@ public abstract class Component : IPart
         Stop();
         IsDestroyed = true;
         if (_woken)
-            Guard(OnDestroy);
+            Guard(static part => part.OnDestroy());
         _sceneObject?.Forget(this);
     }
 
@@ -93,7 +93,7 @@ public abstract class Component : IPart
         if (owner.ActiveInHierarchy && !_woken)
         {
             _woken = true;
-            Guard(OnWake);
+            Guard(static part => part.OnWake());
         }
         var shouldRun = _enabled && owner.ActiveInHierarchy && !IsDestroyed;
         if (shouldRun && !_running)
@@ -107,14 +107,14 @@ public abstract class Component : IPart
         if (_started || !_running)
             return;
         _started = true;
-        Guard(OnStart);
+        Guard(static part => part.OnStart());
     }
 
     private void Run(SceneWorld world)
     {
         _running = true;
         world.Frames.Add(this, needsStart: !_started);
-        Guard(OnEnable);
+        Guard(static part => part.OnEnable());
     }
 
     private void Stop()
@@ -123,14 +123,14 @@ public abstract class Component : IPart
             return;
         _running = false;
         SceneObject.World?.Frames.Remove(this);
-        Guard(OnDisable);
+        Guard(static part => part.OnDisable());
     }
 
-    private void Guard(Action work)
+    private void Guard(Action<Component> work)
     {
         try
         {
-            work();
+            work(this);
         }
         catch (Exception error) when (_sceneObject?.World is { } world)
         {

@@ -43,11 +43,12 @@ public static class TrickStages
         Locks = "C 12 apple gives 10 coin 6 gift, D 30 coin gives 14 donut 3 crate",
     };
 
+    /// <summary>A trick, or one of the game's own levels.</summary>
     public static Func<SceneObject>? Find(string name) => name switch
     {
         "producers" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Producers)), StartClock),
         "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
-        _ => null,
+        _ => LevelStage.Find(name),
     };
 
     private static StagedLevel Compose(LevelPlan plan)

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.GameLoop;
@@ -24,6 +25,7 @@ public sealed partial class LevelController : Component
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
+        (details.playScreen as PlayScreen)?.GetTopUISelectorInLevel()?.Initialize();
         if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
             return;
         boosters.AttemptUnlockBoosters();

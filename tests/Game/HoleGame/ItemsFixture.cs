@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
@@ -43,6 +44,7 @@ public sealed class ItemsFixture : IDisposable
     public HoleGameLevelState State { get; } = new();
     public BoardCamera Camera { get; } = new();
     public FakeMarker Marker { get; } = new();
+    public HoleGameModularSurfaceView Floor => _surface.ModularSurfaceView;
 
     public HoleGameLevelItemState Add(string id, Vector3 place, Action<HoleGameLevelItemState>? change = null)
     {

@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Data;
@@ -8,6 +9,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
@@ -96,6 +98,28 @@ public sealed class PlayScreenTests : IDisposable
         Assert.Equal([false, true, true], Followed());
 
         IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _screens.Shows($"0/{amount}"));
+    }
+
+    [Fact]
+    public void TheOlderPlayScreenShowsTheWayThroughTheBoards()
+    {
+        Play(progress: 8);
+        var screens = UIContainer.Instance!.screenManager!;
+        screens.OpenScreen("PlayScreen", new ScreenArguments(8, 0, true));
+        ((PlayScreen)screens.GetScreen("PlayScreen")!).GetTopUISelectorInLevel()!.Initialize();
+        EventManager.InvokeOnBoardCreated(0, 3);
+        EventManager.InvokeTimerChanged(125.9);
+        _host.Run(1.5f);
+        Assert.True(_screens.Shows("02:05"));
+        Assert.Equal([true, false, false], Filled());
+        EventManager.InvokeOnBoardChangedEvent(2);
+        _host.Run(1.5f);
+        Assert.Equal([true, true, true], Filled());
+        screens.CloseScreen("PlayScreen");
+        _host.Run(1.5f);
+        Assert.False(_screens.Shows("02:05"));
+
+        IEnumerable<bool> Filled() => _host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
     private void Play(int progress)

@@ -1,4 +1,7 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.States;
@@ -74,5 +77,23 @@ public sealed class StateServiceTests
         IDataModelProvider scoped = new ScopedDataModelProvider(_models, [typeof(PlayerModel)]);
         Assert.Same(Player, scoped.Get<PlayerModel>());
         Assert.Throws<TypeAccessException>(scoped.Get<LifeSystemModel>);
+    }
+
+    [Theory]
+    [InlineData(5, "varek was higher")]
+    [InlineData(3, "backend was higher")]
+    public void ADisagreementIsReportedWithWhoWasAhead(int documentVersion, string content)
+    {
+        using var host = new GameHost();
+        var told = new List<string>();
+        void Note(LogEntry entry) => told.Add(entry.Text);
+        var reports = new StateReplicationAnalyticsService(new OutsideServices(), new OutsideServices());
+        reports.InitializeAsync();
+        Log.Written += Note;
+        SignalBus.Get<ReplicatedNamespaceVersionMismatchSignal>().Invoke(new("userInfo", documentVersion, 3, "varek"));
+        Log.Written -= Note;
+        reports.DeinitializeAsync();
+        Assert.Contains(content, Assert.Single(told, static line => line.StartsWith("analytics: state_replication_fetch_mismatch")));
+        Assert.Single(told, static line => line.StartsWith("metrics: client_state_replication_fetch_mismatch"));
     }
 }

@@ -3,6 +3,7 @@ using Levels;
 using Logger.Services;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Levels.Recovery;
@@ -10,6 +11,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
@@ -66,6 +68,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
     protected void OpenLobby(ScreenArguments arguments)
     {
+        NelvoApplication.RootContext?.Container.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
         MusicManager.Instance?.PlayLobbyMusic();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);

@@ -37,6 +37,23 @@ public sealed class HoleGameItemCachedColliderConfig
     /// <summary>The corners of a body without dents.</summary>
     public ColliderShape.Hull? LoadedColliderMesh;
 
+    private readonly Stack<Collider> _idle = [];
+
+    /// <summary>Items come into sight and leave it again all the time.</summary>
+    public Collider TakeCollider(Vector3 scale)
+    {
+        if (!_idle.TryPop(out var collider))
+            return CreateCollider(scale);
+        Place(collider, scale);
+        return collider;
+    }
+
+    public void ReturnCollider(Collider collider)
+    {
+        collider.ExcludeLayers = 0;
+        _idle.Push(collider);
+    }
+
     public Collider CreateCollider(Vector3 scale)
     {
         var collider = new Collider(ColliderType switch

@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -38,7 +39,7 @@ public sealed class HoleGameGoalItemView : Component
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick)];
         collectItemScenario = [Pulse(SceneObject, 1.22f)];
-        goalReachedScenario = [Hide(_amount), Pop(tick)];
+        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick)];
         ftueGoalReachedScenario = [Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
 

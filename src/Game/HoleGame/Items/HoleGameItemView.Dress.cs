@@ -20,7 +20,7 @@ public sealed partial class HoleGameItemView
     private IObjectPool? _objectPool;
     private ILogger? _logger;
 
-    /// <summary>Cancelled when the item leaves the board.</summary>
+    /// <summary>Cancelled when the item leaves the board. Few ever need it.</summary>
     private CancellationTokenSource? _cancellationTokenSource;
 
     public SceneObject? ItemEffect => _itemEffect;
@@ -55,7 +55,6 @@ public sealed partial class HoleGameItemView
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);
         SceneObject.Active = activateImmediately;
-        RenewToken(new CancellationTokenSource());
         return IsInitialized = true;
     }
 
@@ -84,10 +83,10 @@ public sealed partial class HoleGameItemView
             _objectPool?.Return(EffectPool, _itemEffect);
         (_meshViewComponents, _itemEffect, DynamicItemHolder) = (null, null, null);
         (_mesh.Enabled, SceneObject.Active, IsInitialized) = (false, false, false);
-        RenewToken(null);
+        EndScenarios();
     }
 
-    protected override void OnDestroy() => RenewToken(null);
+    protected override void OnDestroy() => EndScenarios();
 
     private bool HasLook(HoleGameItemCachedConfig cachedConfig)
     {
@@ -125,7 +124,6 @@ public sealed partial class HoleGameItemView
             part.SceneObject.SetParent(SceneObject);
             part.SceneObject.Active = true;
             part.PutOn(Body, shape, Transform.LocalScale);
-            part.Collider!.ExcludeLayers = 0;
             _colliders.Add(part);
         }
         var settings = cachedConfig.Rigidbody ?? new HoleGameItemCachedRigidbodyConfig();
@@ -167,10 +165,10 @@ public sealed partial class HoleGameItemView
         holder.InitializeGroupId(groupId);
     }
 
-    private void RenewToken(CancellationTokenSource? next)
+    private void EndScenarios()
     {
         _cancellationTokenSource?.Cancel();
         _cancellationTokenSource?.Dispose();
-        _cancellationTokenSource = next;
+        _cancellationTokenSource = null;
     }
 }

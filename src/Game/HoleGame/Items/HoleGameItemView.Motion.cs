@@ -72,7 +72,7 @@ public sealed partial class HoleGameItemView
     {
         if (string.IsNullOrEmpty(scenarioKey) || DynamicItemHolder?.ScenarioMap?.Find(effect => effect.ScenarioKey == scenarioKey)?.Scenario is not { } scenario)
             return Task.CompletedTask;
-        return scenario.ExecuteScenarioWithToken(cancellation.CanBeCanceled ? cancellation : _cancellationTokenSource?.Token ?? cancellation);
+        return scenario.ExecuteScenarioWithToken(cancellation.CanBeCanceled ? cancellation : (_cancellationTokenSource ??= new CancellationTokenSource()).Token);
     }
 
     public void PlayAnimation(string? animationKey, float speed)

@@ -106,7 +106,6 @@ namespace Modules.HoleGame.Runtime.Controllers
                 collider.SceneObject.Destroy();
                 return;
             }
-            collider.Collider?.ExcludeLayers = 0;
             PutAway(collider.SceneObject);
             switch (collider)
             {

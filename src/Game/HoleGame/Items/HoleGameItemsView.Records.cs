@@ -88,7 +88,8 @@ public sealed partial class HoleGameItemsView
         _levelInfluenceMap.Insert(index, CullingHelpers.GetInfluenceRect(box, shadow));
         if (_levelState!.IsRecoveryMode && state.ActivatePhysicsOnAwake)
             _physicsActivationRequests.Add(new ActivatePhysicsPayload(index));
-        if (config?.MovementCapability?.Enabled == true)
+        // A producer has rules, too, but stands still.
+        if (config?.MovementCapability is { Enabled: true, Rules.steps.Length: > 0 })
             _movementItem.Add(index);
         return index;
     }

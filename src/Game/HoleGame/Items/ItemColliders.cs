@@ -11,16 +11,13 @@ public abstract class ItemCollider : Component
 {
     private HoleGameItemCachedColliderConfig? _shape;
 
-    /// <summary>Nothing before an item has taken it for the first time.</summary>
+    /// <summary>Only while an item has it.</summary>
     public Collider? Collider { get; private set; }
 
-    /// <summary>Becomes that part of the body. Another item of the same kind takes it as it is.</summary>
+    /// <summary>Becomes that part of the body.</summary>
     public void PutOn(Body body, HoleGameItemCachedColliderConfig shape, Vector3 scale)
     {
-        if (_shape != shape || Collider == null)
-            (_shape, Collider) = (shape, shape.CreateCollider(scale));
-        else
-            shape.Place(Collider, scale);
+        (_shape, Collider) = (shape, shape.TakeCollider(scale));
         Collider.Layer = BoardLayers.HoleGameProp;
         body.Add(Collider);
     }
@@ -28,7 +25,14 @@ public abstract class ItemCollider : Component
     /// <summary>Follows the scale of its item. The body must be weighed anew.</summary>
     public void Resize(Vector3 scale) => _shape!.Place(Collider!, scale);
 
-    public void TakeOff() => Collider?.Owner?.Remove(Collider);
+    public void TakeOff()
+    {
+        if (Collider is not { } collider)
+            return;
+        collider.Owner?.Remove(collider);
+        _shape!.ReturnCollider(collider);
+        Collider = null;
+    }
 }
 
 public sealed class BoxCollider : ItemCollider;

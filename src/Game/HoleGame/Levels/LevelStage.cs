@@ -1,3 +1,4 @@
+using Core.Signal;
 using Levels;
 using Levels.ConfigSource;
 using Modules.HoleGame.Runtime.Data;
@@ -68,6 +69,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
         await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [level.Number] = level.Board }, Token);
         services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);
         GiveBoosters(services.Resolve<IBoosterInventoryService>());
+        SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         begun?.Invoke();
     }
 

@@ -2,6 +2,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -36,7 +37,7 @@ public sealed partial class AreYouSurePopupViewController
                 _closeButton = IconButton("close", OnXButtonClicked, Red, 120).Top(0, 440)).At(0, 0))
             .With(this);
 
-        _stripScenario = [Hide(popup), Pop(strip), Wait(0.9f), Hide(strip)];
+        _stripScenario = [Hide(popup), Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)];
         _popupScenario = [Hide(strip), Pop(popup)];
         popup.Name = panel.Name;
     }

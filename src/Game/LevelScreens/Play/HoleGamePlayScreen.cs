@@ -31,6 +31,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         if (screenArguments is not HoleGamePlayScreenArguments level)
             return;
+        // A level that is begun again opens it without having closed it.
+        if (_levelView != null)
+            Leave();
         (_screenArguments, _levelView, _isBonusLevel) = (level, level.LevelView, level.LevelState.IsBonusLevel);
         _flyingItems.Hole = level.LevelView.PlayerView;
         StartNewSequence();
@@ -117,7 +120,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         {
             if (group.BlockerGoalAmount < 1 || group is { IsCompleted: true, AnimationShown: true })
                 continue;
-            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "flag");
+            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "key");
             _trackersHolder.Add(tracker);
             tracker.Initialize(group);
             _goalBlockerTrackersViews.Add(tracker);

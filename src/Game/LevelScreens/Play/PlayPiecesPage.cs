@@ -23,7 +23,7 @@ internal sealed class PlayPiecesPage : Component
 {
     private readonly HoleGameGoalItemView _apples = new(), _stars = new();
     private readonly HoleGameGoalProgressItemView _tiles = new("trophy"), _coins = new("coin");
-    private readonly HoleGameGoalBlockerTrackerView _gate = new("flag"), _chest = new("chest");
+    private readonly HoleGameGoalBlockerTrackerView _gate = new("key"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
         [new(HoleGameItemPowerType.SizeDecrease, "sizeDecrease"), new(HoleGameItemPowerType.ReverseMagnet, "magnetReversed"), new(HoleGameItemPowerType.HoleBlocker, "lock")];
     private readonly GoldenTileQuestProgressController _quest = new();

@@ -57,6 +57,7 @@ public partial class PlayScreen : PlayScreenBase
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         StopTopUI();
+        sequence?.Kill();
         ResetScreen();
         SlideBoostersOut(0, 5);
         if (_configDefaultsService?.GetToggle("should_skip_curtain") == true)
@@ -76,6 +77,7 @@ public partial class PlayScreen : PlayScreenBase
 
     public override void LevelFail(LevelLostEventParams levelLostEventParams)
     {
+        SetInteractable(false);
         _playOnScreenDarkenerController.EnableInput(false);
         StartNewSequence();
         SlideBoostersOut(UiAnimationCurveData.Default.otherBoostersDisapearTime, 3);
@@ -83,6 +85,7 @@ public partial class PlayScreen : PlayScreenBase
 
     public override void LevelRevive(FailReason failReason)
     {
+        SetInteractable(true);
         boosterHolderRectTransform.AnchoredPosition = Below(3);
         sequence?.Kill();
         StartNewSequence();

@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -54,6 +55,7 @@ public sealed class TopUIInLevel : Component
 {
     private readonly TimerUI timerUI = new PlayScreenTimerUI();
     private readonly LocalizedText levelText = Tag("", 300, Violet);
+    private readonly GoldenTileQuestProgressController newGoldenTileQuestProgressController = new(), oldGoldenTileQuestProgressController = new();
     private readonly SceneObject goalTextView = Label("Swallow everything that is asked for!", Words, 800);
 
     /// <summary>Only the number, without "Level".</summary>
@@ -62,10 +64,13 @@ public sealed class TopUIInLevel : Component
     public TopUIInLevel(bool showLevelTextWithNumber = false)
     {
         this.showLevelTextWithNumber = showLevelTextWithNumber;
-        Group(900, 120, levelText.Left(0, 26), timerUI.Whole.Right(0, 26), GetBoardProgressController.Whole.At(0, -40), goalTextView.At(0, -40)).With(this);
+        Group(900, 120, levelText.Left(0, 26), timerUI.Whole.Right(0, 26), GetBoardProgressController.Whole.At(0, -40), goalTextView.At(0, -40),
+            newGoldenTileQuestProgressController.Whole.Left(0, -130).Off(), oldGoldenTileQuestProgressController.Whole.Right(0, -130).Off()).With(this);
     }
 
     public BoardProgressController GetBoardProgressController { get; } = new();
+    public GoldenTileQuestProgressController GetGoldenTileQuestProgressControllers =>
+        ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_tbl_layout") == true ? newGoldenTileQuestProgressController : oldGoldenTileQuestProgressController;
 
     public void InitBoardProgress()
     {

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.Localization;
@@ -43,7 +44,7 @@ public sealed partial class WinScreenRevamp
             .With(this);
         (_coins, _goldenTiles, _packs) = (new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card));
 
-        _headerAppear = [Meanwhile(ComeFrom(panel, y: -300)), Pop(header)];
+        _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(panel, y: -300)), Pop(header)];
         _starsScenarios = [[Star(left)], [Star(left), Star(middle)], [Star(left), Star(middle), Star(right)]];
         _bottomButtonsAppear = [Pop(_buttons)];
     }

@@ -39,8 +39,8 @@ public static partial class Pieces
 
     private static void DrawFrost(SKCanvas canvas)
     {
-        var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.45f), Color.Hex("DFF8FF").Fade(0.95f));
-        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, thin, thick));
+        var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, thin, thick));
     }
 
     private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)

@@ -89,9 +89,11 @@ public sealed class StateIntervalReplicationStrategy(
             return;
         foreach (var name in stateReplicationMapping.GetRelatedStates(dataType))
         {
-            Versions.IncrementVersion(name, save: true);
+            Versions.IncrementVersion(name, save: false);
             _dirtyStates.Add(name);
         }
+        // Once for all: each save waits for the disk.
+        StatesVersionData.SaveData();
     }
 
     private bool ShouldReplicate() =>
@@ -157,7 +159,8 @@ public sealed class StateIntervalReplicationStrategy(
     private void HandleUnModifiedStates(IEnumerable<DirtyState> states)
     {
         foreach (var state in states.Where(static state => Versions.model.GetVersion(state.Name) == state.Version))
-            Versions.SetVersion(state.Name, _lastReplicatedStatesVersion[state.Name], save: true);
+            Versions.SetVersion(state.Name, _lastReplicatedStatesVersion[state.Name], save: false);
+        StatesVersionData.SaveData();
     }
 
     private bool SendModifiedStates(List<DirtyState> states)

@@ -1,0 +1,87 @@
+using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.States;
+
+namespace Nelvora.Game.Tests.Replication;
+
+/// <summary>A player with two namespaces logs in: whose word counts, and what is said to the backend.</summary>
+public sealed class FetchTests : IDisposable
+{
+    private const string Synced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"phase2Synced": true}}""";
+    private const string NeverSynced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}}""";
+
+    private readonly GameHost _host = new();
+    private readonly FakeLogger _logger = new();
+    private readonly Backend _backend = new();
+    private readonly StateFetchUtility _states;
+    private readonly IStateService[] _services;
+
+    public FetchTests()
+    {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        _services = [new StoreCoinState(_logger), new SuperBoosterState(_logger)];
+        _states = new StateFetchUtility(_logger, _services, _backend, new StateDataModelProvider.Factory(_logger, []), null!);
+        PlayerData.Coin = 70;
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData(Synced, 0, "", true, "Overwritten local state with backend state successfully", 50, "")]
+    [InlineData(Synced, 0, "other:500", true, "Overwritten local state with backend state successfully", 50, "")]
+    [InlineData(Synced, 0, "superBooster:500", false, "states returned error status", 70, "")]
+    [InlineData(NeverSynced, 20, "", true, "phase 2 sync completed", 70, "storeCoin superBooster")]
+    [InlineData(NeverSynced, 40, "", true, "phase 2 sync completed", 50, "storeCoin superBooster")]
+    public void ALoginWithSyncedStates(string states, int progressThere, string failure, bool isSuccess, string message, int coins, string sent)
+    {
+        (_backend.States, _backend.Failure) = (states, failure);
+        var result = Fetch(new LoginProgressInfo(NewSystemProgress: progressThere));
+        Assert.Equal((isSuccess, message, coins, sent), (result.Result, result.Msg, PlayerData.Coin, string.Join(' ', _backend.Sent)));
+    }
+
+    [Theory]
+    [InlineData("", true, "Synced legacy states successfully")]
+    [InlineData("storeCoin:409", false, "Legacy state sync failed, failed to send the data to the BE")]
+    public void StatesCountAsMovedOnlyWhenAllAreStored(string refusal, bool isSuccess, string message)
+    {
+        _backend.Refusal = refusal;
+        Assert.Equal((isSuccess, message), Fetch(new LoginProgressInfo(Progress: 10)));
+    }
+
+    private (bool Result, string Msg) Fetch(LoginProgressInfo login)
+    {
+        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }).Fetch(login, 30);
+        _host.RunUntil(() => fetch.IsCompleted);
+        return fetch.GetAwaiter().GetResult();
+    }
+
+    private sealed class Backend : IStatesRepository
+    {
+        public string States { get; set; } = "{}";
+
+        /// <summary>A namespace that isn't given out, and one that isn't taken, each with its status.</summary>
+        public string Failure { get; set; } = "";
+        public string Refusal { get; set; } = "";
+        public List<string> Sent { get; } = [];
+
+        public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates() => RequestStates([]);
+        public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates(string[] states) => Answer(JObject.Parse(States).ToObject<Dictionary<string, JObject>>()!, Failure);
+        public void SendStates(StatesPayload payload) => Sent.AddRange(payload.States.Keys);
+
+        public Task<(bool IsSuccess, StatesPayload? Data)> SendStatesAsync(StatesPayload payload)
+        {
+            SendStates(payload);
+            return Answer([], Refusal);
+        }
+
+        private static Task<(bool, StatesPayload?)> Answer(Dictionary<string, JObject> states, string failure) => Task.FromResult<(bool, StatesPayload?)>((true, new StatesPayload
+        {
+            States = states,
+            Failed = failure.Split(':') is [var name, var status] ? [new StateFailResponse(name, new StateFailError(int.Parse(status), null))] : [],
+        }));
+    }
+}
