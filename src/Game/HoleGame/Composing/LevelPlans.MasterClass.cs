@@ -187,7 +187,7 @@ public static partial class LevelPlans
             .o.....o.
             .ooooooo.
             """,
-            Pressure = 1.25f,
+            Pressure = 1.15f,
         },
         new("The long way", "grass",
             "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",
