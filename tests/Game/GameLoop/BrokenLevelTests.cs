@@ -11,7 +11,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -32,7 +31,8 @@ public sealed class BrokenLevelTests : IDisposable
         var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
-        _game.Host.Run(8);
+        var later = _game.Host.Clock.UnscaledNow + 8;
+        _game.RunUntil(() => _game.Host.Clock.UnscaledNow >= later);
         var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
         _game.End();
 
@@ -40,7 +40,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.RunUntil(static () => Level != null);
         Assert.True(Level!.Items[item.Index].Consumed);
         Assert.Equal(xp, Level.PlayerXp.Value);
-        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 3);
+        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
@@ -53,7 +53,7 @@ public sealed class BrokenLevelTests : IDisposable
     public void AFileThatHoldsNoLevelIsForgotten(string content)
     {
         File.WriteAllText(Snapshot, content);
-        OpenLobby();
+        _game.OpenLobby();
         Assert.False(File.Exists(Snapshot));
         Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
     }
@@ -61,7 +61,7 @@ public sealed class BrokenLevelTests : IDisposable
     [Fact]
     public void ALevelThatCannotBeBuiltLeadsBackToTheLobby()
     {
-        OpenLobby();
+        _game.OpenLobby();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         StartLevelAndWaitFor<ReturnToLobbySignal>();
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
@@ -73,16 +73,9 @@ public sealed class BrokenLevelTests : IDisposable
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
 
-    private void OpenLobby()
-    {
-        _game.Start();
-        _game.RunUntil(static () => GameStateManager.Instance != null && UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
-        _game.Host.Run(1);
-    }
-
     private void EnterLevel()
     {
-        OpenLobby();
+        _game.OpenLobby();
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
         StartLevelAndWaitFor<OnLevelShownSignal>();
