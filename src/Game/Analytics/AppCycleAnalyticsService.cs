@@ -18,6 +18,11 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
         .AddParam("step", step)
         .Send(flushImmediately: true);
 
+    public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
+
+    public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
+        CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
+
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
         CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
             .AddParam("source", location).AddParam("clicked_button", button).Send();

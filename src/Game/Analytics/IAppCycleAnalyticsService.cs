@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
 
@@ -8,6 +9,8 @@ public interface IAppCycleAnalyticsService
     /// <summary>The game begins anew without leaving the program.</summary>
     void SendSoftReload(string reason);
     void SendStartupFunnelStat(int step);
+    void SendAppLoadedStat();
+    void SendReturnToLobby(GameState gameState, LevelState levelState);
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 

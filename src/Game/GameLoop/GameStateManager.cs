@@ -1,10 +1,13 @@
+using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 
@@ -15,6 +18,8 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 {
     /// <summary>The template of every level of the normal sequence.</summary>
     public string holeGameLevelManagerSo = "HoleGameLevelManager";
+
+    private const int FunnelStep = 3;
 
     private LevelManager? levelManager;
 
@@ -46,6 +51,12 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     {
         if (Instance?.gameState is GameState.NOTINITIALIZED or GameState.NORMALSEQUENCE)
             EnvironmentManager.Instance?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
+    }
+
+    protected override void OnStart()
+    {
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendAppLoadedStat();
+        EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
     /// <summary>Home from a level that could not be entered. It costs nothing.</summary>

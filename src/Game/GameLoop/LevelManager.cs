@@ -73,7 +73,15 @@ public abstract partial class LevelManager : Component
         BombExplosionOccured = false;
     }
 
-    protected virtual void SetLevelProperty(LevelEntranceDetails details) => details.levelProperty = _levelProgressService?.GetCurrentLevelProperty();
+    /// <summary>The level as it was made, and then eased for this player.</summary>
+    protected virtual void SetLevelProperty(LevelEntranceDetails details)
+    {
+        if (_levelProgressService?.GetCurrentLevelProperty() is not { } level)
+            return;
+        NelvoApplication.RootContainer.Create<ApplyDlbTreatmentCommand>().Execute();
+        NelvoApplication.RootContainer.Create<AdjustLevelCommand>(level).Execute();
+        details.levelProperty = level;
+    }
 
     protected virtual void SetPlayScreen(LevelEntranceDetails details) => TakePlayScreen("PlayScreen", details);
 

@@ -5,5 +5,14 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>The player's finger moves the hole, or doesn't.</summary>
 public sealed class EnableUserInputSignal : Signal<bool>;
 
+/// <summary>The curtain is closed, and nothing of the level is there yet.</summary>
+public sealed class EnterCurtainLoadingSignal : Signal;
+
+/// <summary>The lobby is about to open behind the curtain.</summary>
+public sealed class NelvoPassLobbyReturnSignal : Signal;
+
+/// <summary>The player goes into a level or out of it; true when a running one is left.</summary>
+public sealed class SendLevelWinStreakMetrics : Signal<bool>;
+
 /// <summary>The level's chances are drawn anew.</summary>
 public sealed class InitializeSeedSignal : Signal;

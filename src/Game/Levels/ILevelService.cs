@@ -30,9 +30,3 @@ public interface IRecoveryLevelService
 {
     Task<IBoardLayoutData?> GetBoardLayoutData(int levelId, string? levelJsonString, ILogger? logger);
 }
-
-/// <summary>Gives another level's text in place of one that can't be loaded.</summary>
-public interface ILevelBackupService
-{
-    Task<string?> LoadBackupLevel(int levelId);
-}

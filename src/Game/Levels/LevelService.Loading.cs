@@ -69,7 +69,7 @@ public sealed partial class LevelService
             return null;
         if (board is null or { IsSerializationInvalid: true })
             board = await LoadDeserializedLevel(levelId, useCache: false, logger);
-        return board is { IsSerializationInvalid: true } && _levelBackupService != null ? await LoadBackupLevel(levelId, logger) : board;
+        return board is { IsSerializationInvalid: true } ? await LoadBackupLevel(levelId, logger) ?? board : board;
     }
 
     private bool Store(int levelId, IBoardLayoutData board)
@@ -85,7 +85,7 @@ public sealed partial class LevelService
         await GetBoardLayoutData(levelId, await _levelDataService.LoadLevel(levelId, useCache), logger);
 
     private async Task<IBoardLayoutData?> LoadBackupLevel(int levelId, ILogger? logger) =>
-        await GetBoardLayoutData(levelId, await _levelBackupService!.LoadBackupLevel(levelId), logger);
+        _levelBackupService != null && await _levelBackupService.LoadBackupLevel(levelId) is { } text ? await GetBoardLayoutData(levelId, text, logger) : null;
 
     private IBoardLayoutData Deserialize(int levelId, HoleGameLevelData? data)
     {

@@ -24,6 +24,11 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<LevelAttemptNumberService>().AsInterfaces().Single();
         container.Bind<LevelUpdateRunner>().AsInterfaces().Single().Eager();
         container.Bind<LevelAttemptController>().AsInterfaces().Single();
+        container.Bind<LevelBackupDataModel>().AsInterfaces().AsSelf().Single();
+        container.Bind<LevelBackupService>().AsInterfaces().Single();
+        container.Bind<DlbContext>();
+        container.Bind<DlbXpTreatmentProvider>().AsInterfaces().Single();
+        container.Bind<DlbAnalyticsProvider>().AsInterfaces().Single();
     }
 }
 

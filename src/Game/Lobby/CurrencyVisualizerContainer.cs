@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -15,6 +16,17 @@ public partial class CurrencyVisualizerContainer : Component, IEachFrame
     private long _lastSecond = -1;
 
     public bool isEnabled { get; private set; }
+
+    /// <summary>In the world: coins fly there.</summary>
+    public Vector3 CoinPosition
+    {
+        get
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            ((RectTransform)_coins.Whole.Transform).GetWorldCorners(corners);
+            return (corners[0] + corners[1]) / 2;
+        }
+    }
 
     public CurrencyPanelVisibility CurrencyPanelVisibility
     {

@@ -5,4 +5,7 @@ public interface ILobbyPlayButton
 {
     void ActivatePlayButton();
     void DeactivatePlayButton();
+
+    /// <summary>So that it can be pressed while the rest of the lobby can't.</summary>
+    void SetPlayButtonIgnoreParentGroups(bool ignores);
 }

@@ -1,7 +1,6 @@
-using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Core.Event;
 using Nelvora.Core;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;
@@ -14,8 +13,7 @@ namespace Nelvora.Game.Lobby;
 /// <summary>The lobby's main page, with the button that starts the next level.</summary>
 public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
 {
-    private const float BounceScale = 1.15f, BounceSeconds = 0.07f, BeforeCoins = 0.8f, BetweenCoins = 0.06f;
-    private const int CoinSteps = 10;
+    private const float BounceScale = 1.15f, BounceSeconds = 0.07f;
 
     private Sequence? collectibleArrivedSequence;
 
@@ -29,11 +27,11 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
         base.Activate(screenArguments);
         playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
         ShowProgress();
-        CollectCoins().Forget();
     }
 
     public void ActivatePlayButton() => playButton.MakeButtonInteractable();
     public void DeactivatePlayButton() => playButton.MakeButtonUninteractable();
+    public void SetPlayButtonIgnoreParentGroups(bool ignores) => playButton.SceneObject.GetOrAdd<CanvasGroup>().IgnoreParentGroups = ignores;
 
     protected override void OnWake()
     {
@@ -42,19 +40,6 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
     }
 
     protected override void OnDestroy() => EventManager.CollectibleArrived -= OnCollectibleArrived;
-
-    /// <summary>What the last level has earned arrives little by little.</summary>
-    private async Task CollectCoins()
-    {
-        await Wait.Seconds(BeforeCoins, Token);
-        var share = Math.Max(PlayerData.Instance.model.coinQueue / CoinSteps, 1);
-        while (PlayerData.Instance.model.coinQueue > 0)
-        {
-            PlayerData.GetFromCoinQueue(share);
-            EventManager.InvokeCoinArrived();
-            await Wait.Seconds(BetweenCoins, Token);
-        }
-    }
 
     /// <summary>A prize that lands on the button makes it jump.</summary>
     private void OnCollectibleArrived()

@@ -11,7 +11,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -53,7 +52,7 @@ public sealed class BrokenLevelTests : IDisposable
     public void AFileThatHoldsNoLevelIsForgotten(string content)
     {
         File.WriteAllText(Snapshot, content);
-        OpenLobby();
+        _game.OpenLobby();
         Assert.False(File.Exists(Snapshot));
         Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
     }
@@ -61,7 +60,7 @@ public sealed class BrokenLevelTests : IDisposable
     [Fact]
     public void ALevelThatCannotBeBuiltLeadsBackToTheLobby()
     {
-        OpenLobby();
+        _game.OpenLobby();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         StartLevelAndWaitFor<ReturnToLobbySignal>();
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
@@ -73,16 +72,9 @@ public sealed class BrokenLevelTests : IDisposable
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
 
-    private void OpenLobby()
-    {
-        _game.Start();
-        _game.RunUntil(static () => GameStateManager.Instance != null && UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
-        _game.Host.Run(1);
-    }
-
     private void EnterLevel()
     {
-        OpenLobby();
+        _game.OpenLobby();
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
         StartLevelAndWaitFor<OnLevelShownSignal>();

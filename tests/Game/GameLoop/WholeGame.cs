@@ -3,6 +3,8 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -35,6 +37,13 @@ internal sealed class WholeGame : IDisposable
         GameScenes.Define(_host);
         Core.StartUp.StartUp.HookInto(_host);
         _host.Start();
+    }
+
+    public void OpenLobby()
+    {
+        Start();
+        RunUntil(static () => GameStateManager.Instance != null && UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
+        Host.Run(1);
     }
 
     public string PathOf(string file) => Path.Combine(_folder, file);

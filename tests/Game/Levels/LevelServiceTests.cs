@@ -51,6 +51,24 @@ public sealed class LevelServiceTests
     }
 
     [Fact]
+    public void InPlaceOfABrokenLevelAlwaysTheSameOtherOneIsPlayed()
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
+        levels.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load().ContinueWith(static _ => true));
+        PlayerData.Progress = 11;
+        levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync().Forget();
+        LevelServiceBootstrap.Install(levels.Container);
+        var source = new FakeLevels(index => index == 12 ? "{\"format_version\":3}" : levels.Finish(new LevelBuildInSource().GetLevel(index)));
+        levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)), string.Join('\n', levels.Logger.Errors));
+            Assert.True(levels.Container.Resolve<ILevelBackupService>().IsBackupLevel(12, out var backup));
+            Assert.Equal((14, 14), (backup.BackupLevelId, source.Asked[^1]));
+        }
+    }
+
+    [Fact]
     public void ALevelIsFetchedOnceHoweverManyWaitForIt()
     {
         using var levels = new LevelsFixture();

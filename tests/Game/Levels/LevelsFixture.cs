@@ -1,5 +1,6 @@
 using System.Numerics;
 using Core;
+using Core.Data.Runtime;
 using Modules.HoleGame.Runtime;
 using FeatureToggles.Runtime;
 using Levels;
@@ -16,7 +17,9 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Assets;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
@@ -38,6 +41,9 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
         Container.Bind<BoardWithoutLevel>().AsInterfaces().Single();
         Container.Bind<NoLevelRecovery>().AsInterfaces().Single();
+        Container.Bind<TimeBaseLevelDataController>().AsInterfaces().Single();
+        Container.Bind<DataModelDirtyObserver>().AsInterfaces().Single();
+        Container.Bind<OutsideServices>().AsSelf().Single();
         new AssetManagerInstaller().InstallBindings(Container);
         new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
         new HoleGameAssetsInstaller().InstallBindings(Container);

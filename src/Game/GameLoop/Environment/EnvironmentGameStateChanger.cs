@@ -68,7 +68,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
     protected void OpenLobby(ScreenArguments arguments)
     {
-        NelvoApplication.RootContext?.Container.Create<LevelReturnRefreshCommand>().Execute();
+        NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
         MusicManager.Instance?.PlayLobbyMusic();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);

@@ -34,6 +34,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
         await Screens.curtain.CloseCurtain();
         CloseScreens(isCovered: true);
+        SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
         OpenLobby(arguments);
         await Screens.curtain.OpenCurtain();
         Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
@@ -61,6 +62,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         await Screens.curtain.CloseCurtain();
         if (entry != _switches)
             return;
+        SignalBus.Get<EnterCurtainLoadingSignal>().Invoke();
         HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();

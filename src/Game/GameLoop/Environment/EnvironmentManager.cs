@@ -2,6 +2,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -24,12 +25,17 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
         SetEnvironmentGameStateChanger(details.gameState);
         IsInGame = true;
         _changer!.EnterLevel(details);
+        SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(false);
     }
 
     public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState)
     {
         IsInGame = false;
-        _changer?.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();
+        if (_changer == null)
+            return;
+        _changer.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendReturnToLobby(GameState.NORMALSEQUENCE, levelState);
+        SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 
     /// <summary>For those who leave through the lobby's door without having come in by it.</summary>

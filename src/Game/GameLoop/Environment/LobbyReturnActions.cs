@@ -3,6 +3,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -11,24 +12,35 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Plays everything that waits for the player in the lobby after a level. Until it has ended, the lobby can't be touched.</summary>
 public sealed class LobbyReturnActions : IDisposable
 {
+    private const int Priority = 40, UsualEndPriority = 9999;
+
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
+    private readonly bool _canSpeedUpLobbyAnimations;
 
     public LobbyReturnActions(IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService)
     {
         (_actionSequencerService, _actionBatcher, _configDefaultsService) = (actionSequencerService, actionBatcher, configDefaultsService);
+        _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
     }
+
+    private static ILobbyPlayButton? Lobby => UIContainer.Instance?.screenManager?.GetScreen(ScreenManager.LobbyScreen) as ILobbyPlayButton;
 
     public void Dispose() => SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
 
     public void PlayTheSequence(ScreenArguments arguments, GameState lastGameState)
     {
-        UIContainer.Instance?.MakeUINotInteractable();
-        var priority = _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", 9999);
-        // Who leaves the lobby half-way must find it unlocked when they come back.
-        _actionBatcher.AddSuffixAction(new RunCallbackGameAction(priority, OnSequenceCompleted, Unlock));
+        Lock();
+        if (!_actionBatcher.IsActive)
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
+        _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby), SequenceKind.Lobby);
+        _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
+            _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
+        // Nothing that comes asks for the whole screen: the next level can be begun at once.
+        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
+            Lobby?.ActivatePlayButton();
         FlushNextFrame().Forget();
     }
 
@@ -46,15 +58,26 @@ public sealed class LobbyReturnActions : IDisposable
         SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
     }
 
-    private static void Unlock()
+    private void Lock()
     {
-        UIContainer.Instance?.menuManager.ActivateSwipe();
-        UIContainer.Instance?.MakeUIInteractable();
+        UIContainer.Instance?.MakeUINotInteractable();
+        if (_canSpeedUpLobbyAnimations)
+            Lobby?.SetPlayButtonIgnoreParentGroups(true);
     }
 
+    private void Unlock()
+    {
+        UIContainer.Instance?.MakeUIInteractable();
+        if (_canSpeedUpLobbyAnimations)
+            Lobby?.SetPlayButtonIgnoreParentGroups(false);
+    }
+
+    /// <summary>What the lobby hasn't shown yet is dropped, and with it the step that would have unlocked everything.</summary>
     private void OnGameStateChanged(GameState from, GameState to)
     {
-        if (from == GameState.LOBBY)
-            _actionSequencerService.CancelActionsInSequence(SequenceKind.Lobby);
+        if (from != GameState.LOBBY)
+            return;
+        _actionSequencerService.CancelActionsInSequence(SequenceKind.Lobby);
+        Unlock();
     }
 }

@@ -1,13 +1,9 @@
 using Core.Event;
 using Core.Signal;
 using Levels;
-using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -20,9 +16,11 @@ public sealed partial class HoleGameLevelManager
     {
         BeginLevel(details);
         OnLevelInitialize(details);
+        var isBonusLevel = details.levelProperty?.IsBonusLevel == true;
         var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData();
-        _holeGameController.StartLevel(
-            layout.HoleGameLayout!, time.duration, time.endTimeIndication, levelId, details.levelProperty?.IsBonusLevel == true);
+        if (!ContinuesBrokenLevel && !isBonusLevel)
+            SignalBus.Get<SaveAsBackupLevelSignal>().Invoke(new SaveAsBackupLevelPayload(levelId, time));
+        _holeGameController.StartLevel(layout, time.duration, time.endTimeIndication, levelId, isBonusLevel);
         GameStatsManager.OnLevelStart(details);
         EventManager.InvokeLevelInitializeEvent(details);
     }
@@ -53,28 +51,5 @@ public sealed partial class HoleGameLevelManager
         RepeatLevel(details);
         SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         GameStatsManager.OnLevelRestart();
-    }
-
-    private (int LevelId, HoleGameBoardLayoutData Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
-    {
-        const string Clock = TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
-        if (_snapshotProvider is not { LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: not null } layout }
-            || !_snapshotProvider.TryLoadGameStateData<TimeBaseLevelRecoveryData>(Clock, out var clock) || clock.levelConfig is not { } time)
-            throw new InvalidOperationException("The level that was broken off has no board or no time.");
-        return (kept.LevelId, layout, time);
-    }
-
-    private (int LevelId, HoleGameBoardLayoutData Layout, TimeBaseLevelConfigData Time) ValidateLevelData()
-    {
-        const string Here = "HoleGameLevelManager.ValidateLevelData: ";
-        var levels = ServiceLocator.Get<ILevelService>();
-        if (levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
-            throw new InvalidOperationException(Here + "No valid board IDs found for current attempt.");
-        if (levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: not null } layout)
-            throw new InvalidOperationException($"{Here}Level data not found for board ID: {levelId}.");
-        var isInRounds = ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
-        var time = _timeBaseLevelDataController.GetLevelConfigData(isInRounds, $"Level_{levelId}")
-            ?? throw new InvalidOperationException($"{Here}No duration is known for board ID: {levelId}.");
-        return (levelId, layout, time);
     }
 }

@@ -91,7 +91,8 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
     {
         SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
         SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
-        var sign = UIContainer.Instance!.SystemParent.Add(Ribbon(words, 700));
+        SceneObject sign = Ribbon(words, 700);
+        UIContainer.Instance!.SystemParent.Add(sign);
         await Wait.Seconds(SecondsToRead);
         sign.Destroy();
         NelvoApplication.RootContainer.Resolve<IHoleGameController>().DeinitializeLevel();

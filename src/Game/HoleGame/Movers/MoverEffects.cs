@@ -24,6 +24,8 @@ public static class MoverEffects
     {
         if (item is { Movement: null, Grenade: false })
             return null;
+        // Models look against their z.
+        var muzzle = new Vector3(bounds.Center.X, bounds.Max.Y, bounds.Min.Z);
         var effect = new SceneObject("effect") { Recipe = () => Create(item, bounds)! };
         effect.Add(new HoleGameDynamicItemHolder
         {
@@ -31,9 +33,9 @@ public static class MoverEffects
             SurfaceTrigger = item.Carrier ? effect.Add(LoadOf(bounds)) : null,
             ScenarioMap =
             [
-                new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust, 0))] },
-                new KeyScenarioMap { ScenarioKey = "Explode", Scenario = [Call(() => Raise(effect, Bursts.Explosion, 0)), Meanwhile(Sound(SoundFxType.PlaneExplode))] },
-                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, bounds.Size.Y)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))] },
+                new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust))] },
+                new KeyScenarioMap { ScenarioKey = "Explode", Scenario = [Call(() => Raise(effect, Bursts.Explosion)), Meanwhile(Sound(SoundFxType.PlaneExplode))] },
+                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, muzzle)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))] },
             ],
         });
         return effect;
@@ -48,6 +50,6 @@ public static class MoverEffects
             new Collider(new ColliderShape.Box(bounds.Size with { Y = LoadHeight }), place) { IsTrigger = true, Layer = BoardLayers.HoleGameWorld });
     }
 
-    private static void Raise(SceneObject effect, BoardBurst burst, float height) =>
-        GameHost.Current.Part<BoardRenderer>().Effects.Burst(effect.Transform.Position + Vector3.UnitY * height, burst, 1);
+    private static void Raise(SceneObject effect, BoardBurst burst, Vector3 place = default) =>
+        GameHost.Current.Part<BoardRenderer>().Effects.Burst(effect.Transform.ToWorld(place), burst, 1);
 }

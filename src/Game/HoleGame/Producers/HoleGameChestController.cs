@@ -103,7 +103,7 @@ public sealed class HoleGameChestController(
     private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
     {
         // One that can't be shown must not keep the others in the chest.
-        if (!configuration.Value.TryGetConfig(itemId, out var config) || configuration.Value.GetCachedConfig(itemId)?.LoadedMesh == null || _holeGameController is not { } level)
+        if (!configuration.Value.TryGetConfig(itemId, out var config) || _holeGameController is not { } level)
             return;
         var isReward = config?.InLevelRewardCapability is { Enabled: true };
         var view = level.CreateExternalItem(itemId, spawnPosition, Quaternion.Identity, 1, isDynamicItem: true, isReward, isInFlight: false);

@@ -70,12 +70,12 @@ public sealed partial class ProducerItemHandler
         var path = ProducerUtils.TrajectoryCalculate(from, landing, rules);
         _inFlightItems.Add(new InFlightItem(
             view, from, landing, 0, path.FlightDuration, path.ArcAmplitude, path.StraightPhaseRatio, path.StraightPhaseEndPosition,
-            indicator, TryAttachTrail(view, producerItemId), producerItemId));
+            indicator, TryAttachTrail(view, rules, producerItemId), producerItemId));
     }
 
-    private SceneObject? TryAttachTrail(HoleGameItemView view, string producerItemId)
+    private SceneObject? TryAttachTrail(HoleGameItemView view, ProducerDynamicItemsRules rules, string producerItemId)
     {
-        if (!_registeredProducerItemIds.Contains(producerItemId)
+        if (rules.TrailPrefab == null
             || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetTrailPoolContext(producerItemId), ProducerDynamicItemsRules.TrailElementId) is not { } trail)
             return null;
         (trail.Transform.Position, trail.Transform.Rotation) = (ItemsView!.GetItemCenterByIndex(view.ItemIndex), Quaternion.Identity);

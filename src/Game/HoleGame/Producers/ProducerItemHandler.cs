@@ -48,7 +48,7 @@ public sealed partial class ProducerItemHandler(
         var (settings, token, place) = (configService.ProducerSettings, _levelToken, itemsView.GetItemPosition(producerIndex));
         if (!TryGetLandingPosition(place, settings.ThrowMinRadius, settings.ThrowMaxRadius, rules, out var landing))
             return;
-        var (indicator, isThrown) = (TryGetIndicator(producerId, landing), false);
+        var (indicator, isThrown) = (TryGetIndicator(rules, producerId, landing), false);
         try
         {
             await FaceProducerTowards(producerIndex, place, landing, rules, token);
@@ -62,7 +62,7 @@ public sealed partial class ProducerItemHandler(
             token.ThrowIfCancellationRequested();
             // It may have moved, or have gone out of sight.
             place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
-            if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id)
+            if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id && configuration.IsAssetsValid(id))
             {
                 Launch(id, place, landing, rules, producerId, indicator);
                 isThrown = true;
@@ -93,9 +93,9 @@ public sealed partial class ProducerItemHandler(
         && GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _overlapBuffer, ObstaclesLayer) == 0
         && ItemsView?.HasCulledItemInSphere(place + Vector3.UnitY * radius, radius) != true;
 
-    private SceneObject? TryGetIndicator(string producerItemId, Vector3 place)
+    private SceneObject? TryGetIndicator(ProducerDynamicItemsRules rules, string producerItemId, Vector3 place)
     {
-        if (!_registeredProducerItemIds.Contains(producerItemId)
+        if (rules.TargetIndicatorPrefab == null
             || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId), ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
             return null;
         (indicator.Transform.Position, indicator.Transform.Rotation) = (place, Quaternion.Identity);

@@ -36,7 +36,7 @@ public sealed class HoleGameRecoverySnapshotData
     [Key(5)] public int? LoseReason;
     [Key(6)] public Dictionary<string, List<HoleGameRecoveryRewardsMapItem>>? InLevelRewardsMap;
     [Key(7)] public bool WinStreakPreboostersCreated;
-    [Key(8)] public Dictionary<int, Dictionary<string, object>>? DlbAnalyticsCache;
+    [Key(8)] public Dictionary<int, Dictionary<string, object?>>? DlbAnalyticsCache;
     [Key(9)] public Dictionary<HoleGameItemPowerType, float>? ActivePowers;
     [Key(10)] public Dictionary<int, float>? ActiveProducers;
 }

@@ -25,9 +25,9 @@ public interface IAreYouSureReviveService
 }
 
 public sealed class AreYouSureReviveService(
-    IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService prices) : IAreYouSureReviveService, IPlayOnUsage, IService
+    IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService prices, ITimeBaseLevelDataController times) : IAreYouSureReviveService, IPlayOnUsage, IService
 {
-    private const int ReviveSeconds = 30;
+    private const int UsualReviveSeconds = 30;
 
     private int _outOfTimeRevives, _bombRevives;
 
@@ -48,7 +48,7 @@ public sealed class AreYouSureReviveService(
     public int GetPlayOnOutOfTimeUsage() => _outOfTimeRevives;
     public int GetPlayOnBombUsage() => _bombRevives;
     public int GetSuperUndoUsage() => 0;
-    public int GetReviveSeconds() => ReviveSeconds;
+    public int GetReviveSeconds() => times.GetOutOfTimeData(GetPlayOnTotalUsage())?.timeInSeconds ?? UsualReviveSeconds;
     public GenericRewardsData? GetRevivesRewards(global::Nelvora.Core.GameState gameState) => null;
     public bool UseFreeBomb() => data.GetFreeBombUsage < settings.GetFreeBomb;
 
@@ -72,8 +72,8 @@ public sealed class AreYouSureReviveService(
     {
         if (failReason == FailReason.TIMESISUP)
         {
+            SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(GetReviveSeconds());
             _outOfTimeRevives++;
-            SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(ReviveSeconds);
         }
         else
             _bombRevives++;

@@ -1,8 +1,98 @@
+using System.Globalization;
+using Nelvora.Game.Levels;
+
 namespace Levels;
 
 /// <summary>Describes how a level was balanced for its player, for each attempt.</summary>
-public partial interface IDlbAnalyticsProvider
+public interface IDlbAnalyticsProvider
 {
-    Dictionary<int, Dictionary<string, object>> GetAnalyticsCache();
-    void RestoreAnalyticsCache(Dictionary<int, Dictionary<string, object>>? cache);
+    Dictionary<string, object?> AnalyticsData { get; }
+
+    /// <summary>With the group that each seed belongs to.</summary>
+    List<(string, int)>? SeedData { get; }
+    int SumTilesReduced { get; }
+    void SetDlbAnalytics(DynamicLevelBalancingData? dlbData, int progress, int attemptNumber);
+    Dictionary<string, object?> GetAnalyticsDataByAttempt(int attemptNumber);
+
+    /// <summary>By attempt, for a level that is broken off.</summary>
+    Dictionary<int, Dictionary<string, object?>> GetAnalyticsCache();
+    void RestoreAnalyticsCache(Dictionary<int, Dictionary<string, object?>>? cache);
+    void Clear();
+}
+
+public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, IDlbTreatmentProvider[] treatments) : IDlbAnalyticsProvider
+{
+    private const int UsualHoleSize = 2;
+
+    private readonly Dictionary<int, Dictionary<string, object?>> _analyticsDataCache = [];
+    private int _cachedProgress;
+
+    public Dictionary<string, object?> AnalyticsData { get; private set; } = [];
+    public List<(string, int)>? SeedData { get; private set; }
+    public int SumTilesReduced { get; private set; }
+
+    public void SetDlbAnalytics(DynamicLevelBalancingData? dlbData, int progress, int attemptNumber)
+    {
+        if (progress != _cachedProgress)
+            _analyticsDataCache.Clear();
+        _cachedProgress = progress;
+        AnalyticsData = Describe(dlbData?.GetDlbItem(progress, attemptNumber), attemptNumber);
+        if (dlbData != null)
+            AddAll(AnalyticsData, treatments.SelectMany(static treatment => treatment.AnalyticsData).Select(static entry => KeyValuePair.Create(entry.Key, (object?)entry.Value)));
+        if (!_analyticsDataCache.TryGetValue(attemptNumber, out var kept))
+            _analyticsDataCache.Add(attemptNumber, kept = []);
+        AddAll(kept, AnalyticsData);
+        SeedData = dlbData?.GetSeeds(progress, attemptNumber);
+        SumTilesReduced = dlbData?.SumTilesReduced(progress, attemptNumber) ?? 0;
+    }
+
+    public Dictionary<string, object?> GetAnalyticsDataByAttempt(int attemptNumber) => _analyticsDataCache.GetValueOrDefault(attemptNumber, AnalyticsData);
+    public Dictionary<int, Dictionary<string, object?>> GetAnalyticsCache() => _analyticsDataCache;
+
+    public void RestoreAnalyticsCache(Dictionary<int, Dictionary<string, object?>>? cache)
+    {
+        if (cache == null)
+            return;
+        _analyticsDataCache.Clear();
+        foreach (var (attempt, description) in cache)
+            _analyticsDataCache.Add(attempt, description);
+    }
+
+    public void Clear()
+    {
+        _analyticsDataCache.Clear();
+        SetDlbAnalytics(null, 0, 0);
+    }
+
+    private Dictionary<string, object?> Describe(DynamicLevelBalancingItem? item, int attempt)
+    {
+        if (item?.Splits is not { Count: > 0 } splits || splits[0].TilesReduction == 0)
+            return new() { ["dlb_activated"] = false };
+        var description = new Dictionary<string, object?>
+        {
+            ["dlb_activated"] = true,
+            ["dlb_actual_unique_tile"] = Join(splits.Select(static split => split.UniqueTiles).OfType<int>()),
+            ["dlb_current_unique_tile_reduction"] =
+                Join(splits.Select(static split => split.TilesReduction).OfType<int>().Select(static percent => (percent / 100.0).ToString("0.##", CultureInfo.InvariantCulture))),
+            ["dlb_type"] = item.TreatmentType,
+            ["dlb_current_segment"] = Join(splits.Select(static split => split.AppliedSegment)),
+            ["dlb_attempts_counter_step"] = splits[0].TreatmentIndex,
+            ["dlb_attempts_counter"] = attempt,
+            ["dlb_min_size"] = levelStateService.LevelStateData?.DynamicLevelBalancingSettings?.ApplyFromHoleSize ?? UsualHoleSize,
+        };
+        for (var i = 0; i < splits.Count; i++)
+        {
+            if (splits[i].TreatmentIndex is { } index)
+                description[$"dlb_treatment_split_{i + 1}"] = index;
+        }
+        return description;
+    }
+
+    private static string Join<T>(IEnumerable<T> values) => string.Join('-', values);
+
+    private static void AddAll(Dictionary<string, object?> target, IEnumerable<KeyValuePair<string, object?>> entries)
+    {
+        foreach (var (key, value) in entries)
+            target[key] = value;
+    }
 }

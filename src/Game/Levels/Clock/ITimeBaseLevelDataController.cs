@@ -1,8 +1,12 @@
+using Data.DataBaseNS;
+
 namespace Nelvora.Game.Levels;
 
 /// <summary>The time that the running level has left, as it counts and as it is shown.</summary>
 public interface ITimeBaseLevelDataController
 {
+    /// <summary>What playing on brings after so many revives; nothing when no configuration tells it.</summary>
+    AreYouSureOutOfTimeData? GetOutOfTimeData(int reviveCount);
     TimeBaseLevelConfigData? GetCurrentLevelConfigData();
     void SetCurrentLevelConfig(TimeBaseLevelConfigData? config);
 

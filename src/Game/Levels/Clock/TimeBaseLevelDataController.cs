@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Levels;
 using Levels.Signals;
 using Nelvora.Core.Signals;
@@ -24,6 +25,9 @@ public sealed class TimeBaseLevelDataController : ITimeBaseLevelDataController, 
         SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(TakeDurations);
         return Task.CompletedTask;
     }
+
+    public AreYouSureOutOfTimeData? GetOutOfTimeData(int reviveCount) =>
+        LevelBasedEconomyData.Instance.model.PlayOnOutOfTime is { Count: > 0 } steps ? steps[Math.Min(reviveCount, steps.Count - 1)] : null;
 
     public TimeBaseLevelConfigData? GetCurrentLevelConfigData() => _currentLevelConfigData;
     public void SetCurrentLevelConfig(TimeBaseLevelConfigData? config) => _currentLevelConfigData = config;

@@ -12,6 +12,8 @@ public sealed class LevelStateData
     public List<LevelConfig>? NelvoMasterLevels { get; set; }
     public List<InLevelRewardMap>? InLevelRewardsMap { get; set; }
     public ProgressionLevelSettings? ProgressionLevelSettings { get; set; }
+    [JsonProperty("dlb")] public DynamicLevelBalancingData? Dlb { get; set; }
+    [JsonProperty("dlbSettings")] public DynamicLevelBalancingSettings? DynamicLevelBalancingSettings { get; set; }
 
     /// <summary>Of the regular levels first, then of the masters'.</summary>
     public (string? AssetPath, string? ConfigurationName) GetLevelData(string boardId)

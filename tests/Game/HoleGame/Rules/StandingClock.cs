@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Common.Common;
 
@@ -16,6 +17,7 @@ internal sealed class StandingClock : ITimeBaseLevelTimerController, ITimeBaseLe
     public float GetRemainingTime() => Left;
     public float GetRemainingTimeView() => Left;
     public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) => new() { duration = 100 };
+    public AreYouSureOutOfTimeData? GetOutOfTimeData(int reviveCount) => null;
     public TimeBaseLevelConfigData? GetLevelConfigData(int levelId) => GetLevelConfigData(false, "");
     public TimeBaseLevelConfigData? GetCurrentLevelConfigData() => null;
     public void SetCurrentLevelConfig(TimeBaseLevelConfigData? config) { }

@@ -3,6 +3,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
@@ -66,6 +67,8 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendLocalizationLoadingFailed(string source, string reason) => _reported.Add($"{source}: {reason}");
     void IAppCycleAnalyticsService.SendSoftReload(string reason) { }
     void IAppCycleAnalyticsService.SendStartupFunnelStat(int step) { }
+    void IAppCycleAnalyticsService.SendAppLoadedStat() { }
+    void IAppCycleAnalyticsService.SendReturnToLobby(global::Nelvora.Core.GameState gameState, LevelState levelState) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
     void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
     void IAppCycleAnalyticsService.SendSocialIdStat() { }

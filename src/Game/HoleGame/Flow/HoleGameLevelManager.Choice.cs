@@ -1,0 +1,41 @@
+using Levels;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Levels;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Which board is played, and for how long.</summary>
+public sealed partial class HoleGameLevelManager
+{
+    private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
+    {
+        if (_snapshotProvider is not { LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: { } layout } }
+            || !_snapshotProvider.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var clock)
+            || clock.levelConfig is not { } time)
+            throw new InvalidOperationException("The level that was broken off has no board or no time.");
+        return (kept.LevelId, layout, time);
+    }
+
+    private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData()
+    {
+        const string Here = "HoleGameLevelManager.ValidateLevelData: ";
+        var levels = ServiceLocator.Get<ILevelService>();
+        if (levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
+            throw new InvalidOperationException(Here + "No valid board IDs found for current attempt.");
+        if (levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
+            throw new InvalidOperationException($"{Here}Level data not found for board ID: {levelId}.");
+        if (ServiceLocator.Get<ILevelBackupService>() is { } backups && backups.IsBackupLevel(levelId, out var backup) && backup.LevelConfigData is { } itsTime)
+        {
+            if (layout.ModularSurfaceData is { } floor && backup.MaterialSurfaceId is { } material)
+                floor.MaterialSurfaceId = material;
+            return (backup.BackupLevelId, layout, itsTime);
+        }
+        var isInRounds = ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
+        var time = _timeBaseLevelDataController.GetLevelConfigData(isInRounds, $"Level_{levelId}")
+            ?? throw new InvalidOperationException($"{Here}No duration is known for board ID: {levelId}.");
+        return (levelId, layout, time);
+    }
+}

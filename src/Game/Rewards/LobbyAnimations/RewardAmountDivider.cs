@@ -1,0 +1,16 @@
+namespace Modules.Reward.Scripts.Animations;
+
+public static class RewardAmountDivider
+{
+    /// <summary>Equal shares; what is left over goes with the first.</summary>
+    public static List<int> GetDividedAmounts(int totalAmount, int visualCount)
+    {
+        if (totalAmount < 1)
+            return [];
+        if (totalAmount < visualCount)
+            return [totalAmount];
+        var amounts = Enumerable.Repeat(totalAmount / visualCount, visualCount).ToList();
+        amounts[0] += totalAmount % visualCount;
+        return amounts;
+    }
+}

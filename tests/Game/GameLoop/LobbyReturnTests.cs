@@ -1,0 +1,69 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.Reward.Scripts.Animations;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+public sealed class LobbyReturnTests : IDisposable
+{
+    private readonly WholeGame _game = new(progress: 4);
+    private LobbyReturnActions? _actions;
+    private bool _hasEnded;
+
+    public LobbyReturnTests() => SignalBus.Get<LobbyReturnActionsEndSignal>().Subscribe(NoteEnd);
+
+    public void Dispose()
+    {
+        SignalBus.Get<LobbyReturnActionsEndSignal>().Unsubscribe(NoteEnd);
+        _actions?.Dispose();
+        _game.Dispose();
+    }
+
+    private static bool CanTouchLobby => UIContainer.Instance!.menuManager.swipeMenuManager.isEnabled;
+
+    [Fact]
+    public void TheLobbyCanBeTouchedWhenAllCoinsHaveArrived()
+    {
+        _game.OpenLobby();
+        PlayerData.AddToCoinQueue(20);
+        PlayTheSequence();
+        Assert.False(CanTouchLobby);
+        _game.RunUntil(() => _hasEnded);
+        Assert.True(CanTouchLobby);
+        Assert.Equal(0, PlayerData.Instance.model.coinQueue);
+    }
+
+    [Fact]
+    public void WhoLeavesBeforeThatFindsTheLobbyOpenLater()
+    {
+        _game.OpenLobby();
+        PlayerData.AddToCoinQueue(20);
+        PlayTheSequence();
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        Assert.True(CanTouchLobby);
+        _game.Host.Run(3);
+        Assert.False(_hasEnded);
+    }
+
+    [Theory]
+    [InlineData(27, new[] { 9, 3, 3, 3, 3, 3, 3 })]
+    [InlineData(6, new[] { 6 })]
+    [InlineData(0, new int[0])]
+    public void CoinsFlyInSevenPiecesAtMost(int coins, int[] pieces) => Assert.Equal(pieces, RewardAmountDivider.GetDividedAmounts(coins, 7));
+
+    private void PlayTheSequence()
+    {
+        _actions = NelvoApplication.RootContainer.Create<LobbyReturnActions>();
+        _actions.PlayTheSequence(new ScreenArguments(), GameState.NORMALSEQUENCE);
+        ServiceLocator.Get<IActionSequencerService>()!.ChangeSequenceKind(SequenceKind.Lobby);
+    }
+
+    private void NoteEnd() => _hasEnded = true;
+}
