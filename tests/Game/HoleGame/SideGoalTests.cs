@@ -24,7 +24,9 @@ public sealed class SideGoalTests : RulesFixture, IHoleGameSideGoalManager
         pool.InitializeAsync().Forget();
         pool.Register(new ObjectPoolConfiguration<SceneObject>
         {
-            Id = "HoleGamePool", ActivateOnGet = true, PoolElements = [new() { id = "FlyingItem", Template = new HoleGameGoalFlyingItem().SceneObject }],
+            Id = "HoleGamePool",
+            ActivateOnGet = true,
+            PoolElements = [new() { id = "FlyingItem", Template = new HoleGameGoalFlyingItem().SceneObject }],
         });
         var flights = Group(0, 0);
         var holder = new HoleGameSideGoalsHolderView(flights);
