@@ -1,9 +1,9 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.Booster.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.LevelScreens.Win;
-using Nelvora.Game.Streaks;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;

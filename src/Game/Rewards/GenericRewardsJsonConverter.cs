@@ -1,5 +1,4 @@
 using Data;
-using Modules.Gift.Scripts;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

@@ -1,3 +1,4 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
@@ -71,9 +72,9 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         Assert.True(LifeSystemData.IsInLimitlessLife());
     }
 
-    public ImprovedLevelChestDataModel Load() => _kept;
-    public void Save(ImprovedLevelChestDataModel model) => _kept = model;
-    public void Save(ImprovedLevelChestConfigDataModel model) { }
+    ImprovedLevelChestDataModel ISaveLoadData<ImprovedLevelChestDataModel>.Load() => _kept;
+    void ISaveLoadData<ImprovedLevelChestDataModel>.Save(ImprovedLevelChestDataModel model) => _kept = model;
+    void ISaveLoadData<ImprovedLevelChestConfigDataModel>.Save(ImprovedLevelChestConfigDataModel model) { }
     ImprovedLevelChestConfigDataModel ISaveLoadData<ImprovedLevelChestConfigDataModel>.Load() => _chests;
 
     private ImprovedLevelChestService ServiceAt(int progress)

@@ -1,8 +1,6 @@
-using Data.DataBaseNS;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 

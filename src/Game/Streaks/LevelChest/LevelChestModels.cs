@@ -3,9 +3,8 @@ using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
-using Newtonsoft.Json;
 
-namespace Nelvora.Game.Streaks;
+namespace Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 
 /// <summary>One chest of the list: full when the player has won so many levels.</summary>
 public sealed class LevelChestReward : IEquatable<LevelChestReward>

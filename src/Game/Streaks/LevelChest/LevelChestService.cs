@@ -1,3 +1,4 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;

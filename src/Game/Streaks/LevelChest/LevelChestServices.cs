@@ -1,3 +1,4 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
