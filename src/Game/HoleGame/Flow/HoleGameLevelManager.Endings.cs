@@ -1,9 +1,12 @@
 using Core.Event;
 using Modules.HoleGame.Runtime.Data;
+using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
+using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -26,6 +29,7 @@ public sealed partial class HoleGameLevelManager
         _generalLevelWinStreakService?.ResetProgress();
         _levelWinStreakService?.ResetProgress();
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Lose).Execute();
+        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Cancel).Execute();
         GameStatsManager.OnLevelCancelled(levelState);
         _holeGameController.DeinitializeLevel();
         UnsubscribeLevelSignals();
