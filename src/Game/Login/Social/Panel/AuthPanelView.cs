@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Login;
 
-public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton? LoginButton, AuthButton? LogoutButton);
+public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton LoginButton, AuthButton LogoutButton);
 
 /// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
 public sealed class AuthPanelView : Component
@@ -26,7 +26,7 @@ public sealed class AuthPanelView : Component
     {
         var column = Column(24, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
         foreach (var (_, login, logout) in _buttons)
-            column.Add(login!.Whole).Add(logout!.Whole);
+            column.Add(login.Whole).Add(logout.Whole);
         column.With(this);
     }
 
@@ -49,10 +49,7 @@ public sealed class AuthPanelView : Component
     public void Deactivate()
     {
         foreach (var (_, login, logout) in _buttons)
-        {
-            login?.SceneObject.Active = false;
-            logout?.SceneObject.Active = false;
-        }
+            (login.SceneObject.Active, logout.SceneObject.Active) = (false, false);
     }
 
     protected override void OnDestroy() => Deinitialize();
@@ -69,10 +66,8 @@ public sealed class AuthPanelView : Component
         _signInText.Whole.Active = _buttons.Any(entry => _authService?.CanLogin(entry.Provider) == true);
     }
 
-    private void Show(AuthButton? button, bool isShown)
+    private void Show(AuthButton button, bool isShown)
     {
-        if (button == null)
-            return;
         (button.SceneObject.Active, button.Source) = (isShown, _source);
         button.SetIdle();
     }
