@@ -12,6 +12,8 @@ public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton Logi
 /// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
 public sealed class AuthPanelView : Component
 {
+    private const float Gap = 24, TextHeight = 84;
+
     private readonly List<AuthProviderButtons> _buttons =
     [
         new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google", Green), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
@@ -24,11 +26,16 @@ public sealed class AuthPanelView : Component
 
     public AuthPanelView()
     {
-        var column = Column(24, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
+        var column = Column(Gap, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
         foreach (var (_, login, logout) in _buttons)
             column.Add(login.Whole).Add(logout.Whole);
         column.With(this);
     }
+
+    /// <summary>What the offers of now take, with a gap behind each.</summary>
+    public float ShownHeight =>
+        (_signInText.Whole.Active ? TextHeight + Gap : 0)
+        + _buttons.Count(entry => entry.LoginButton.SceneObject.Active || entry.LogoutButton.SceneObject.Active) * (AuthButton.Height + Gap);
 
     [Inject]
     public void Construct(IAuthService authService) => _authService = authService;
