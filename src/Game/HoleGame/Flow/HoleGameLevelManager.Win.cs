@@ -25,7 +25,7 @@ public sealed partial class HoleGameLevelManager
 {
     private static readonly AddressableAsset WinScreen = new("WinScreenHole");
 
-    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), 0, 1, false);
+    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
     private float _waitBeforeShowingWinScreen;
 
     private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
@@ -71,7 +71,7 @@ public sealed partial class HoleGameLevelManager
     {
         GameStatsManager.PreLevelWon();
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), 1);
-        _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier: 1, isOffSeason: false);
+        _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, 1), multiplier: 1, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);
