@@ -31,8 +31,7 @@ public sealed class BrokenLevelTests : IDisposable
         var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
-        var later = _game.Host.Clock.UnscaledNow + 8;
-        _game.RunUntil(() => _game.Host.Clock.UnscaledNow >= later);
+        _game.Run(8);
         var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
         _game.End();
 
@@ -42,7 +41,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal(xp, Level.PlayerXp.Value);
         Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(3);
+        _game.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
     }
@@ -59,7 +58,7 @@ public sealed class BrokenLevelTests : IDisposable
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
-        _game.Host.Run(3);
+        _game.Run(3);
         _game.End();
 
         _game.Start();
@@ -94,7 +93,7 @@ public sealed class BrokenLevelTests : IDisposable
     public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
     {
         EnterLevel();
-        _game.Host.Run(1);
+        _game.Run(1);
         _game.End();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         _game.OpenLobby();
