@@ -10,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -83,10 +84,20 @@ public sealed class BrokenLevelTests : IDisposable
     {
         _game.OpenLobby();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
-        StartLevelAndWaitFor<ReturnToLobbySignal>();
+        DoAndWaitFor<ReturnToLobbySignal>(Play);
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         Assert.Null(Level);
         Assert.Contains("the board is broken", Assert.Single(_game.Errors));
+    }
+
+    [Fact]
+    public void SoDoesTheLevelAfterAWonOne()
+    {
+        EnterLevel();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        DoAndWaitFor<ReturnToLobbySignal>(new ContinueEndPointCommand().Execute);
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.Null(Level);
     }
 
     [Fact]
@@ -102,6 +113,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
     }
 
+    private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
     private static void Fail() => throw new InvalidDataException("the board is broken");
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
@@ -111,14 +123,14 @@ public sealed class BrokenLevelTests : IDisposable
         _game.OpenLobby();
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
-        StartLevelAndWaitFor<OnLevelShownSignal>();
+        DoAndWaitFor<OnLevelShownSignal>(Play);
     }
 
-    private void StartLevelAndWaitFor<TSignal>() where TSignal : Signal, new()
+    private void DoAndWaitFor<TSignal>(Action action) where TSignal : Signal, new()
     {
         var hasCome = false;
         SignalBus.Get<TSignal>().Subscribe(Note);
-        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        action();
         _game.RunUntil(() => hasCome);
         SignalBus.Get<TSignal>().Unsubscribe(Note);
 
