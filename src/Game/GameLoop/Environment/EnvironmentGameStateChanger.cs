@@ -1,7 +1,5 @@
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
-using Logger.Services;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
