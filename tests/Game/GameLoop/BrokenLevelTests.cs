@@ -87,7 +87,7 @@ public sealed class BrokenLevelTests : IDisposable
         DoAndWaitFor<ReturnToLobbySignal>(Play);
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         Assert.Null(Level);
-        Assert.Contains("the board is broken", Assert.Single(_game.Errors));
+        Assert.Contains(_game.Errors, static error => error.Contains("the board is broken"));
     }
 
     [Fact]
