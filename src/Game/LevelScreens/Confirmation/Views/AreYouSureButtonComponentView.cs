@@ -1,7 +1,6 @@
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements;
 using static Nelvora.Game.Presentation.Theme.Pieces;
