@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>The whole question: steps that the player closes one after another before the loss is real.</summary>
-public sealed class AreYouSureViewData : IDisposable
+public sealed class AreYouSureViewData
 {
     public List<AreYouSureStepData>? AreYouSureSteps { get; init; }
     public Action? MainButtonAction { get; init; }
@@ -30,7 +30,7 @@ public sealed class AreYouSureViewData : IDisposable
 public sealed record AreYouSureStepData(List<AreYouSureBaseComponentData> ComponentsData);
 
 /// <summary>What one part of the popup shows in a step.</summary>
-public abstract record AreYouSureBaseComponentData : IDisposable
+public abstract record AreYouSureBaseComponentData
 {
     public virtual void Dispose() { }
 }

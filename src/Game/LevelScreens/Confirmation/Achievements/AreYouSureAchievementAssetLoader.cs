@@ -11,31 +11,29 @@ public sealed class AreYouSureAchievementAssetLoader(IAssetManager assetManager)
     private static readonly LogOptions Log = new(nameof(AreYouSureAchievementAssetLoader), true, "AssetManagement");
 
     private readonly List<SceneObject> _achievementTemplates = [];
-    private CancellationTokenSource? _taskCancellationTokenSource;
+    private int _level;
 
     public void PreLoadAchievementItems(List<IAreYouSureAchievement> achievementItems)
     {
         UnloadAchievementItems();
-        _taskCancellationTokenSource = new CancellationTokenSource();
         foreach (var achievement in achievementItems)
-            Load(achievement, _taskCancellationTokenSource.Token).Forget();
+            Load(achievement, _level).Forget();
     }
 
     public void UnloadAchievementItems()
     {
         _achievementTemplates.ForEach(assetManager.Release);
         _achievementTemplates.Clear();
-        _taskCancellationTokenSource?.Cancel();
-        _taskCancellationTokenSource?.Dispose();
-        _taskCancellationTokenSource = null;
+        _level++;
     }
 
-    private async Task Load(IAreYouSureAchievement achievement, CancellationToken token)
+    private async Task Load(IAreYouSureAchievement achievement, int level)
     {
         var loaded = await assetManager.LoadAssetAsync<SceneObject>(achievement.ContentAsset, Log);
         if (loaded.Result is not { } template)
             return;
-        if (token.IsCancellationRequested)
+        // It has come too late.
+        if (level != _level)
         {
             assetManager.Release(template);
             return;
