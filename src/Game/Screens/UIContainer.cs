@@ -9,6 +9,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.OfflineMode.Modules.OfflineMode.View;
 using UI.ScreenNS;
 using ILogger = Quillfen.Nelvora.Foundation.ILogger;

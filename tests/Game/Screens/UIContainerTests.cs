@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.OfflineMode.Modules.OfflineMode.View;
 using Quillfen.Nelvora.UI.Runtime;
 

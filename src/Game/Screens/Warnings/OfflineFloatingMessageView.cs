@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
@@ -7,14 +6,6 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.OfflineMode.Modules.OfflineMode.View;
-
-/// <summary>What the player can't do without a connection.</summary>
-public enum FloatingMessageType
-{
-    General, EnteringToEGT, InsufficientCachedLevels, InsufficientCoins, PurchaseUnavailable, SecondaryOffline, SecondaryMaxCapping,
-}
-
-public sealed class ShowOfflineFloatingMessageSignal : Signal<FloatingMessageType>;
 
 /// <summary>Says for a moment why something needs a connection.</summary>
 public sealed class OfflineFloatingMessageView : Component
