@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Modules.UI.Chest.Scripts;
 
-namespace Nelvora.Game.Reminders;
+namespace Modules.NotifyRewardSystem.Scripts;
 
 /// <summary>The moment at which a flow asks for the reward, and the one at which it is given.</summary>
 public enum NotifySystemRewardCondition

@@ -1,3 +1,4 @@
+using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
 using Modules.UI.Chest.Scripts;
 using Modules.Level.Scripts.Service;

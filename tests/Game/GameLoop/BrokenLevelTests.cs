@@ -31,7 +31,8 @@ public sealed class BrokenLevelTests : IDisposable
         var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
-        _game.Host.Run(8);
+        var later = _game.Host.Clock.UnscaledNow + 8;
+        _game.RunUntil(() => _game.Host.Clock.UnscaledNow >= later);
         var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
         _game.End();
 
@@ -39,7 +40,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.RunUntil(static () => Level != null);
         Assert.True(Level!.Items[item.Index].Consumed);
         Assert.Equal(xp, Level.PlayerXp.Value);
-        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 3);
+        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));

@@ -1,3 +1,4 @@
+using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
 using Nelvora.Game.Reminders;
 

@@ -1,3 +1,4 @@
+using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.LiveEvent.Scripts;
@@ -8,7 +9,6 @@ using Modules.SocialLogin.Scripts;
 using Modules.SuperBooster;
 using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Reminders;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;

@@ -1,3 +1,4 @@
+using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Foundation.Commands;
