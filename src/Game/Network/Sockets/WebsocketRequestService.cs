@@ -32,22 +32,27 @@ public sealed class WebsocketRequestResult<T>(bool isSuccess, T? data, string? e
 public sealed class WebsocketRequestService(
     IWebSocketDeliveryGuaranteeService delivery, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
     IWebsocketMessageEnrichmentService enrichment, IOfflineService offline, IJsonSerializer serializer, ILogger logger)
-    : IWebsocketRequestService, IService
+    : IWebsocketRequestService, IService, IDisposable
 {
     private const string Topic = "replies";
     private readonly Dictionary<string, TaskCompletionSource<WebSocketIncomingMessage>> _waitForRequests = [];
+    private CancellationTokenSource _session = new();
 
     public Task InitializeAsync()
     {
         channels.Subscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        SignalBus.Get<WebSocketNewSessionSignal>().Subscribe(AskAgain);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
         channels.Unsubscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(AskAgain);
         return Task.CompletedTask;
     }
+
+    public void Dispose() => _session.Dispose();
 
     public void Send(string topic, string action, object? payload) => SendWithExtraData(topic, action, payload, []);
 
@@ -94,7 +99,7 @@ public sealed class WebsocketRequestService(
             for (var attempt = 0; attempt < retryCount && !reply.Task.IsCompleted && !offline.IsOffline; attempt++)
             {
                 delivery.Send(message.Clone());
-                using var patience = new CancellationTokenSource();
+                using var patience = CancellationTokenSource.CreateLinkedTokenSource(_session.Token);
                 await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token));
                 await patience.CancelAsync();
             }
@@ -104,6 +109,18 @@ public sealed class WebsocketRequestService(
             _waitForRequests.Remove(message.ID);
         }
         return reply.Task.IsCompleted ? await reply.Task : null;
+    }
+
+    private void AskAgain() => AskInNewSession().Forget();
+
+    /// <summary>What was asked in the last session is forgotten. Its queue is emptied in this frame.</summary>
+    private async Task AskInNewSession()
+    {
+        await Wait.NextFrame();
+        var last = _session;
+        _session = new CancellationTokenSource();
+        await last.CancelAsync();
+        last.Dispose();
     }
 
     private void OnMessageReceived(WebSocketIncomingMessage message)
