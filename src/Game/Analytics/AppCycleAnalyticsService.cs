@@ -5,6 +5,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
@@ -34,6 +35,12 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
     public void SendSocialIdStat(string providerName, string userId) => CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
+    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) =>
+        SendInsideSettingsButtonClickedStat(SourceOf(location), button, "settings");
+
+    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => CreateEvent("settings_clicked").AddParam("source", SourceOf(location)).Send();
+    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => CreateEvent("settings_impression").AddParam("source", SourceOf(location)).Send();
+    public void SendTermsAndConditionsUrlOpenedStat(string source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", source).Send();
     public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();
 
     public void SendLocalizationLoadingFailed(string source, string reason) =>
@@ -45,6 +52,14 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
             gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
+
+    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
+    {
+        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
+        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
+        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
+        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
+    };
 }
 
 [RootInstaller]

@@ -1,5 +1,6 @@
 using Core.Event;
 using Logger.Services;
+using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
@@ -17,6 +18,13 @@ public static class GameStatsManager
     public static void OnLevelCancelled(LevelState levelState) => Tell($"level cancelled {levelState}");
     public static void OnLevelRevived(FailReason failReason) => Tell($"level revived {EnumToText.FailReasonToText(failReason)}");
     public static void PreBoosterPopUpOpened(string difficulty, bool isRvEligible) => Tell($"PreBoosterPopUpOpened {difficulty} {isRvEligible}");
+    public static void RefillPopupOpened(int progress) => Tell($"refill_popup_opened {progress}");
+    public static void OutOfLifePopupClosed(string reason, int price) => Tell($"out_of_life_popup_close {reason} {price}");
+    public static void OutOfCoins(string reason, int price) => Tell($"out_of_coins {reason} {price}");
+    public static void OnLobbyScreenLevelButtonDown() => Tell("on_lobby_screen_level_button_down");
+    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") => Tell($"level_compatibility_popup_{step} {boardId} {reason}");
+    public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) => Tell($"special_event_popup_clicked {specialEvent.eventName} {specialEvent.action} {page}");
+    public static void PlayerIdCopied(string source) => Tell($"Copy ID {source}");
 
     private static void Tell(string statistic) => CoreLogger.Log(statistic, "statistics");
 }

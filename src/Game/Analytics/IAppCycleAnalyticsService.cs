@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Game.Settings;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
@@ -19,6 +20,10 @@ public interface IAppCycleAnalyticsService
     void SendSocialIdStat(string providerName, string userId);
     void SendAssetLoadingMsgDisplayed(string source);
     void SendLocalizationLoadingFailed(string source, string reason);
+    void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button);
+    void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location);
+    void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
     void SendPrivacyPolicyUrlOpenedStat(string source);
+    void SendTermsAndConditionsUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }

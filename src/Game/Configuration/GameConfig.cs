@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Core.NewInitializationFlow
 {
@@ -11,10 +12,17 @@ namespace Core.NewInitializationFlow
     public sealed class GameConfig
     {
         [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
+        [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
     }
 
     /// <summary>Free-form numbers of one booster; whoever builds its effect knows their names.</summary>
     public sealed class GenericBoosterConfig
+    {
+        [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }
+    }
+
+    /// <summary>The same for what is taken along into a level.</summary>
+    public sealed class GenericPreBoosterConfig
     {
         [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }
     }

@@ -1,12 +1,24 @@
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.GameLoop;
 
 /// <summary>Short pulses of the device, unless the player has switched them off.</summary>
 public static class VibrationManager
 {
-    public static bool IsVibrating { get; set; } = true;
+    private const string IsVibratingKey = "isVibrating";
+
+    /// <summary>The player's choice.</summary>
+    public static bool IsVibrating
+    {
+        get => PlayerPrefs.Current.GetInt(IsVibratingKey, 1) == 1;
+        set
+        {
+            PlayerPrefs.Current.Set(IsVibratingKey, value ? 1 : 0);
+            PlayerPrefs.Current.Flush();
+        }
+    }
 
     public static void VibrateLight() => Play(0.35f, 0.6f, 0.03f);
     public static void VibrateSoft() => Play(0.35f, 0.2f, 0.06f);

@@ -24,7 +24,11 @@ public sealed class HoleGameInstaller : IInstaller
         BindRules(container);
         container.Bind<HoleGameBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();
-        container.Bind<NoBoosters>().AsInterfaces().Single();
+        container.Bind<HoleGameLightningPreBoosterController>().AsInterfaces().Single();
+        container.Bind<HoleGameHourglassPreBoosterController>().AsInterfaces().Single();
+        container.Bind<HoleGamePreBoostersController>().AsInterfaces().Single();
+        container.Bind<HoleGameExtraXpController>().AsInterfaces().Single();
+        container.Bind<NoSuperBooster>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();

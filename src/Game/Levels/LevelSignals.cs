@@ -1,3 +1,4 @@
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 
 namespace Levels.Signals
@@ -13,6 +14,9 @@ namespace Levels.Signals
     /// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
     public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
     public sealed class RequestLevelStateSignal : Signal<bool>;
+
+    /// <summary>With the state that the popup leads to, and what a running race tells.</summary>
+    public sealed class PreLevelPopupImpressionSignal : Signal<GameState, Dictionary<string, object?>?>;
 }
 
 namespace Quillfen.Nelvora.LevelContinuePause.Runtime

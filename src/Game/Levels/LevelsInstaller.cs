@@ -3,6 +3,7 @@ using Levels.ConfigSource;
 using Levels.FileSource;
 using Modules.Level.Scripts;
 using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -22,6 +23,7 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<LevelProgressService>().AsInterfaces().AsSelf().Single();
         container.Bind<EnsureLevelExistsHandler>().Single();
         container.Bind<LevelAttemptNumberService>().AsInterfaces().Single();
+        container.Bind<LevelMetricsService>().Single();
         container.Bind<LevelUpdateRunner>().AsInterfaces().Single().Eager();
         container.Bind<LevelAttemptController>().AsInterfaces().Single();
         container.Bind<LevelBackupDataModel>().AsInterfaces().AsSelf().Single();

@@ -1,11 +1,22 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Promotions.Runtime.Commands;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lives;
 
-/// <summary>Tells when the next life comes. Lives can't be bought yet.</summary>
-public sealed class ShowNoLivesLeftPopupCommand
+/// <summary>Offers lives to a player who has none.</summary>
+/// <param name="isOutOfLives">The player wanted to play: promotions may answer first.</param>
+public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives) : PromotionConsumeDependentCommand
 {
-    public void Execute() => UIContainer.Instance?.warningNotificationManager.WarnMessageWithOutTranslation(
-        $"No lives left. Next life in {TimeSpan.FromSeconds(LifeSystemData.GetTimeLeftForClaimLife()):mm\\:ss}");
+    protected override bool AbortIfPromotionIsConsumed => isOutOfLives;
+
+    protected override void InvokeTrigger() => SignalBus.Get<OutOfLivesSignal>().Invoke();
+
+    protected override void ExecuteAction()
+    {
+        if (!LifeSystemData.CanUseLives())
+            UIContainer.Instance?.screenManager?.OpenScreen(NoLifesleftPopupScreen.ScreenName, new NoLivesLeftPopupScreenArguments(isOutOfLives));
+    }
 }

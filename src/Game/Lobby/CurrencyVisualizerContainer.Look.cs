@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -10,14 +11,14 @@ namespace Nelvora.Game.Lobby;
 public partial class CurrencyVisualizerContainer
 {
     private readonly LocalizedText _lives, _coins;
-    private readonly Button _settings;
+    private readonly SettingsScreenOpenButton _settings;
 
     [Template("CurrencyPanel")]
     public CurrencyVisualizerContainer() =>
         Screen(Group(1085, 150,
             _lives = Counter("heart", "Full", 270).Left(200),
             _coins = Counter("coin", "0", 330).Left(540),
-            _settings = IconButton("gear", static () => { }, Blue, 118).Right(0))
+            _settings = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0))
             .Top(40))
             .With(this);
 
@@ -35,6 +36,6 @@ public partial class CurrencyVisualizerContainer
     {
         _lives.Whole.Active = visibility.ShowLife;
         _coins.Whole.Active = visibility.ShowCoin;
-        _settings.Whole.Active = visibility.ShowSettings;
+        _settings.SceneObject.Active = visibility.ShowSettings;
     }
 }

@@ -23,13 +23,8 @@ public sealed partial class LobbyScreenLifeSystem
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
     {
-        var level = Label("", Number.On(Green), 520);
-        SceneObject hard, superHard;
         var bar = ProgressBar(620, 58);
         _showRatio = (won, of) => bar.SetRatio(won, of);
-        var button = Group(640, 300);
-        playButton = button.Add(new PlayButton(level, hard = Tag("Hard", 180, Red, 86).Top(0, 240).Whole.Off(), superHard = Tag("Super hard", 300, Violet, 86).Top(0, 200).Whole.Off()));
-        button.Add(PlayButton("Play", level, playButton.OnPlayButtonDown).Bottom(0).Whole).Add(hard).Add(superHard);
 
         Screen(
             DaySky(),
@@ -37,7 +32,7 @@ public sealed partial class LobbyScreenLifeSystem
             bar.Top(240), Icon("star", 126).Top(202, -322), Icon("chest", 130).Top(200, 332),
             _areaText = Ribbon("", 620, Orange, 102).Top(422),
             _areaNumberText = Label("", Words, 400).Top(552),
-            button.Bottom(406))
+            playButton = new PlayButton(isOnLobby: true).Bottom(394))
             .With(this);
     }
 

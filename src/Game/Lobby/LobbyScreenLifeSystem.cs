@@ -1,7 +1,6 @@
 using Core.Event;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
@@ -16,9 +15,6 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
     private const float BounceScale = 1.15f, BounceSeconds = 0.07f;
 
     private Sequence? collectibleArrivedSequence;
-
-    [Inject]
-    public void Construct(Container container) => playButton.Construct(container);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -35,7 +31,7 @@ public sealed partial class LobbyScreenLifeSystem : Screen, ILobbyPlayButton
 
     protected override void OnWake()
     {
-        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, false, true, 0));
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
         EventManager.CollectibleArrived += OnCollectibleArrived;
     }
 

@@ -2,100 +2,116 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Levels.Difficulty;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Presentation.Localization;
-using Quillfen.Nelvora.Localization;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>What the button says.</summary>
-public enum PlayButtonDisplayType
+/// <summary>Starts a level from wherever it stands.</summary>
+public abstract class IPlayButtonView : Component
 {
-    None = 0,
-    Round = 1,
-    Level = 2,
-    Daily = 3,
-    AllCompleted = 4,
-    NelvoMasterJoined = 5,
-    ComingSoon = 6,
+    public virtual void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation) { }
+    public virtual void OnPlayButtonDown() { }
 }
 
 /// <summary>The big button that starts the next level, and tells what that is like.</summary>
-public sealed class PlayButton(LocalizedText levelText, SceneObject hardLabel, SceneObject superHardLabel) : Component
+public sealed partial class PlayButton : IPlayButtonView
 {
+    private readonly bool isOnLobby;
     private Container? _container;
-    private GameState _gameState;
+    private PlayButtonLogic? _logic;
+    private INelvoMasterProgressService? _nelvoMasterProgressService;
+    private IRewardMultiplierService? _rewardMultiplierService;
+    private ILevelDifficultyService? _levelDifficultyService;
+    private LevelProgressService? _levelProgressService;
 
+    [Inject]
     public void Construct(Container container) => _container = container;
 
-    public void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation)
+    public override void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation)
     {
-        _gameState = willOpenGameState;
         SceneObject.Active = true;
+        if (_container is not { } container)
+            return;
+        _nelvoMasterProgressService = container.Resolve<INelvoMasterProgressService>();
+        _rewardMultiplierService = container.Resolve<IRewardMultiplierService>();
+        _levelDifficultyService = container.Resolve<ILevelDifficultyService>();
+        _levelProgressService = container.Resolve<LevelProgressService>();
+        _logic = container.Create<PlayButtonLogic>(willOpenGameState);
         UpdateViewState();
+    }
+
+    public void Deactivate() => SceneObject.Active = false;
+
+    public void UpdateView()
+    {
+        if (_logic != null)
+            UpdateViewState();
+    }
+
+    public override void OnPlayButtonDown()
+    {
+        SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
+        _logic?.OnPlayAction(isOnLobby);
+        if (!isOnLobby && _container?.Resolve<IWinStreakService>().CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
+            GameStatsManager.SpecialEventPopupClicked(specialEvent, "Info");
     }
 
     public void MakeButtonInteractable() => SetInteractable(true);
     public void MakeButtonUninteractable() => SetInteractable(false);
-
-    public void OnPlayButtonDown()
-    {
-        SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
-        _container?.Resolve<IContentBlockService>().TryQuitEGT();
-        _container?.Create<InLobbyPlayCommand>(_gameState).Execute();
-    }
-
-    public void UpdateViewState()
-    {
-        if (_container == null)
-            return;
-        var masters = _container.Resolve<INelvoMasterProgressService>();
-        if (_container.Resolve<LevelProgressService>() is { IsInitialized: true } progress && progress.IsNextLevelBonus())
-            levelText.SetLocalization("qv_bl_button", "Level {0}\n Bonus Level", PlayerData.Progress + 1);
-        else
-            levelText.SetNonLocalizedText(LevelText(DisplayTypeOf(masters.GetLobbyButtonState())));
-        var difficulty = LevelDifficultyPlayButtonStateCalculator.CalculatePlayButtonDifficultyState(
-            masters.HasJoined(), false, _container.Resolve<ILevelDifficultyService>().GetLevelDifficultyForProgress());
-        hardLabel.Active = difficulty is PlayButtonLevelDifficultyState.LevelHard or PlayButtonLevelDifficultyState.NelvoMasterHard;
-        superHardLabel.Active = difficulty is PlayButtonLevelDifficultyState.LevelSuperHard or PlayButtonLevelDifficultyState.NelvoMasterSuperHard;
-    }
-
-    public static PlayButtonDisplayType DisplayTypeOf(LobbyButtonState state) => state switch
-    {
-        LobbyButtonState.Final => PlayButtonDisplayType.Round,
-        LobbyButtonState.JoinMaster => PlayButtonDisplayType.NelvoMasterJoined,
-        LobbyButtonState.ComingSoon => PlayButtonDisplayType.ComingSoon,
-        LobbyButtonState.Tutorial or LobbyButtonState.Normal or LobbyButtonState.LevelOnly or LobbyButtonState.ForceUpdate
-            or LobbyButtonState.FailedToLoadContent => PlayButtonDisplayType.Level,
-    };
+    public void ShouldIgnoreParentGroups(bool state) => CanvasGroup.IgnoreParentGroups = state;
 
     protected override void OnWake()
     {
-        SignalBus.Get<RefreshPlayButtonUISignal>().Subscribe(UpdateViewState);
-        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Subscribe(UpdateViewState);
-        SignalBus.Get<MultiplierRewardClaimedSignal>().Subscribe(UpdateViewState);
+        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Subscribe(UpdateView);
+        SignalBus.Get<RefreshPlayButtonUISignal>().Subscribe(UpdateView);
+        SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(UpdateView);
+        SignalBus.Get<MultiplierRewardClaimedSignal>().Subscribe(UpdateView);
     }
 
     protected override void OnDestroy()
     {
-        SignalBus.Get<RefreshPlayButtonUISignal>().Unsubscribe(UpdateViewState);
-        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Unsubscribe(UpdateViewState);
-        SignalBus.Get<MultiplierRewardClaimedSignal>().Unsubscribe(UpdateViewState);
+        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Unsubscribe(UpdateView);
+        SignalBus.Get<RefreshPlayButtonUISignal>().Unsubscribe(UpdateView);
+        SignalBus.Get<UpdatePlayButtonUISignal>().Unsubscribe(UpdateView);
+        SignalBus.Get<MultiplierRewardClaimedSignal>().Unsubscribe(UpdateView);
     }
 
-    private static string LevelText(PlayButtonDisplayType type) => type == PlayButtonDisplayType.Round
-        ? LocalizationUtil.GetLocalizedNelvoMasterLevelText(PlayerData.Round + 1)
-        : LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1);
+    private CanvasGroup CanvasGroup => SceneObject.GetOrAdd<CanvasGroup>();
 
-    private void SetInteractable(bool value)
+    private void UpdateViewState()
     {
-        var group = SceneObject.GetOrAdd<CanvasGroup>();
-        (group.Interactable, group.BlocksRaycasts) = (value, value);
+        var displayType = _logic!.GetDisplayType();
+        _multiplier.Update(displayType, _rewardMultiplierService!.TryGetRemainingSeconds(out _));
+        if (_levelProgressService is { IsInitialized: true } && _levelProgressService.IsNextLevelBonus())
+        {
+            ShowBonusText(_levelProgressService.PlayerProgress.GetRound);
+            bonusLevelScenario.ExecuteSafe();
+            return;
+        }
+        var difficulty = LevelDifficultyPlayButtonStateCalculator.CalculatePlayButtonDifficultyState(
+            _nelvoMasterProgressService!.HasJoined(), false, _levelDifficultyService!.GetLevelDifficultyForProgress());
+        _frame.Update(difficulty);
+        _levelText.UpdateNormalLevelText(displayType);
+        _difficultyText.Update(difficulty);
     }
+
+    private void ShowBonusText(int round)
+    {
+        if (round == -1)
+            bonusLevelText.SetLocalization("qv_bl_button", "Level {0}\n Bonus Level", $"{PlayerData.Progress + 1}");
+        else
+            bonusLevelText.SetLocalization("qv_bl_button_round", "Round {0}\n Bonus Level", $"{round + 1}");
+    }
+
+    private void SetInteractable(bool value) => (CanvasGroup.Interactable, CanvasGroup.BlocksRaycasts) = (value, value);
 }

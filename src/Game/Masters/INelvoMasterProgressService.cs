@@ -42,5 +42,9 @@ public sealed class ClosedMasters : INelvoMasterProgressService, INelvoMasterBlo
 [RootInstaller]
 public sealed class MastersInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<ClosedMasters>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ClosedMasters>().AsInterfaces().Single();
+        container.Bind<NelvoMasterViews>().As<INelvoMasterViews>().Single();
+    }
 }

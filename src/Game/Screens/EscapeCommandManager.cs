@@ -23,7 +23,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         var top = UIContainer.Instance?.screenManager?.Peek();
         if (top?.GetName() == ScreenManager.LobbyScreen)
             GameHost.Current.Quit();
-        else if (top is SettingsPopUpBase settings && top.GetName() == "SettingsPopUpLifeSystem")
+        else if (top is SettingsPopUp settings && top.GetName() == "SettingsPopUpLifeSystem")
             settings.OnExitButtonDown();
     }
 }

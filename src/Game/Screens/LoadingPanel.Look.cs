@@ -21,7 +21,7 @@ public sealed partial class LoadingPanel
         var id = Label("", SmallWords, 900);
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
-        _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id.SceneObject.Get<Text>()!));
+        _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         var panel = Screen(
             _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
             Icon("logo", 620).At(0, 260),

@@ -1,16 +1,47 @@
+using System.Numerics;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>Shows who plays, so that a player can tell it to the support.</summary>
-public sealed class PlayerIdDisplayer(Text playerIdText) : Component
+/// <summary>Shows who plays, so that a player can tell it to the support. A tap copies it.</summary>
+public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
 {
+    private const int MaxLoadingPanelEventCount = 10;
+    private const float Seconds = 0.12f, MaxScale = 1.08f;
+
+    private string _playerId = "PlayerId", _sourcePanel = "", _analyticSource = "";
+    private Tween<float>? _clickedTween;
+    private int _analyticEventCount;
+
+    /// <param name="metricSource">"settings_panel" or "loading_panel".</param>
+    /// <param name="analyticSource">What reports call the place.</param>
+    /// <param name="includeTitle">Says what the number is.</param>
     public void Activate(string metricSource, string analyticSource, bool includeTitle)
     {
-        var id = ServiceLocator.Get<IUserInfo>()?.UserId ?? "";
-        playerIdText.Value = includeTitle ? $"ID: {id}" : id;
+        (_sourcePanel, _analyticSource) = (metricSource, analyticSource);
+        _playerId = ServiceLocator.Get<IUserInfo>()?.UserId ?? "";
+        playerIdText.SetNonLocalizedText(includeTitle ? LocalizationUtil.GetTranslation("PLAYER_ID_VALUE").Replace("{[VALUE]}", _playerId) : _playerId);
+    }
+
+    public void OnTextButtonDown()
+    {
+        _clickedTween?.Kill();
+        var place = (RectTransform)playerIdText.SceneObject.Transform;
+        _clickedTween = Move.Value(0, 2, 2 * Seconds, time => place.MotionScale = new Vector2(float.Lerp(1, MaxScale, 1 - MathF.Abs(1 - time)))).Unscaled().For(SceneObject);
+        GameHost.Current.Part<DeviceServices>().Clipboard = _playerId;
+        if (_sourcePanel == "loading_panel" && _analyticEventCount >= MaxLoadingPanelEventCount)
+            return;
+        _analyticEventCount++;
+        GameStatsManager.PlayerIdCopied(_analyticSource);
+        ServiceLocator.Get<IMetricsReporter>()?.Send("client_player_id_copied", new MetricDimension("source", _sourcePanel));
     }
 }

@@ -21,6 +21,8 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
     /// <summary>Names the scene that holds the game itself.</summary>
     public const string ManagersScene = "Managers";
 
+    private const float BetweenAttempts = 4;
+
     public async Task Initialize()
     {
         SignalBus.Get<LoadingStartedSignal>().Invoke();
@@ -36,7 +38,7 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         LevelServiceBootstrap.Install();
         await Show(0.4f);
         while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
-            await connection.DisplayNoInternetPopup(allowManualRetry: true);
+            await Task.WhenAny(connection.DisplayNoInternetPopup(allowManualRetry: true), Wait.RealSeconds(BetweenAttempts));
         connection.DeactivatePopupAndLoadingBar();
         await Show(0.9f);
         SignalBus.Get<GameDataLoadedSignal>().Invoke();

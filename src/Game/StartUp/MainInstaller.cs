@@ -8,6 +8,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Nelvora.Game.StartUp;
 
@@ -25,6 +26,7 @@ public sealed class MainInstaller : IInstaller
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
         container.Bind<EngineInitializer>().As<IEngineInitializer>();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
+        container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
     }
 

@@ -10,6 +10,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
@@ -20,7 +21,7 @@ namespace Nelvora.Game.StartUp;
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
     IWebSocketConnectionService connection, IStateReplicator replicator,
-    IOfflineService offlineService, ILogger logger, Container container)
+    IOfflineService offlineService, ILogger logger, UpdatePopupModel update, Container container)
 {
     /// <summary>Until a configuration names another list.</summary>
     private const string ForbiddenNames = "/configuration/forbiddenNames.json";
@@ -29,6 +30,7 @@ public sealed class OnlineStart(
     {
         OnlineOnlyConfigData.InitializeConfig(container.Resolve<IConfigDefaultsService>());
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
+        update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is { } progress)
         {

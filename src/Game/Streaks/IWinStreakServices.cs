@@ -15,6 +15,11 @@ public interface IGeneralLevelWinStreakService
 /// <summary>The streak that fills the next board with presents.</summary>
 public interface ILevelWinStreakService
 {
+    bool GetFeatureActiveState();
+    bool GetFeatureUnlockedState();
+
+    /// <summary>How many wins in a row count: 3 or 5.</summary>
+    int MaxSteps { get; }
     int InitialProgress { get; set; }
     void IncrementStep();
     void ResetProgress();

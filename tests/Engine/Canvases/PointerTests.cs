@@ -143,6 +143,28 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((0, 1), (clicks, all));
     }
 
+    [Theory]
+    [InlineData(120)]
+    [InlineData(30)]
+    [InlineData(5)]
+    public void APressedButtonGivesWayALittleHoweverSlowTheFramesAre(int framesInASecond)
+    {
+        var box = Box(400, 400);
+        box.Add(new Image { RaycastTarget = true });
+        box.Add(new Button());
+        _canvas.SceneObject.Add(box);
+        _host.Run(0.1f);
+        _touch.Press(ToScreen(Vector2.Zero));
+        for (var i = 0; i < framesInASecond * 2; i++)
+        {
+            _host.RunFrame(1f / framesInASecond);
+            if (i == framesInASecond)
+                _touch.Release(ToScreen(Vector2.Zero));
+            Assert.InRange(((RectTransform)box.Transform).MotionScale.X, 0.85f, 1.1f);
+        }
+        Assert.Equal(1, ((RectTransform)box.Transform).MotionScale.X, 0.01f);
+    }
+
     [Fact]
     public void AnEndlessPagerGoesFromTheLastPageToTheFirst()
     {

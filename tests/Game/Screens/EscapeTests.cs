@@ -45,7 +45,7 @@ public sealed class EscapeTests : ScreensFixture
 
     [Template("TestSettings")] public static SceneObject SettingsView() => Area().With(new TestSettings());
 
-    private sealed class TestSettings : SettingsPopUpBase
+    private sealed class TestSettings : SettingsPopUp
     {
         public override string GetName() => Settings;
     }

@@ -9,11 +9,11 @@ namespace Nelvora.Game.GameLoop.Daily;
 /// <summary>Keeps the times of daily levels.</summary>
 public interface IDailyPuzzleController
 {
+    /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
+    bool IsVorlandaAlgo { get; }
+
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
-
-    /// <summary>Its levels are chosen in the other way.</summary>
-    bool IsVorlandaAlgo { get; }
 }
 
 /// <summary>The clock of a daily level. It goes by the wall clock: leaving the game stops it only while a popup lies over the level.</summary>

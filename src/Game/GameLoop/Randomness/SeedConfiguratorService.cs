@@ -5,8 +5,6 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.GameLoop.Randomness;
 
-public sealed class InitializeSeedSignal : Signal;
-
 /// <summary>Can limit a level's chances to twenty possible ones, chosen anew before each attempt.</summary>
 public interface ISeedConfiguratorService : IService
 {

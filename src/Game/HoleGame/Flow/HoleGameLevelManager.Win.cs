@@ -2,6 +2,7 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels.Difficulty;
+using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -14,6 +15,8 @@ using Nelvora.Game.Replication;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
+using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -44,6 +47,7 @@ public sealed partial class HoleGameLevelManager
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
         Try(() => EventManager.InvokeLevelWonEvent(won));
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
+        Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
         Try(() => OnLevelWin(won));
@@ -51,6 +55,7 @@ public sealed partial class HoleGameLevelManager
         Try(() => LevelController.LevelWin(won));
         Try(GameStatsManager.OnLevelWon);
         Try(() => LevelHistoryData.OnLevelWin(won));
+        Try(UpdateBalancing);
         await Wait.Seconds(_waitBeforeShowingWinScreen);
         Try(HandleLateConsumeItems);
         Try(() => Screens?.CloseAllScreens());

@@ -1,19 +1,83 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>Gives the running level up.</summary>
+/// <summary>Gives the running level up, which costs what it took to begin it.</summary>
 public sealed class QuitLevelCommand
 {
     public void Execute()
     {
-        new LifeLossCommand().Execute();
-        LevelManager.Instance?.LevelCancel(new LevelCancelParams(GameStateManager.Instance!.GetGameState()));
+        var state = GameStateManager.Instance!.GetGameState();
+        if (state == GameState.DAILYQUEST && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true)
+            new LooseBlueLifeCommand().Execute();
+        else
+            new LooseLifeCommand().Execute();
+        LevelManager.Instance?.LevelCancel(new LevelCancelParams(state));
     }
 }
 
-public sealed class ReturnToLobbyCommand(LevelState levelState)
+public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelState levelState)
 {
-    public void Execute() => GameStateManager.ReturnToLobbyAccordingToGameState(levelState);
+    public void Execute()
+    {
+        InterstitialAd.ShowAfter(buttonLocation);
+        GameStateManager.ReturnToLobbyAccordingToGameState(levelState);
+    }
+}
+
+/// <summary>Gives the level up and offers it once more.</summary>
+public sealed class RestartCommand(ButtonLocation buttonLocation, GameState gameState)
+{
+    private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();
+
+    public ButtonLocation ButtonLocation => buttonLocation;
+
+    public void Execute() => ExecuteAsync().Forget();
+
+    private async Task ExecuteAsync()
+    {
+        new LooseLifeCommand().Execute();
+        await CheckInternetWithRaceCommand.CreateAsyncTask();
+        await _showPreLevelPopupCommand.ExecuteAsync(gameState, ButtonLocation.Other, isFromContinue: false, gameState);
+    }
+}
+
+/// <summary>From a won level to the next one's popup.</summary>
+public sealed class ContinueCommand
+{
+    private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();
+
+    public void Execute() => ExecuteAsync().Forget();
+
+    private async Task ExecuteAsync()
+    {
+        await new BoosterUnlockCommand().ExecuteAsync();
+        if (!LifeSystemData.CanUseLives())
+        {
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            return;
+        }
+        await CheckInternetWithRaceCommand.CreateAsyncTask();
+        await _showPreLevelPopupCommand.ExecuteAsync(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: true, GameStateManager.Instance!.gameState);
+    }
+}
+
+/// <summary>Some buttons are followed by an advertisement.</summary>
+internal static class InterstitialAd
+{
+    public static void ShowAfter(ButtonLocation buttonLocation)
+    {
+        var config = InterstitialData.GetInterstitialConfig(buttonLocation);
+        if (config.active)
+            AdsManager.Instance.ShowInter(config.force);
+    }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Game.LevelScreens.Commands;
@@ -20,7 +21,7 @@ public interface IAreYouSureActions
     void Continue();
 }
 
-public sealed class AreYouSureActions(IAreYouSureReviveService revive, IHoleGameDataModel data, IBetweenLevelsEventsProvider? betweenLevelsEvents = null) : IAreYouSureActions
+public sealed class AreYouSureActions(IAreYouSureReviveService revive, IHoleGameDataModel data, ShowPreLevelPopupCommand showPreLevelPopup, IBetweenLevelsEventsProvider? betweenLevelsEvents = null) : IAreYouSureActions
 {
     public void OutOfSpacePlayOn() => PlayOn(AreYouSureReason.OutOfSpace);
     public void OutOfTimePlayOn() => PlayOn(AreYouSureReason.OutOfTime);
@@ -36,7 +37,7 @@ public sealed class AreYouSureActions(IAreYouSureReviveService revive, IHoleGame
     {
         new QuitLevelCommand().Execute();
         betweenLevelsEvents?.ShowEvent("areYouSure");
-        new ReturnToLobbyCommand(LevelState.LevelCancelled).Execute();
+        new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
@@ -47,7 +48,7 @@ public sealed class AreYouSureActions(IAreYouSureReviveService revive, IHoleGame
         betweenLevelsEvents?.ShowEvent("restart");
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
         var state = GameStateManager.Instance!.GetGameState();
-        new ShowPreLevelPopupCommand().Execute(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state);
+        showPreLevelPopup.ExecuteAsync(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state).Forget();
     }
 
     public void Continue() { }

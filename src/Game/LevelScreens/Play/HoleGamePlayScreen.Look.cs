@@ -33,7 +33,7 @@ public sealed partial class HoleGamePlayScreen
             _timeAddedText.Top(40, 250).Off(),
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
-            Column(12, _trackersHolder, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            Column(12, _trackersHolder, new HoleGameExtraXPPreBoosterView(), new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
             flights.At(0, 0));
 
         _idleScenario = [Hide(frost, _timeAddedText)];

@@ -4,9 +4,8 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -25,8 +24,8 @@ public partial class PlayScreen
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
     protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
     protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
-    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp = new(openSettings: null);
-    protected readonly Button settingsButton = IconButton("gear", LeaveLevel, Blue, 110);
+    protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
+    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;
     protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
     protected readonly TopUISelectorInLevel? topUISelectorInLevel;
 
@@ -37,6 +36,7 @@ public partial class PlayScreen
     protected PlayScreen(TopUISelectorInLevel? topUI)
     {
         topUISelectorInLevel = topUI;
+        timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer) { fastAlertScenario = [Pop(levelTimer)], zeroAlertScenario = [Pop(levelTimer)] };
     }
@@ -53,12 +53,4 @@ public partial class PlayScreen
         .Add(boosterButtonsHolder.Whole.Bottom(70))
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
         .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);
-
-    private static void LeaveLevel()
-    {
-        if (new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
-            return;
-        new QuitLevelCommand().Execute();
-        new ReturnToLobbyCommand(GameLoop.LevelState.LevelCancelled).Execute();
-    }
 }

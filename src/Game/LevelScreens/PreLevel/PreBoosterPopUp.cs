@@ -1,34 +1,55 @@
+using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Levels.Difficulty;
+using Levels.Signals;
+using Modules.Level.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common.Signal;
-using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows what the next level is like, and starts it.</summary>
+/// <summary>Stands between "play" and the level: shows what the level is like, and what the player may take along.</summary>
 public sealed partial class PreBoosterPopUp : PopUp
 {
     public const string ScreenName = "PreBoosterPopUp";
 
-    private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];
+    /// <summary>Whoever has just asked for more of a booster didn't mean to begin.</summary>
+    private const double AfterPurchaseIcon = 0.5;
 
     private EnsureLevelExistsHandler? _ensureLevelExistsHandler;
-    private ILevelDifficultyService? _levelDifficultyService;
     private ILevelProgressService? _levelProgressService;
-    private PreBoosterPopUpArguments? _arguments;
+    private PromotionPopupOrderController? _popupOrder;
+    private IConfigDefaultsService? _configDefaultsService;
+    private ILogger? _logger;
+    private PreBoosterPopUpArguments? preBoosterPopUpArguments;
+    private double _preboosterIconClickedTime = double.MinValue;
 
     [Inject]
-    public void Construct(EnsureLevelExistsHandler ensureLevelExists, ILevelDifficultyService levelDifficulty, ILevelProgressService levelProgress) =>
-        (_ensureLevelExistsHandler, _levelDifficultyService, _levelProgressService) = (ensureLevelExists, levelDifficulty, levelProgress);
+    public void Construct(
+        EnsureLevelExistsHandler ensureLevelExists, ILevelProgressService levelProgress, PromotionPopupOrderController popupOrder,
+        IConfigDefaultsService configDefaults, ILogger logger) =>
+        (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
+        (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
+
+    public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -37,45 +58,127 @@ public sealed partial class PreBoosterPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(true);
-        _arguments = (PreBoosterPopUpArguments)screenArguments!;
+        SignalBus.Get<RefreshPlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
+        SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
+        var arguments = preBoosterPopUpArguments = (PreBoosterPopUpArguments)screenArguments!;
         base.Activate(screenArguments);
-        var difficulty = _levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
-        ShowDifficulty(PreBoosterPopUpUIStateCalculator.CalculatePreBoosterHeaderState(_arguments.willOpenGameState, false, difficulty));
-        _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
-        ShowSeconds(_levelProgressService?.GetCurrentLevelProperty().duration ?? 0);
-        ShowButton(_arguments.Location);
+        var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
+        var hasOffer = ShowLevel(arguments, hasJoined);
+        ShowContents(arguments, hasJoined);
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
+            GameStatsManager.PreBoosterPopUpOpened($"{ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress()}", hasOffer);
+        _preboostersController.OnActivate(arguments.willOpenGameState);
+        SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
+        TellImpression(arguments.willOpenGameState);
+        _popupOrder?.TryAddPopupToList(this);
+        _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
+        if (arguments.willOpenGameState != GameState.DAILYQUEST)
+            _bottomBanner.Open();
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
+        DeactivateModules();
     }
 
     public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
     {
         base.DeactivateNow(closeScreenArguments);
-        SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
+        DeactivateModules();
     }
 
     public void OnPlayButtonDown()
     {
-        if (_arguments == null || Stores.Any(store => Screens?.IsScreenActive(store) == true))
+        if (preBoosterPopUpArguments is not { } arguments || UIContainer.Instance?.IsStoreActive() == true
+            || GameHost.Current.Clock.UnscaledNow - _preboosterIconClickedTime <= AfterPurchaseIcon
+            || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, HandlingMissingLevels) == false)
             return;
-        if (_ensureLevelExistsHandler?.EnsureLevelExist(_arguments.willOpenGameState, HandlingMissingLevels) == false)
-            return;
-        new PreBoosterPlayOrRestartOrContinueCommand(_arguments.Location, _arguments.willOpenGameState).Execute();
+        new PreBoosterPlayOrRestartOrContinueCommand(
+            arguments.Location, arguments.willOpenGameState, arguments.buttonLocation, arguments.isFromContinue).Execute();
     }
 
     /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
     public void OnCloseButtonDown()
     {
-        if (_arguments?.Location == PreBoosterPopUpLocation.FailScreen)
-            new ReturnToLobbyCommand(LevelState.LevelFailed).Execute();
+        if (preBoosterPopUpArguments is { Location: PreBoosterPopUpLocation.FailScreen } arguments)
+            new ReturnToLobbyCommand(arguments.buttonLocation, LevelState.LevelFailed).Execute();
         else
+            Screens?.CloseScreen(ScreenName);
+        SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.X, 0));
+    }
+
+    public void OnBackgroundButtonDown()
+    {
+        if (preBoosterPopUpArguments is not { Location: PreBoosterPopUpLocation.FailScreen })
             Screens?.CloseScreen(ScreenName);
     }
 
-    private static void HandlingMissingLevels() => Screens?.OpenScreen(
+    protected override void OnEnable() => SignalBus.Get<PreboosterPurchaseIconClicked>().Subscribe(OnPreboosterPurchaseIconClicked);
+    protected override void OnDisable() => SignalBus.Get<PreboosterPurchaseIconClicked>().Unsubscribe(OnPreboosterPurchaseIconClicked);
+    protected override void OnDestroy() => Unsubscribe();
+
+    internal static void HandlingMissingLevels() => Screens?.OpenScreen(
         "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
+
+    /// <returns>Whether a video is offered.</returns>
+    private bool ShowLevel(PreBoosterPopUpArguments arguments, bool hasJoined)
+    {
+        var (state, location) = (arguments.willOpenGameState, arguments.Location);
+        var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+        preBoosterPopUpLabelController.Activate(state);
+        popUpHeaderController.Activate(state);
+        var hasOffer = _preBoosterRVViewController.IsRewardedAdEnabled;
+        (hasOffer ? _showPlayAndRVScenario : _showPlayScenario).ExecuteSafe();
+        (hasOffer ? _rvPlayView : preBoosterPlayView).Activate(location, hasJoined, state, day);
+        if (hasOffer)
+            _preBoosterRVViewController.Activate(location, state, arguments.buttonLocation, arguments.isFromContinue);
+        preBoosterLevelView.Activate(state, day, hasJoined, arguments.currentGameState);
+        calendarViewController.Activate(location, state);
+        ShowSeconds(_levelProgressService?.GetCurrentLevelProperty().duration ?? 0);
+        return hasOffer;
+    }
+
+    private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
+    {
+        var crowns = CrownContentViewModel.For(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        preBoosterPopUpContentController.Activate(ServiceLocator.Get<ILevelWinStreakService>(), hasJoined, crowns, arguments);
+        PlaceBody(isAlone: preBoosterPopUpContentController.AreAllContentsClosed());
+    }
+
+    private void TellImpression(GameState willOpenGameState)
+    {
+        try
+        {
+            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, PreLevelBottomBanner.GetRacePreLevelAnalytics());
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"Error during sending PreLevelPopupImpressionSignal {error}", ScreenName);
+        }
+    }
+
+    private void ActivateRewardMultiplierIfExists()
+    {
+        if (preBoosterPopUpArguments is { } arguments)
+            preBoosterPopUpLabelController.Activate(arguments.willOpenGameState);
+    }
+
+    private void OnPreboosterPurchaseIconClicked() => _preboosterIconClickedTime = GameHost.Current.Clock.UnscaledNow;
+
+    private void DeactivateModules()
+    {
+        SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
+        Unsubscribe();
+        _preboostersController.OnDeactivate();
+        _preBoosterRVViewController.Deactivate();
+        _bottomBanner.Clear();
+    }
+
+    private void Unsubscribe()
+    {
+        SignalBus.Get<RefreshPlayButtonUISignal>().Unsubscribe(ActivateRewardMultiplierIfExists);
+        SignalBus.Get<UpdatePlayButtonUISignal>().Unsubscribe(ActivateRewardMultiplierIfExists);
+    }
 }

@@ -4,84 +4,62 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 
-namespace Modules.OnlineOnlyMode
+namespace Modules.OnlineOnlyMode.Service;
+
+/// <summary>Measures how long the connection has been gone: first it is called weak, then lost, each once.</summary>
+public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : IConnectionCheckService, IService, ITickable
 {
-    public enum ConnectionHealthKind
-    {
-        None = 0,
-        Offline = 1,
-        Weak = 2,
-        Online = 3,
-    }
-}
+    private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
 
-namespace Modules.OnlineOnlyMode.Service
-{
-    public interface IConnectionCheckService
-    {
-        /// <summary>Whether the game insists on a connection.</summary>
-        bool IsActive();
-        bool GetConnectionState();
-        ConnectionHealthKind GetConnectionHealthKind();
+    private bool _isConnected = true, _isWeakTold, _isLostTold;
+    private ConnectionHealthKind _connectionHealthKind;
+    private float _elapsedTime;
 
-        /// <summary>Known once the game's screens stand.</summary>
-        IConnectionLostView? ConnectionLostView { get; set; }
+    /// <summary>Set by the view when it starts.</summary>
+    public IConnectionLostView ConnectionLostView { get; set; } = null!;
+
+    public bool IsActive() => config.Load().online_mode;
+    public bool GetConnectionState() => _isConnected;
+    public ConnectionHealthKind GetConnectionHealthKind() => _connectionHealthKind;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<InternetStatusChangedSignal>().Subscribe(OnStatusChanged);
+        return Task.CompletedTask;
     }
 
-    /// <summary>Measures how long the connection has been gone: first it is called weak, then lost, each once.</summary>
-    public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : IConnectionCheckService, IService, ITickable
+    public Task DeinitializeAsync()
     {
-        private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
+        SignalBus.Get<InternetStatusChangedSignal>().Unsubscribe(OnStatusChanged);
+        return Task.CompletedTask;
+    }
 
-        private bool _isConnected = true, _isWeakTold, _isLostTold;
-        private ConnectionHealthKind _connectionHealthKind;
-        private float _elapsedTime;
-
-        public IConnectionLostView? ConnectionLostView { get; set; }
-
-        public bool IsActive() => config.Load().online_mode;
-        public bool GetConnectionState() => _isConnected;
-        public ConnectionHealthKind GetConnectionHealthKind() => _connectionHealthKind;
-
-        public Task InitializeAsync()
+    public void Tick()
+    {
+        var model = config.Load();
+        if (!model.online_mode)
+            return;
+        if (!_isConnected)
+            _elapsedTime += GameHost.Current.Clock.Delta;
+        if (_elapsedTime >= model.connectionLostPopUpDelay && !_isLostTold)
         {
-            SignalBus.Get<InternetStatusChangedSignal>().Subscribe(OnStatusChanged);
-            return Task.CompletedTask;
+            (_connectionHealthKind, _isLostTold) = (ConnectionHealthKind.Offline, true);
+            SignalBus.Get<OnConnectionLostSignal>().Invoke(LostTime);
         }
-
-        public Task DeinitializeAsync()
+        else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakTold)
         {
-            SignalBus.Get<InternetStatusChangedSignal>().Unsubscribe(OnStatusChanged);
-            return Task.CompletedTask;
+            (_connectionHealthKind, _isWeakTold) = (ConnectionHealthKind.Weak, true);
+            SignalBus.Get<OnWeakConnectionSignal>().Invoke(true, LostTime);
         }
+    }
 
-        public void Tick()
-        {
-            var model = config.Load();
-            if (!model.online_mode)
-                return;
-            if (!_isConnected)
-                _elapsedTime += GameHost.Current.Clock.Delta;
-            if (_elapsedTime >= model.connectionLostPopUpDelay && !_isLostTold)
-            {
-                (_connectionHealthKind, _isLostTold) = (ConnectionHealthKind.Offline, true);
-                SignalBus.Get<OnConnectionLostSignal>().Invoke(LostTime);
-            }
-            else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakTold)
-            {
-                (_connectionHealthKind, _isWeakTold) = (ConnectionHealthKind.Weak, true);
-                SignalBus.Get<OnWeakConnectionSignal>().Invoke(true, LostTime);
-            }
-        }
-
-        private void OnStatusChanged(bool isConnected)
-        {
-            _isConnected = isConnected;
-            if (!isConnected)
-                return;
-            (_isWeakTold, _isLostTold, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
-            SignalBus.Get<OnWeakConnectionSignal>().Invoke(false, Reset);
-            _elapsedTime = 0;
-        }
+    private void OnStatusChanged(bool isConnected)
+    {
+        _isConnected = isConnected;
+        if (!isConnected)
+            return;
+        (_isWeakTold, _isLostTold, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
+        SignalBus.Get<OnWeakConnectionSignal>().Invoke(false, Reset);
+        _elapsedTime = 0;
     }
 }

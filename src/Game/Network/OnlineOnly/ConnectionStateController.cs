@@ -13,15 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.OnlineOnlyMode;
 
-/// <summary>Tells the player of a lost connection, where the game can't go on without.</summary>
-public interface IConnectionLostView
-{
-    /// <summary>False when nothing stands in the way. Otherwise the action follows once the connection is back.</summary>
-    bool TryShowInternetConnectionLostPopup(string impressionSource, Action? onCompleteAction);
-    void ShowConnectionLostPopup(string impressionSource, Action? onCompleteAction);
-    void ResetOpenConnectionLostPopupState();
-}
-
+/// <summary>Tells the player of a weak or lost connection, where the game can't go on without.</summary>
 public sealed class ConnectionStateController : Component, IConnectionLostView
 {
     private readonly SceneObject weakConnectionView;
@@ -65,7 +57,7 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
             return;
         }
         (_isConnectionLostPopupOpened, weakConnectionView.Active) = (true, false);
-        UIContainer.Instance?.screenManager?.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments(onCompleteAction));
+        UIContainer.Instance?.screenManager?.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
         new StatSender("connection_lost_impression").AddExtraStat("source", impressionSource).Send();
         (_lostConnectionMetrics ??= new ConnectionStateMetrics("lost_connection", impressionSource, _metricsReporter)).Send();
     }

@@ -32,11 +32,11 @@ public sealed class WebsocketRequestResult<T>(bool isSuccess, T? data, string? e
 public sealed class WebsocketRequestService(
     IWebSocketDeliveryGuaranteeService delivery, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
     IWebsocketMessageEnrichmentService enrichment, IOfflineService offline, IJsonSerializer serializer, ILogger logger)
-    : IWebsocketRequestService, IService, IDisposable
+    : IWebsocketRequestService, IService
 {
     private const string Topic = "replies";
     private readonly Dictionary<string, TaskCompletionSource<WebSocketIncomingMessage>> _waitForRequests = [];
-    private CancellationTokenSource _session = new();
+    private TaskCompletionSource _sessionEnd = new();
 
     public Task InitializeAsync()
     {
@@ -51,8 +51,6 @@ public sealed class WebsocketRequestService(
         SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(AskAgain);
         return Task.CompletedTask;
     }
-
-    public void Dispose() => _session.Dispose();
 
     public void Send(string topic, string action, object? payload) => SendWithExtraData(topic, action, payload, []);
 
@@ -99,8 +97,8 @@ public sealed class WebsocketRequestService(
             for (var attempt = 0; attempt < retryCount && !reply.Task.IsCompleted && !offline.IsOffline; attempt++)
             {
                 delivery.Send(message.Clone());
-                using var patience = CancellationTokenSource.CreateLinkedTokenSource(_session.Token);
-                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token));
+                using var patience = new CancellationTokenSource();
+                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
                 await patience.CancelAsync();
             }
         }
@@ -117,10 +115,9 @@ public sealed class WebsocketRequestService(
     private async Task AskInNewSession()
     {
         await Wait.NextFrame();
-        var last = _session;
-        _session = new CancellationTokenSource();
-        await last.CancelAsync();
-        last.Dispose();
+        var last = _sessionEnd;
+        _sessionEnd = new TaskCompletionSource();
+        last.SetResult();
     }
 
     private void OnMessageReceived(WebSocketIncomingMessage message)

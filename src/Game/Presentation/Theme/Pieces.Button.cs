@@ -1,6 +1,7 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -21,6 +22,17 @@ public static partial class Pieces
             face.Add(Row(18, Icon(icon, height * IconShare * 0.8f), Hugging(Label(text, style, 0), room - height * IconShare)).At(0, 0));
         return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
     }
+
+    /// <summary>With words that the view keeps, since they change.</summary>
+    public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 560, float height = 176)
+    {
+        var depth = DepthOf(height);
+        return Pressable(Plate(Surfaces.Raised(look ?? Green, height, RadiusOf(height), depth), width, height, words.At(0, depth / 2)), "button", click);
+    }
+
+    /// <summary>The words for such a button.</summary>
+    public static LocalizedText ButtonLabel(Look? look = null, float width = 560, float height = 176) =>
+        Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), width - height * 0.5f);
 
     /// <summary>A square one with a picture.</summary>
     public static Button IconButton(string icon, Action click, Look? look = null, float size = 150)

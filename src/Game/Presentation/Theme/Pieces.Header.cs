@@ -11,11 +11,13 @@ public static partial class Pieces
     private const float PanelRimWidth = 12;
 
     /// <summary>The violet upper part of a popup's panel, for what the popup is about.</summary>
-    public static SceneObject Header(float height, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Header(float height, params ReadOnlySpan<SceneObject> parts) => Header(Violet, height, parts);
+
+    public static SceneObject Header(Look look, float height, params ReadOnlySpan<SceneObject> parts)
     {
         const float width = PopupWidth - 2 * PanelRimWidth;
         var header = Group(width, height, parts).Top(PanelRimWidth);
-        header.Add(new Image { Sprite = Drawn($"header/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, width, height)) });
+        header.Add(new Image { Sprite = Drawn($"header/{look.Name}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)) });
         return header;
     }
 
@@ -26,11 +28,11 @@ public static partial class Pieces
         return hole;
     }
 
-    private static void DrawHeader(SKCanvas canvas, float width, float height)
+    private static void DrawHeader(SKCanvas canvas, Look look, float width, float height)
     {
         const float radius = 60;
-        canvas.Round(0, 6, width, height + 6, radius, Paints.Blur(Color.Hex("5A37C2").Fade(0.4f), 4));
-        canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, Color.Hex("A07CFF"), Color.Hex("8159EE"), Color.Hex("7450E6")));
+        canvas.Round(0, 6, width, height + 6, radius, Paints.Blur(look.Depth.Fade(0.4f), 4));
+        canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, Color.Lerp(look.Top, look.Bottom, 0.4f), Color.Lerp(look.Top, look.Bottom, 0.95f), Color.Lerp(look.Bottom, look.Depth, 0.25f)));
         using var inside = new SKPathBuilder();
         inside.AddRoundRect(new SKRoundRect(new SKRect(0, 0, width, height), radius));
         using var shape = inside.Detach();

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -17,12 +18,19 @@ public static partial class Pieces
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
     /// <summary>A panel with its title on a ribbon; without something to close with it has no cross.</summary>
-    public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
+        Popup(PopupTitle(title), height, close, parts);
+
+    /// <summary>For a title that changes.</summary>
+    public static LocalizedText PopupTitle(string title = "") => Ribbon(title, PopupWidth - 40);
+
+    /// <summary>Under a title that the view keeps.</summary>
+    public static SceneObject Popup(LocalizedText title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
         var panel = Panel(PopupWidth, height, parts);
         // Touches on the panel must not reach the shade behind it.
         panel.Get<Image>()!.RaycastTarget = true;
-        panel.Add(Ribbon(title, PopupWidth - 40).Top(-96));
+        panel.Add(title.Top(-96));
         if (close != null)
             panel.Add(IconButton("close", close, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26));
         return panel;

@@ -24,7 +24,7 @@ internal sealed class SampleScreen(string name) : Screen
 }
 
 /// <summary>The back key closes it, since it goes by the name of the settings.</summary>
-internal sealed class SamplePopUp : SettingsPopUpBase
+internal sealed class SamplePopUp : SettingsPopUp
 {
     [Template("SamplePopUp")]
     public SamplePopUp() =>

@@ -5,6 +5,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 
@@ -75,6 +76,10 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendSocialIdStat(string providerName, string userId) { }
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
     void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) { }
+    void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
+    void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
 
     private void Load(string code, NetworkResponse answer)

@@ -1,0 +1,57 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.Prebooster;
+
+public sealed partial class PreboosterView
+{
+    private const float Width = 232, Height = 244;
+
+    private readonly LocalizedText _amountText, _additionalParamText;
+    private readonly TimerView _timerView;
+    private readonly string _additionalParamFormat;
+    private readonly ScenarioBase _lockedScenario, _amountScenario, _timeLimitedScenario, _emptyScenario, _selectedScenario, _deselectedScenario,
+        _freeScenario, _freeToSelectedScenario;
+
+    public PreboosterView(PreBoosterKind kind, Action click)
+    {
+        _preBoosterKind = kind;
+        var (icon, key) = kind switch
+        {
+            PreBoosterKind.Lightning => ("lightning", "prebooster_lightning_effect"),
+            PreBoosterKind.Hourglass => ("hourglass", "prebooster_hourglass_effect"),
+            PreBoosterKind.XpExtra => ("xpExtra", "prebooster_xpextra_effect"),
+            PreBoosterKind.None or _ => throw new ArgumentOutOfRangeException(nameof(kind)),
+        };
+        _additionalParamFormat = key;
+        SceneObject plain, chosen, locked, picture, amount, more, check, padlock, free, time;
+        Pressable(
+            Group(Width, Height,
+                Group(Width, Height, plain = Card(Sky, Width, Height), chosen = Card(Gold, Width, Height), locked = Card(Grey, Width, Height)),
+                picture = Icon(icon, 130).At(0, 34).SceneObject,
+                _additionalParamText = Label("", SmallInk, Width - 30).Bottom(18),
+                Group(0, 0,
+                    amount = Group(0, 0, _amountText = Badge("", 74)),
+                    more = Icon("plus", 78).SceneObject,
+                    check = Icon("check", 78).SceneObject,
+                    padlock = Icon("lock", 84).SceneObject,
+                    free = Tag("Free!", 130).At(-20, 0).Whole,
+                    time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0))).At(Width / 2 - 20, Height / 2 - 22)),
+            $"{kind}", click).SceneObject.With(this);
+
+        _lockedScenario = [Only(locked), Only(padlock)];
+        _amountScenario = [Only(plain), Only(amount)];
+        _deselectedScenario = [Only(plain), Only(amount)];
+        _emptyScenario = [Only(plain), Only(more)];
+        _timeLimitedScenario = [Only(chosen), Only(time)];
+        _selectedScenario = [Only(chosen), Only(check), Meanwhile(Pop(picture)), Pop(check)];
+        _freeScenario = [Only(plain), Only(free)];
+        _freeToSelectedScenario = [Only(chosen), Only(check), Meanwhile(Pop(picture)), Pop(check)];
+    }
+}

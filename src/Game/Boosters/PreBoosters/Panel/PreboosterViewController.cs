@@ -1,0 +1,111 @@
+using Core.Event;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.Prebooster;
+
+/// <summary>One pre-booster before a level: chosen or not, and spent when the level begins.</summary>
+public sealed class PreboosterViewController : Component
+{
+    private readonly PreBoosterKind _preBoosterKind;
+    private bool _isSelectedForUsingFromAmount;
+    private IPreboosterInventoryService? _inventory;
+    private IPreBoosterProviderContainer? _provider;
+    private IReadOnlyConfigurationResolver? _configuration;
+    private IConfigDefaultsService? _configDefaults;
+
+    public PreboosterViewController(PreBoosterKind kind)
+    {
+        _preBoosterKind = kind;
+        View = new PreboosterView(kind, OnButtonClicked);
+        View.SceneObject.With(this);
+    }
+
+    public PreboosterView View { get; }
+
+    private PreboosterInventoryHandler? Handler => _inventory?.GetPreboosterInventoryHandler(_preBoosterKind);
+
+    [Inject]
+    public void Construct(
+        IPreboosterInventoryService inventory, IPreBoosterProviderContainer provider, IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaults) =>
+        (_inventory, _provider, _configuration, _configDefaults) = (inventory, provider, configuration, configDefaults);
+
+    public void OnActivate()
+    {
+        if (Handler is not { ViewData: var data })
+            return;
+        UnregisterEvents();
+        UpdateState(data.CurrentState.Value);
+        UpdateAmount(data.Amount.Value);
+        data.Amount.ValueChanged += UpdateAmount;
+        data.CurrentState.ValueChanged += UpdateState;
+        View.BindTimer(data.TimeLeft);
+        View.OnSelectionChangedForUsingFromAmount += Select;
+        var key = _inventory!.GetUnlockLevelKey(_preBoosterKind);
+        View.OnActivate(_configDefaults!.GetClientDefault(key, PreboosterConfig.GetDefaultUnlockLevelByKey(key)), Strength());
+    }
+
+    public void UnregisterEvents()
+    {
+        if (Handler is not { ViewData: var data })
+            return;
+        data.Amount.ValueChanged -= UpdateAmount;
+        data.CurrentState.ValueChanged -= UpdateState;
+        View.UnbindTimer();
+        View.OnSelectionChangedForUsingFromAmount -= Select;
+    }
+
+    public void OnButtonClicked()
+    {
+        if (Handler is { ViewData.CurrentState.Value: { } state } handler)
+            View.OnButtonInteraction(new PreboosterViewData(state.StateName, handler.CanUse()));
+    }
+
+    protected override void OnWake() => EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
+
+    protected override void OnDestroy()
+    {
+        EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
+        UnregisterEvents();
+    }
+
+    private void Select(bool isSelected) => _isSelectedForUsingFromAmount = isSelected;
+
+    private void UpdateState(PreboosterState? state)
+    {
+        if (state == null)
+            return;
+        View.UpdateState(new PreboosterViewData(state.StateName, state.CanUse()));
+        if (state is TimeLimitedState)
+            SignalBus.Get<PreboosterSelectedSignal>().Invoke(_preBoosterKind, true);
+    }
+
+    private void UpdateAmount(int amount)
+    {
+        View.UpdateAmount(amount);
+        UpdateState(Handler?.ViewData.CurrentState.Value);
+    }
+
+    /// <summary>What the configuration says that it does; nothing when it says nothing.</summary>
+    private int? Strength() =>
+        _configuration?.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
+        : config.Metadata?.GetValueOrDefault(PreBoosterMapper.ToConfigFieldName(_preBoosterKind))?.ToObject<int>() ?? 0;
+
+    private void OnPreLevelInitialize(LevelEntranceDetails details)
+    {
+        if (details.gameState != GameState.NORMALSEQUENCE || Handler is not { ViewData.CurrentState.Value: { } state } handler)
+            return;
+        if (!_isSelectedForUsingFromAmount && !state.IsAutomaticActivation() || !handler.CanUse())
+            return;
+        if (state is not TimeLimitedState)
+            SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new($"{_preBoosterKind}", 0));
+        _provider!.Add(_preBoosterKind, PreBoosterSource.Inventory);
+        handler.Use();
+    }
+}

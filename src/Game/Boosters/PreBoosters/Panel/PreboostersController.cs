@@ -1,0 +1,60 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.Prebooster;
+
+/// <summary>What a player may take along into a normal level.</summary>
+public sealed class PreboostersController : Component
+{
+    private readonly List<PreboosterViewController> _preboosterViewControllers;
+    private readonly SceneObject _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
+    private readonly PreBoosterButtonsHolder preBoosterButtonsHolder;
+    private IConfigDefaultsService? _configDefaultsService;
+
+    public PreboostersController()
+    {
+        _preboosterViewControllers = [.. PreboosterInventoryService.Kinds.Select(static kind => new PreboosterViewController(kind))];
+        var row = Row(24);
+        foreach (var controller in _preboosterViewControllers)
+            row.Add(controller.SceneObject);
+        preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
+        _newPreboostersParent = Group(820, 330, Label("Take one along?", Ink, 800).Top(0), row.Bottom(0));
+        Group(820, 330, _newPreboostersParent, _oldPreboostersParent).With(this);
+    }
+
+    [Inject]
+    public void Construct(IConfigDefaultsService configDefaultsService) => _configDefaultsService = configDefaultsService;
+
+    public void OnActivate(GameState gameStateToBeOpened)
+    {
+        var isNew = _configDefaultsService?.GetToggle("pre_boosters_system") == true;
+        var isNormal = gameStateToBeOpened == GameState.NORMALSEQUENCE;
+        (_newPreboostersParent.Active, _oldPreboostersParent.Active) = (isNormal && isNew, isNormal && !isNew);
+        if (!_newPreboostersParent.Active)
+            return;
+        foreach (var controller in _preboosterViewControllers)
+            controller.OnActivate();
+        preBoosterButtonsHolder.SortPreBoosterViewsBasedOnUnlockLevel();
+    }
+
+    public void OnDeactivate()
+    {
+        foreach (var controller in _preboosterViewControllers)
+            controller.UnregisterEvents();
+    }
+}
+
+/// <summary>The first that a player gets stands first.</summary>
+public sealed class PreBoosterButtonsHolder(List<PreboosterView> preBoosterViews) : Component
+{
+    public void SortPreBoosterViewsBasedOnUnlockLevel()
+    {
+        preBoosterViews.Sort(static (a, b) => a.UnlockLevel.CompareTo(b.UnlockLevel));
+        for (var i = 0; i < preBoosterViews.Count; i++)
+            preBoosterViews[i].SceneObject.SiblingIndex = i;
+    }
+}

@@ -1,0 +1,126 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.Prebooster;
+
+/// <summary>What the player has of the boosters that are chosen before a level.</summary>
+public interface IPreboosterInventoryService
+{
+    /// <summary>Nothing for a kind that doesn't exist.</summary>
+    PreboosterInventoryHandler? GetPreboosterInventoryHandler(PreBoosterKind kind);
+    void OnAppLoad();
+    void OnLevelResult(LevelResultKind result);
+    string GetUnlockLevelKey(PreBoosterKind kind);
+}
+
+public sealed class PreboosterInventoryService(
+    Container container, IPreBoosterProviderContainer preBoosterProviderContainer, ISaveLoadData<PreboosterModel> saveLoadData, ILogger logger)
+    : IPreboosterInventoryService, IService
+{
+    private const string Tag = "Prebooster";
+
+    private readonly Dictionary<PreBoosterKind, PreboosterInventoryHandler> _handlers = [];
+
+    public static IEnumerable<PreBoosterKind> Kinds => Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None);
+
+    public Task InitializeAsync()
+    {
+        foreach (var kind in Kinds)
+            _handlers[kind] = new PreboosterInventoryHandler(ParametersOf(kind), container);
+        preBoosterProviderContainer.InitializePreBoosterLookUp([.. _handlers.Keys]);
+        foreach (var handler in _handlers.Values)
+            handler.Initialize(true);
+        UpdateRunner.SecondsUpdate += EverySecondUpdate;
+        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnAppLoad);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= EverySecondUpdate;
+        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
+        return Task.CompletedTask;
+    }
+
+    public PreboosterInventoryHandler? GetPreboosterInventoryHandler(PreBoosterKind kind)
+    {
+        if (_handlers.TryGetValue(kind, out var handler))
+            return handler;
+        logger.Error($"Requested prebooster {kind} does not exist in the PreboosterInventoryService!", Tag);
+        return null;
+    }
+
+    public void OnAppLoad() => ForAll("during app load", static handler => handler.OnAppLoad());
+    public void OnLevelResult(LevelResultKind result) => ForAll("on level result", handler => handler.OnLevelResult(result));
+    public string GetUnlockLevelKey(PreBoosterKind kind) => PreboosterConfig.UnlockLevelKeyOf(kind);
+
+    private PreboosterInventoryParams ParametersOf(PreBoosterKind kind) => new(
+        () => saveLoadData.Load().InventoryData[kind], PreboosterConfig.KeyOf(kind), PreboosterConfig.UnlockLevelKeyOf(kind),
+        PreboosterConfig.KeyOf(kind) + "_initial_inventory", PreboosterConfig.TutorialIdOf(kind), $"{kind}");
+
+    private void EverySecondUpdate()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.EverySecondUpdate();
+    }
+
+    private void ForAll(string moment, Action<PreboosterInventoryHandler> call)
+    {
+        try
+        {
+            foreach (var handler in _handlers.Values)
+                call(handler);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"An error occured {moment} call of PreboosterInventoryService, this may affect user experience adversely. {error}", Tag);
+        }
+    }
+}
+
+/// <summary>Under which names the configuration knows a kind.</summary>
+public static class PreboosterConfig
+{
+    public static string TutorialIdOf(PreBoosterKind kind) => $"{kind}".ToLowerInvariant();
+    public static string KeyOf(PreBoosterKind kind) => "prebooster_" + TutorialIdOf(kind);
+    public static string UnlockLevelKeyOf(PreBoosterKind kind) => KeyOf(kind) + "_unlock_level";
+
+    public static int GetDefaultUnlockLevelByKey(string key) =>
+        key == UnlockLevelKeyOf(PreBoosterKind.Lightning) ? 5
+        : key == UnlockLevelKeyOf(PreBoosterKind.Hourglass) ? 6
+        : key == UnlockLevelKeyOf(PreBoosterKind.XpExtra) ? 7
+        : throw new NotSupportedException($"The value of Unlock level key {key} is not supported.");
+}
+
+public sealed class PreboosterDataModelSaveLoad : ISaveLoadData<PreboosterModel>
+{
+    public PreboosterModel Load() => NewPreboosterData.Instance.model;
+
+    public void Save(PreboosterModel model)
+    {
+        NewPreboosterData.Instance.model = model;
+        NewPreboosterData.SaveData();
+    }
+}
+
+/// <summary>A level has ended.</summary>
+public sealed class PreboosterInventoryOnLevelResultCommand(LevelResultKind result)
+{
+    public void Execute() => ServiceLocator.Get<IPreboosterInventoryService>()?.OnLevelResult(result);
+}
+
+[RootInstaller]
+public sealed class PreboosterInventoryInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<PreboosterDataModelSaveLoad>().AsInterfaces().Single();
+        container.Bind<PreBoosterProviderContainer>().AsInterfaces().Single();
+        container.Bind<PreboosterInventoryService>().AsInterfaces().Single();
+    }
+}

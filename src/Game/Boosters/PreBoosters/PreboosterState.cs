@@ -1,0 +1,76 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Flows;
+using Nelvora.Engine.Containers;
+
+namespace Modules.Prebooster;
+
+public enum LevelResultKind { None = 0, Lose = 1, Win = 2, Cancel = 3 }
+
+/// <summary>What may be done with a pre-booster now. The state itself isn't kept: each start decides anew.</summary>
+public abstract class PreboosterState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : State
+{
+    private ISaveLoadData<PreboosterModel>? _saveLoadData;
+
+    protected PreboosterInventoryParams Parameters => parameters;
+    protected PreboosterInventoryViewData ViewData => viewData;
+
+    /// <summary>Looked up each time: the whole model may have been replaced.</summary>
+    protected PreboosterInventoryData Data => parameters.InventoryDataGetter();
+    protected IConfigDefaultsService ConfigDefaults { get; private set; } = null!;
+    protected IPlayerProgress PlayerProgress { get; private set; } = null!;
+
+    /// <summary>The level that is about to be played, from 1.</summary>
+    protected int NextLevel => PlayerProgress.GetProgress + 1;
+    protected int UnlockLevel => ConfigDefaults.GetClientDefault(parameters.UnlockLevelKey, PreboosterConfig.GetDefaultUnlockLevelByKey(parameters.UnlockLevelKey));
+
+    [Inject]
+    public void Inject(ISaveLoadData<PreboosterModel> saveLoadData, IConfigDefaultsService configDefaults, IPlayerProgress playerProgress) =>
+        (_saveLoadData, ConfigDefaults, PlayerProgress) = (saveLoadData, configDefaults, playerProgress);
+
+    public override void OnEnter(State? previousState) => viewData.CurrentState.Value = this;
+
+    public virtual void AddTimeLimited(TimeSpan duration)
+    {
+        Data.TimeLimitedDuration += duration;
+        Save();
+    }
+
+    public virtual void AddAmount(int amount)
+    {
+        Data.Add(amount);
+        ShowAmountAndSave();
+    }
+
+    public virtual bool CanUse() => false;
+
+    public virtual void SetAmount(int value)
+    {
+        Data.Set(value);
+        ShowAmountAndSave();
+    }
+
+    public virtual bool IsAutomaticActivation() => false;
+    public abstract string StateName { get; }
+    public virtual void Use() { }
+    public virtual void OnLevelResult(LevelResultKind result) { }
+
+    public void Reinitialize() => StateMachine!.ChangeStateTo<InitializationState>();
+
+    protected void Save() => _saveLoadData!.Save(_saveLoadData.Load());
+
+    protected void ShowAmountAndSave()
+    {
+        viewData.Amount.Value = Data.Amount;
+        Save();
+    }
+
+    /// <summary>A present for everybody who gets as far as the pre-booster.</summary>
+    protected void ClaimInitialInventory()
+    {
+        Data.Add(ConfigDefaults.GetClientDefault(parameters.InitialInventoryKey, 0));
+        Data.IsInitialInventoryClaimed = true;
+        ShowAmountAndSave();
+    }
+}

@@ -1,0 +1,192 @@
+using Core.Event;
+using Nelvora.Core.Flows;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
+
+namespace Modules.Prebooster;
+
+/// <summary>Decides which of the other states holds.</summary>
+public sealed class InitializationState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData, bool isServiceInitializedProperly)
+    : PreboosterState(parameters, viewData)
+{
+    private ITimeProvider _timeProvider = null!;
+
+    public override string StateName => "Initialization";
+
+    [Inject]
+    public void Inject(ITimeProvider timeProvider) => _timeProvider = timeProvider;
+
+    public override void OnEnter(State? previousState)
+    {
+        base.OnEnter(previousState);
+        if (!isServiceInitializedProperly || !ConfigDefaults.GetToggle(Parameters.FeatureToggleKey))
+        {
+            StateMachine!.ChangeStateTo<UnavailableState>();
+            return;
+        }
+        ViewData.Amount.Value = Data.Amount;
+        if (NextLevel < UnlockLevel && !Data.IsInitialInventoryClaimed)
+        {
+            StateMachine!.ChangeStateTo<LockedState>();
+            return;
+        }
+        if (!Data.IsInitialInventoryClaimed)
+            ClaimInitialInventory();
+        if (NextLevel == UnlockLevel && !FreeState.WasUsed(Parameters))
+            StateMachine!.ChangeStateTo<FreeState>();
+        else if (TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
+            StateMachine!.ChangeStateTo<TimeLimitedState>();
+        else
+            CountThem();
+    }
+
+    private void CountThem()
+    {
+        if (Data.TimeLimitedDuration > TimeSpan.Zero)
+        {
+            Data.TimeLimitedDuration = TimeSpan.Zero;
+            Save();
+        }
+        StateMachine!.ChangeStateTo<AmountState>();
+    }
+}
+
+/// <summary>The game doesn't have it.</summary>
+public sealed class UnavailableState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+{
+    public override string StateName => "Unavailable";
+}
+
+/// <summary>The player hasn't got far enough.</summary>
+public sealed class LockedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+{
+    public override string StateName => "Locked";
+
+    public override void OnLevelResult(LevelResultKind result)
+    {
+        if (result == LevelResultKind.Win && NextLevel == UnlockLevel)
+            StateMachine!.ChangeStateTo<FreeState>();
+    }
+
+    public override void OnExit(State nextState)
+    {
+        // Deciding anew, as each start does, brings nobody any further.
+        if (nextState is InitializationState || Data.IsInitialInventoryClaimed)
+            return;
+        ClaimInitialInventory();
+        var isDefault = ConfigDefaults.GetClientDefault(Parameters.UnlockLevelKey, "").Length == 0;
+        SignalBus.Get<PreboosterUnlockedSignal>().Invoke(new(Parameters.AnalyticName, UnlockLevel, isDefault));
+    }
+}
+
+/// <summary>In the level that brings it, it costs nothing, however many attempts that takes.</summary>
+public sealed class FreeState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+{
+    public override string StateName => "Free";
+
+    public static bool WasUsed(PreboosterInventoryParams parameters) => PlayerPrefs.Current.GetInt(KeyOf(parameters)) != 0;
+
+    public override bool CanUse() => true;
+
+    public override void OnEnter(State? previousState)
+    {
+        base.OnEnter(previousState);
+        EventManager.LevelInitializeEvent += OnLevelInitialize;
+        EventManager.LevelWinEvent += OnLevelWin;
+    }
+
+    public override void OnExit(State nextState)
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        EventManager.LevelWinEvent -= OnLevelWin;
+        if (nextState is InitializationState)
+            return;
+        PlayerPrefs.Current.Set(KeyOf(Parameters), 1);
+        PlayerPrefs.Current.Flush();
+    }
+
+    private static string KeyOf(PreboosterInventoryParams parameters) => "free_consumed_" + parameters.TutorialId;
+
+    private void OnLevelInitialize(LevelEntranceDetails details) => SignalBus.Get<PreboosterFreeUsedSignal>().Invoke(Parameters.TutorialId);
+
+    private void OnLevelWin(LevelWinParams won)
+    {
+        if (Data.TimeLimitedDuration > TimeSpan.Zero)
+            StateMachine!.ChangeStateTo<TimeLimitedState>();
+        else
+            StateMachine!.ChangeStateTo<AmountState>();
+    }
+}
+
+/// <summary>The player has so many of them.</summary>
+public sealed class AmountState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+{
+    public override string StateName => "Amount";
+
+    public override bool CanUse() => Data.Amount > 0;
+
+    public override void Use()
+    {
+        Data.Use();
+        ShowAmountAndSave();
+    }
+
+    public override void AddTimeLimited(TimeSpan duration)
+    {
+        base.AddTimeLimited(duration);
+        StateMachine!.ChangeStateTo<TimeLimitedState>();
+    }
+}
+
+/// <summary>For a while every level begins with it.</summary>
+public sealed class TimeLimitedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+{
+    private ITimeProvider _timeProvider = null!;
+
+    public override string StateName => "TimeLimited";
+
+    private TimeSpan Left => TimeLeft(Data, _timeProvider);
+
+    public static TimeSpan TimeLeft(PreboosterInventoryData data, ITimeProvider time) =>
+        data.TimeLimitedDuration + TimeSpan.FromMilliseconds(data.TimeLimitedActivationDateMs - time.ServerTimeInMilliseconds);
+
+    [Inject]
+    public void Inject(ITimeProvider timeProvider) => _timeProvider = timeProvider;
+
+    public override bool CanUse() => Data.TimeLimitedDuration > TimeSpan.Zero;
+    public override bool IsAutomaticActivation() => true;
+
+    public override void OnEnter(State? previousState)
+    {
+        base.OnEnter(previousState);
+        if (previousState is AmountState or FreeState)
+        {
+            Data.TimeLimitedActivationDateMs = _timeProvider.ServerTimeInMilliseconds;
+            SignalBus.Get<TimeLimitedPreboosterActivated>().Invoke(new(Parameters.AnalyticName, (float)Left.TotalSeconds));
+            Save();
+            TellSpent();
+        }
+        ViewData.TimeLeft.Value = Left;
+    }
+
+    public override void OnLogic()
+    {
+        ViewData.TimeLeft.Value = Left;
+        if (Left > TimeSpan.Zero)
+            return;
+        Data.TimeLimitedDuration = TimeSpan.Zero;
+        Save();
+        StateMachine!.ChangeStateTo<AmountState>();
+    }
+
+    public override void AddTimeLimited(TimeSpan duration)
+    {
+        Data.TimeLimitedDuration += duration;
+        TellSpent();
+        Save();
+    }
+
+    private void TellSpent() => SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new(Parameters.AnalyticName, (int)Math.Ceiling(Left.TotalSeconds)));
+}

@@ -1,0 +1,12 @@
+using Nelvora.Game.HoleGame.Settings;
+
+namespace Nelvora.Game.HoleGame.Boosters;
+
+/// <summary>The super booster can't be earned yet.</summary>
+public sealed class NoSuperBooster : ISuperBoosterService
+{
+    public bool IsReadyToUse => false;
+    public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => null;
+    public bool ShouldShowEntryAnimation() => false;
+    public void MarkEntryAnimationAsPlayed() { }
+}

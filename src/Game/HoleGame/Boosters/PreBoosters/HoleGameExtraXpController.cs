@@ -1,0 +1,116 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <param name="extraXp">For each item that is swallowed meanwhile.</param>
+/// <param name="duration">Seconds for each pre-booster.</param>
+public sealed record HoleGameExtraXPPreBoosterConfigData(int extraXp, int duration);
+
+/// <summary>For a while the hole grows faster.</summary>
+public interface IHoleGameExtraXpPreBoosterController
+{
+    void Initialize(HoleGameExtraXPPreBoosterConfigData data);
+    void Activate();
+    void RegisterView(HoleGameExtraXPPreBoosterView view);
+    float GetTimeLeft();
+    void ActivateAfterRecovery(float timeLeft);
+}
+
+public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController timeBaseLevelTimerController, IHoleGameConfiguration config)
+    : IHoleGameExtraXpPreBoosterController, IHoleGameService, ITickable
+{
+    private const float Over = 0.001f;
+
+    private readonly BindableProperty<TimeSpan> _timeLeft = new();
+    private readonly BindableProperty<bool> _activationState = new();
+    private HoleGameExtraXPPreBoosterConfigData _data = new(0, 0);
+    private HoleGameExtraXPPreBoosterView? _view;
+    private float _timeLeftInSeconds;
+
+    public void Initialize(HoleGameExtraXPPreBoosterConfigData data) => _data = data;
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        _timeLeftInSeconds = 0;
+        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+    }
+
+    /// <summary>What is left of it must not run on in the next level.</summary>
+    public void DeinitializeLevel()
+    {
+        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+        if (_activationState.Value)
+            Deactivate();
+    }
+
+    public void RegisterView(HoleGameExtraXPPreBoosterView view)
+    {
+        _view = view;
+        view.Initialize(_activationState, _timeLeft);
+    }
+
+    public void Activate()
+    {
+        SetTimeLeft(_timeLeftInSeconds + _data.duration);
+        _view?.SetDuration(_timeLeftInSeconds);
+        Begin();
+    }
+
+    public float GetTimeLeft() => _timeLeftInSeconds;
+
+    public void ActivateAfterRecovery(float timeLeft)
+    {
+        SetTimeLeft(timeLeft);
+        _view?.SetDuration(timeLeft);
+        Begin();
+    }
+
+    /// <summary>It waits with the level's clock, but not for a frozen one.</summary>
+    public void Tick()
+    {
+        if (!_activationState.Value || !timeBaseLevelTimerController.IsTimerActive.Value)
+            return;
+        SetTimeLeft(MathF.Max(0, _timeLeftInSeconds - GameHost.Current.Clock.Delta));
+        if (_timeLeftInSeconds <= Over)
+            Deactivate();
+    }
+
+    private void ItemConsumed(int itemIndex, string itemId)
+    {
+        if (config.GetConfig(itemId)?.extraXpCapability is { Enabled: true } capability)
+            AddDuration(capability.Duration);
+    }
+
+    private void AddDuration(float seconds)
+    {
+        SetTimeLeft(_timeLeftInSeconds + seconds);
+        _view?.SetDuration(_activationState.Value ? MathF.Max(_timeLeftInSeconds, _data.duration) : _timeLeftInSeconds);
+        Begin();
+    }
+
+    private void Begin()
+    {
+        if (_activationState.Value)
+            return;
+        SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Invoke(_data.extraXp);
+        _activationState.Value = true;
+    }
+
+    private void Deactivate()
+    {
+        _activationState.Value = false;
+        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Invoke();
+    }
+
+    private void SetTimeLeft(float seconds) => (_timeLeftInSeconds, _timeLeft.Value) = (seconds, TimeSpan.FromSeconds(seconds));
+}

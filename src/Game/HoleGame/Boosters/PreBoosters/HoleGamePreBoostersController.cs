@@ -1,0 +1,124 @@
+using Core.NewInitializationFlow;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Prebooster;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Settings;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Gives a level what the player has taken along.</summary>
+public sealed class HoleGamePreBoostersController(
+    IHoleGameLightningPreBoosterController lightning, IHoleGameHourglassPreBoosterController hourglass, IHoleGameExtraXpPreBoosterController extraXp,
+    IPreBoosterProviderContainer preBoosterProviderContainer, IReadOnlyConfigurationResolver configurationResolver)
+    : IHoleGamePreBoostersController, IHoleGameService
+{
+    private static readonly PreBoosterKind[] Kinds = [.. PreboosterInventoryService.Kinds];
+
+    private HoleGameLevelState? _levelState;
+    private Dictionary<int, float> _activeRecoveryPreBoosters = [];
+    private int _pendingHourglassCount = 1;
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        _levelState = state;
+        var config = configurationResolver.AdminConfiguration?.PreBoostersConfig ?? [];
+        if (Read<HoleGameLightningPreBoosterConfigData>(config, PreBoosterKind.Lightning) is { } lightningData)
+            lightning.Initialize(lightningData);
+        if (Read<HoleGameHourglassPreBoosterConfigData>(config, PreBoosterKind.Hourglass) is { } hourglassData)
+            hourglass.Initialize(hourglassData);
+        if (Read<HoleGameExtraXPPreBoosterConfigData>(config, PreBoosterKind.XpExtra) is { } extraXpData)
+            extraXp.Initialize(extraXpData);
+    }
+
+    public void DeinitializeLevel()
+    {
+        _levelState?.ActivePreBoosters?.Clear();
+        preBoosterProviderContainer.CleanPreBoostersLookUp();
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Unsubscribe(ActivatePreBoostersAfterRecovery);
+        SignalBus.Get<TimeAddedEffectFinishedSignal>().Unsubscribe(OnTimeAddedEffectFinished);
+    }
+
+    public void ActivatePreBooster(HoleGameLevelState state, IHoleGameRecoveryController recoveryController)
+    {
+        if (state.IsBonusLevel)
+            return;
+        if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.ActivePreBoosters is { Count: > 0 } kept)
+        {
+            _activeRecoveryPreBoosters = kept;
+            SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Subscribe(ActivatePreBoostersAfterRecovery);
+            return;
+        }
+        foreach (var kind in Kinds)
+        {
+            if (preBoosterProviderContainer.GetCountDataBySourceAndKind(PreBoosterSource.Inventory, kind) is not (>= 1 and var count))
+                continue;
+            (state.ActivePreBoosters ??= []).Add(kind);
+            UsePreBooster(kind, count);
+        }
+    }
+
+    /// <summary>Lightning has done all it does when the level begins.</summary>
+    public Dictionary<int, float> GetActivePreBoosters()
+    {
+        var active = new Dictionary<int, float>();
+        if (extraXp.GetTimeLeft() is > 0 and var seconds)
+            active[(int)PreBoosterKind.XpExtra] = seconds;
+        if (hourglass.GetHourglassRecoveryData() is > 0 and var pending && _levelState?.ActivePreBoosters?.Contains(PreBoosterKind.Hourglass) == true)
+            active[(int)PreBoosterKind.Hourglass] = pending;
+        return active;
+    }
+
+    private static T? Read<T>(Dictionary<PreBoosterKind, GenericPreBoosterConfig> config, PreBoosterKind kind) where T : class =>
+        config.TryGetValue(kind, out var found) ? JObject.FromObject(found.Metadata ?? []).ToObject<T>() : null;
+
+    private void UsePreBooster(PreBoosterKind kind, int count)
+    {
+        switch (kind)
+        {
+            case PreBoosterKind.Lightning:
+                lightning.Activate(count);
+                break;
+            case PreBoosterKind.Hourglass:
+                // The seconds are added when the hole has shown them.
+                _pendingHourglassCount = count;
+                SignalBus.Get<TimeAddedEffectFinishedSignal>().Subscribe(OnTimeAddedEffectFinished);
+                break;
+            case PreBoosterKind.XpExtra:
+                for (var i = 0; i < count; i++)
+                    extraXp.Activate();
+                break;
+            case PreBoosterKind.None or _:
+                throw new NotImplementedException($"{kind}");
+        }
+        SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(kind);
+    }
+
+    private void OnTimeAddedEffectFinished(float delay)
+    {
+        SignalBus.Get<TimeAddedEffectFinishedSignal>().Unsubscribe(OnTimeAddedEffectFinished);
+        hourglass.ActivateWithDelay(delay, _pendingHourglassCount);
+        _pendingHourglassCount = 1;
+    }
+
+    /// <summary>A level that goes on waits for the player behind its pause popup.</summary>
+    private void ActivatePreBoostersAfterRecovery(bool isPausePopupActive)
+    {
+        if (isPausePopupActive)
+            return;
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Unsubscribe(ActivatePreBoostersAfterRecovery);
+        foreach (var (kind, value) in _activeRecoveryPreBoosters)
+        {
+            if (kind == (int)PreBoosterKind.Hourglass)
+                hourglass.Activate(1);
+            else if (kind == (int)PreBoosterKind.XpExtra)
+                extraXp.ActivateAfterRecovery(value);
+        }
+    }
+}

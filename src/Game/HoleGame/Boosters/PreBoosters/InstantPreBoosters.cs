@@ -1,0 +1,60 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <param name="xpIncrease">For each lightning.</param>
+public sealed record HoleGameLightningPreBoosterConfigData(int xpIncrease);
+
+/// <summary>The hole begins larger.</summary>
+public interface IHoleGameLightningPreBoosterController
+{
+    void Initialize(HoleGameLightningPreBoosterConfigData data);
+    void Activate(int count);
+}
+
+public sealed class HoleGameLightningPreBoosterController : IHoleGameLightningPreBoosterController
+{
+    private HoleGameLightningPreBoosterConfigData _data = new(0);
+
+    public void Initialize(HoleGameLightningPreBoosterConfigData data) => _data = data;
+    public void Activate(int count) => SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Invoke(count * _data.xpIncrease);
+}
+
+/// <param name="timeIncrease">Seconds for each hourglass.</param>
+public sealed record HoleGameHourglassPreBoosterConfigData(int timeIncrease);
+
+/// <summary>The level gets more time.</summary>
+public interface IHoleGameHourglassPreBoosterController
+{
+    void Initialize(HoleGameHourglassPreBoosterConfigData data);
+    void ActivateWithDelay(float delay, int count);
+    void Activate(int count);
+
+    /// <summary>The seconds that this level is still to get.</summary>
+    int GetHourglassRecoveryData();
+}
+
+public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPreBoosterController
+{
+    private HoleGameHourglassPreBoosterConfigData _data = new(0);
+    private bool _isActivated;
+
+    public void Initialize(HoleGameHourglassPreBoosterConfigData data) => (_data, _isActivated) = (data, false);
+    public void ActivateWithDelay(float delay, int count) => ActivateLater(delay, count).Forget();
+
+    public void Activate(int count)
+    {
+        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(count * _data.timeIncrease);
+        _isActivated = true;
+    }
+
+    public int GetHourglassRecoveryData() => _isActivated ? 0 : _data.timeIncrease;
+
+    private async Task ActivateLater(float delay, int count)
+    {
+        await Wait.Seconds(delay);
+        Activate(count);
+    }
+}

@@ -1,0 +1,99 @@
+using Levels;
+using Modules.OnlineOnlyMode.Service;
+using Nelvora.Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.LevelScreens.Commands;
+
+/// <summary>What differs between the ways into a level.</summary>
+public sealed record AttemptBoardsPlan(GameState GameState, string Source)
+{
+    public int FutureAttempts { get; init; }
+    public float MostSeconds { get; init; }
+
+    /// <summary>Whether a download that takes longer is still waited for.</summary>
+    public bool WaitsForDownload { get; init; }
+
+    /// <summary>Named to the player's statistics instead of the real cause.</summary>
+    public string? LoadingCause { get; init; }
+}
+
+/// <summary>
+/// Makes sure that the next attempt can begin. While its boards are fetched the player can't touch anything, and is told
+/// so when it takes long.
+/// </summary>
+public sealed class AttemptBoardsCheck(
+    AttemptBoardsPlan plan, LevelService levelService, INelvoMasterProgressService masters, INelvoMasterViews masterViews,
+    IConnectionCheckService connectionCheck, ILogger logger)
+{
+    private const float LoadingPopupAfter = 0.5f;
+    private const string LoadingPopup = "FailedToLoadPopup";
+
+    private static UIContainer Screens => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens");
+
+    /// <param name="beforeFirstLook">Runs under the same guard as everything else.</param>
+    public async Task<bool> Run(Action? beforeFirstLook = null)
+    {
+        if (await LookAndFetch(beforeFirstLook) is { } isValid)
+            return isValid;
+        connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, null);
+        return false;
+    }
+
+    /// <summary>Nothing when boards are still missing.</summary>
+    private async Task<bool?> LookAndFetch(Action? beforeFirstLook)
+    {
+        using var done = new CancellationTokenSource();
+        try
+        {
+            beforeFirstLook?.Invoke();
+            if (!ShouldDownload(out var isValid, out var cause))
+                return isValid;
+            Screens.BlockInput(this);
+            ShowBoardFilesLoader(plan.LoadingCause ?? cause, done.Token).Forget();
+            await Download(done);
+            if (Screens.screenManager!.IsScreenActive(LoadingPopup))
+                Screens.screenManager.CloseScreen(LoadingPopup);
+            return ShouldDownload(out isValid, out _) ? null : isValid;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to ensure attempt boards. {error}", "Global");
+            return null;
+        }
+        finally
+        {
+            done.Cancel();
+            Screens.DontBlockInput(this);
+        }
+    }
+
+    /// <summary>A failed download isn't told at once: a connection that comes back in time saves the player the news.</summary>
+    private async Task Download(CancellationTokenSource done)
+    {
+        var download = levelService.DownloadLevelsForFutureAttemptsAsync(plan.FutureAttempts, plan.FutureAttempts);
+        var longest = Wait.Seconds(plan.MostSeconds);
+        await Tasks.Race(longest, download);
+        if (!plan.WaitsForDownload)
+            done.Cancel();
+        else if (!await download)
+            await longest;
+    }
+
+    /// <summary>Only boards that are missing can be fetched; for others the game itself is too old.</summary>
+    private bool ShouldDownload(out bool isValid, out string cause)
+    {
+        (isValid, var isIncompatible, var levelId, cause) = levelService.AreBoardsValidForNextAttempt(plan.GameState, masters);
+        if (isIncompatible)
+            masterViews.DisplayLevelIncompatiblePopup(cause, levelId);
+        return !isValid && !isIncompatible;
+    }
+
+    private static async Task ShowBoardFilesLoader(string cause, CancellationToken token)
+    {
+        await Wait.Seconds(LoadingPopupAfter, token);
+        Screens.screenManager!.OpenScreen(LoadingPopup, new Modules.UI.AssetManagement.Scripts.FailedToLoadPopupScreenArguments(cause));
+    }
+}

@@ -1,0 +1,42 @@
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.LevelScreens.Commands;
+
+/// <summary>Warns a player of the masters' levels, once in each run, that a level without a connection doesn't count in the race.</summary>
+public sealed class CheckInternetWithRaceCommand(Action completed)
+{
+    private static bool raceWarningDisplayed;
+
+    private readonly INelvoMasterProgressService? _nelvoMasterProgressService = ServiceLocator.Get<INelvoMasterProgressService>();
+
+    /// <summary>Done when the player may go on.</summary>
+    public static Task<bool> CreateAsyncTask()
+    {
+        var source = new TaskCompletionSource<bool>();
+        new CheckInternetWithRaceCommand(() => source.TrySetResult(true)).Execute();
+        return source.Task;
+    }
+
+    public void Execute()
+    {
+        if (ServiceLocator.Get<IOfflineService>()?.IsOffline == true || raceWarningDisplayed
+            || GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None || _nelvoMasterProgressService?.HasJoined() != true)
+        {
+            completed();
+            return;
+        }
+        raceWarningDisplayed = true;
+        var (warning, button) = (LocalizationUtil.GetTranslation("NO_INTERNET_RACE_PROGRESS_WARNING", true), LocalizationUtil.GetTranslation("CONTINUE", true));
+        if (ServiceLocator.Get<IConnectionCheckService>()?.ConnectionLostView.TryShowInternetConnectionLostPopup("CheckInternetWithRaceCommand_Execute", completed) != true)
+            UIContainer.Instance?.screenManager?.OpenScreen(
+                NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(completed, warning, NoInternetErrorType.Warning, button));
+    }
+}

@@ -1,0 +1,27 @@
+using Levels;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.LevelScreens.Commands;
+
+/// <summary>Opens what stands between a press on "play" and the level.</summary>
+public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelProgressService levelProgressService)
+{
+    private const string BonusLevelPopupAddressableKey = "SinkoraBonusLevelPopUp";
+
+    /// <summary>Done when it has opened.</summary>
+    public async Task ExecuteAsync(
+        GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
+    {
+        if (levelProgressService.IsNextLevelBonus())
+            await popupService.ShowAsync(
+                new AddressableAsset(BonusLevelPopupAddressableKey),
+                new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation);
+        else
+            UIContainer.Instance?.screenManager?.OpenScreen(
+                PreBoosterPopUp.ScreenName, new PreBoosterPopUpArguments(willOpenGameState, buttonLocation, isFromContinue, currentGameState));
+    }
+}

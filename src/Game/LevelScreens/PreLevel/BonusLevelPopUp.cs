@@ -1,0 +1,113 @@
+using Levels;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Stands before a bonus level, into which nothing is taken along.</summary>
+public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<BonusLevelPopupData>
+{
+    private readonly LocalizedText _title;
+    private readonly VanityTokensView _vanityTokens;
+    private readonly PreLevelBottomBanner _banner;
+    private readonly ScenarioBase playClickedScenario, popupCloseScenario;
+    private BonusLevelPopupData? _popupData;
+
+    [Template("SinkoraBonusLevelPopUp")]
+    public BonusLevelPopUp()
+    {
+        SceneObject shade, panel, play, tokens, bottom;
+        LocalizedText tokenWords, tokenNumber;
+        var rewards = new RewardsHolderView();
+        Screen(
+            shade = Shade(),
+            panel = Popup(_title = PopupTitle(), 1080, OnCloseButtonDown,
+                Header(Orange, 560,
+                    HolePicture(620, 220).Bottom(50),
+                    Icon("coin", 150).At(-240, 40), Icon("coin", 130).At(-110, 130), Icon("coin", 170).At(20, 90), Icon("coin", 130).At(160, 150), Icon("coin", 150).At(260, 30),
+                    tokens = Group(260, 80,
+                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(rewards)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
+                Label("It rains coins: swallow all you can!", LargeInk, 820, lines: 2).Top(620),
+                play = Button("PLAY", OnPlayButtonDown, width: 640, height: 200).Bottom(80).SceneObject,
+                bottom = Group(900, 200).Bottom(-230)))
+            .With(this);
+        _vanityTokens = new(tokens, tokenWords, tokenNumber, rewards);
+        _banner = new(bottom, "BonusLevelPopUp");
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        playClickedScenario = [Pop(play, 0.15f)];
+        popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
+    }
+
+    [Sample("bonusLevel")]
+    public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY, 12);
+
+    public void Initialize(BonusLevelPopupData data)
+    {
+        _popupData = data;
+        _title.SetLocalization("qv_bl_title", "Bonus level");
+        _vanityTokens.UpdateVanityTokensDescription(data.WillOpenGameState, data.Level);
+        if (data.WillOpenGameState != GameState.DAILYQUEST)
+            _banner.Open();
+    }
+
+    /// <summary>Among the screens' popups, not above them.</summary>
+    public override void SetCanvasOrder(int sortingOrder)
+    {
+        if (SceneObject.Get<Canvas>() is { } found)
+            (found.OverrideSorting, found.Layer, found.Order) = (true, SortingLayers.ScreenSpaceUI, UIContainer.Instance?.GetPopupIncrementedOrder() ?? sortingOrder);
+    }
+
+    public void OnPlayButtonDown()
+    {
+        if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
+            || ServiceLocator.Get<IConnectionCheckService>()?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
+            || ServiceLocator.Get<EnsureLevelExistsHandler>()?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
+            return;
+        if (LifeSystemData.CanUseLives())
+            StartBonusLevel(data).Forget();
+        else
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+    }
+
+    public void OnCloseButtonDown()
+    {
+        if (_popupData is { Location: PreBoosterPopUpLocation.FailScreen } data)
+            new ReturnToLobbyCommand(data.ButtonLocation, LevelState.LevelFailed).Execute();
+        CloseAfter(popupCloseScenario).Forget();
+    }
+
+    public override void Close()
+    {
+        _banner.Clear();
+        base.Close();
+    }
+
+    private Task StartBonusLevel(BonusLevelPopupData data)
+    {
+        new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
+        return CloseAfter(playClickedScenario);
+    }
+
+    private async Task CloseAfter(ScenarioBase scenario)
+    {
+        await scenario.ExecuteCommandsSafe();
+        Close();
+    }
+}

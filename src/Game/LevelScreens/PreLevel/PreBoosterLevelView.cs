@@ -1,0 +1,42 @@
+using System.Globalization;
+using Data.DataBaseNS;
+using DefaultNamespace;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Names the level that is about to be played.</summary>
+public sealed class PreBoosterLevelView(LocalizedText levelText)
+{
+    public void Activate(GameState willOpenGameState, DateTime? selectedDateTime, bool hasJoinedNelvoMaster, GameState currentGameState)
+    {
+        if (willOpenGameState == GameState.DAILYQUEST && selectedDateTime is { } day)
+        {
+            var isNewPuzzle = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true;
+            levelText.SetNonLocalizedText(isNewPuzzle && currentGameState != GameState.LOBBY
+                ? LocalizationUtil.GetTranslationOrDefault("TRY_AGAIN", "Try Again?") : DailyText(day));
+        }
+        else
+        {
+            levelText.SetNonLocalizedText(hasJoinedNelvoMaster
+                ? LocalizationUtil.GetLocalizedNelvoMasterLevelText((ServiceLocator.Get<INelvoMasterProgressService>()?.GetProgress() ?? 0) + 1)
+                : LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        }
+    }
+
+    /// <summary>"Play March 5", from the side where reading begins.</summary>
+    private static string DailyText(DateTime day)
+    {
+        string[] parts =
+        [
+            LocalizationUtil.GetTranslation("PLAY", true), LocalizationUtil.GetTranslation(day.GetMonthLocalizationKey(), true),
+            day.Day.ToString(CultureInfo.InvariantCulture),
+        ];
+        return string.Join(' ', LocalizationUtil.IsArabicAlphabet() ? [parts[1], parts[2], parts[0]] : parts);
+    }
+}

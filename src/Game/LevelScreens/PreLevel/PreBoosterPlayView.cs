@@ -1,0 +1,55 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Commands;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Plays a daily level for a ticket.</summary>
+public sealed class DailyPuzzlePlayButton(SceneObject button)
+{
+    private bool _openedFromFailLevel;
+
+    public SceneObject SceneObject => button;
+    public DateTime? SelectedDateTime { get; set; }
+
+    public void Initialize(bool openedFromFailLevel) => _openedFromFailLevel = openedFromFailLevel;
+
+    public void OnPlayButtonDown()
+    {
+        var play = NelvoApplication.RootContainer.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
+        play.InitPreLevelParams(ButtonLocation.FailScreenRestartButton, _openedFromFailLevel);
+        play.Execute();
+    }
+}
+
+/// <summary>The button that begins the level, in the words of where the player comes from.</summary>
+public sealed class PreBoosterPlayView(
+    LocalizedText buttonText, SceneObject defaultPlayButton, LocalizedText nelvoMasterButtonText, SceneObject nelvoMasterPlayButton, DailyPuzzlePlayButton? dailyPuzzlePlayButton = null)
+{
+    private const string PlayLocalizationKey = "PLAY", RestartLocalizationKey = "RESTART", ContinueLocalizationKey = "CONTINUE";
+
+    public void Activate(PreBoosterPopUpLocation preBoosterPopUpLocation, bool hasJoinedNelvoMaster, GameState willOpenGameState, DateTime? selectedDateTime)
+    {
+        var isDailyPuzzleFailScreen = willOpenGameState == GameState.DAILYQUEST && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen
+            && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true;
+        defaultPlayButton.Active = !isDailyPuzzleFailScreen && !hasJoinedNelvoMaster;
+        nelvoMasterPlayButton.Active = !isDailyPuzzleFailScreen && hasJoinedNelvoMaster;
+        if (dailyPuzzlePlayButton != null)
+        {
+            dailyPuzzlePlayButton.SceneObject.Active = isDailyPuzzleFailScreen;
+            dailyPuzzlePlayButton.Initialize(openedFromFailLevel: isDailyPuzzleFailScreen);
+            dailyPuzzlePlayButton.SelectedDateTime = selectedDateTime;
+        }
+        var key = preBoosterPopUpLocation switch
+        {
+            PreBoosterPopUpLocation.FailScreen => RestartLocalizationKey,
+            PreBoosterPopUpLocation.Lobby => PlayLocalizationKey,
+            PreBoosterPopUpLocation.WinScreen => ContinueLocalizationKey,
+        };
+        buttonText.SetLocalization(key, key);
+        nelvoMasterButtonText.SetLocalization(key, key);
+    }
+}

@@ -1,0 +1,93 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Tournament.Runtime;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>The race or streak quest that the next level counts for, below the popup before it.</summary>
+/// <param name="_preLevelBottomContainer">Its place.</param>
+/// <param name="context">Names the popup, where loading fails.</param>
+public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, string context)
+{
+    private const string Race = "race", StreakQuest = "streak_quest", Source = "PreLevel";
+
+    private TournamentPreLevelView? _view;
+    private string? _activeBottomBannerEventId;
+
+    /// <summary>Counts on when it is cleared: what loads for an earlier one comes too late.</summary>
+    private int _showing;
+
+    private static List<PreLevelProviderData> Tournaments => ServiceLocator.Get<ITournamentPreLevelProvider>()?.GetActiveEvents(Race, StreakQuest) ?? [];
+
+    /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
+    public static Dictionary<string, object?>? GetRacePreLevelAnalytics()
+    {
+        if (Tournaments is not [var tournament, ..])
+            return null;
+        var data = tournament.CreateLeaderboardPopupViewData(Source);
+        return new()
+        {
+            ["event_id"] = tournament.EventId,
+            ["sub_type"] = data.EventSubType,
+            ["points_balance"] = data.PlayerScore,
+            ["rank"] = data.CurrentRank,
+            ["index"] = data.CurrentRound,
+            ["user_index"] = data.PlayedRounds,
+        };
+    }
+
+    public void Open()
+    {
+        Clear();
+        UpdatePreLevelBottomContainer(shouldCreatePopup: true).Forget();
+    }
+
+    public void Clear()
+    {
+        if (_activeBottomBannerEventId is { } id)
+            SignalBus.Get<TournamentUserScoreChanged>().Unsubscribe(id, OnTournamentUserScoreChanged);
+        _activeBottomBannerEventId = null;
+        _showing++;
+        if (_view.Alive())
+            ServiceLocator.Get<IAssetManager>()?.Release(_view.SceneObject);
+        _view = null;
+    }
+
+    private void OnTournamentUserScoreChanged() => UpdatePreLevelBottomContainer(shouldCreatePopup: false).Forget();
+
+    private async Task UpdatePreLevelBottomContainer(bool shouldCreatePopup)
+    {
+        if (Tournaments.Find(static tournament => tournament.ShouldShowAction()) is not { } shown)
+        {
+            Clear();
+            return;
+        }
+        if (shouldCreatePopup)
+        {
+            _activeBottomBannerEventId = shown.EventId;
+            SignalBus.Get<TournamentUserScoreChanged>().Subscribe(shown.EventId, OnTournamentUserScoreChanged);
+        }
+        _view ??= await Instantiate(shown.PreLevelAsset);
+        _view?.Show(shown, shown.CreateLeaderboardPopupViewData(Source));
+        // A race is reported when it appears, a streak quest whenever it moves.
+        if (shouldCreatePopup || shown.EventType == StreakQuest)
+            SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
+    }
+
+    private async Task<TournamentPreLevelView?> Instantiate(IAsset asset)
+    {
+        if (ServiceLocator.Get<IAssetManager>() is not { } assets)
+            return null;
+        var showing = _showing;
+        var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;
+        if (showing == _showing && made?.Get<TournamentPreLevelView>() is { } view)
+            return view;
+        if (made != null)
+            assets.Release(made);
+        return null;
+    }
+}

@@ -1,0 +1,114 @@
+using FeatureToggles.Runtime;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoPass.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop.Daily;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>The days of a daily level that was lost.</summary>
+public sealed class CalendarViewController(SceneObject _calendarContainer)
+{
+    public void Activate(PreBoosterPopUpLocation preBoosterPopUpLocation, GameState willOpenGameState)
+    {
+        var isDaily = willOpenGameState == GameState.DAILYQUEST;
+        _calendarContainer.Active = isDaily && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen;
+        if (isDaily && ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") == true)
+            SignalBus.Get<DailyPuzzleRetryScreenOpenedSignal>().Invoke();
+    }
+}
+
+/// <summary>The cups that a win brings to the weekly pass.</summary>
+public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
+{
+    private readonly NelvoPassController nelvoPassController = NelvoPassController.Closed;
+
+    public bool IsVisible => view.Active;
+
+    public void Activate(GameState gameState)
+    {
+        Deactivate();
+        if (gameState != GameState.NORMALSEQUENCE || !nelvoPassController.IsAvailableToClaimCups())
+            return;
+        view.Active = true;
+        var count = nelvoPassController.GetClaimableCupsAccordingToRetryCountBeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        for (var i = 0; i < cups.Length; i++)
+            cups[i].Active = count <= cups.Length && i < count;
+    }
+
+    public void Deactivate()
+    {
+        view.Active = false;
+        foreach (var cup in cups)
+            cup.Active = false;
+    }
+
+    public void OnInfoButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen("NelvoPassInfoPopUp");
+}
+
+/// <summary>The wins in a row that the next level would lengthen.</summary>
+public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip)
+{
+    private static readonly Prize[] Prizes = [new("coin", ""), new("lightning", ""), new("hourglass", ""), new("gift", ""), new("chest", "")];
+
+    public bool IsVisualizerActive() => view.Active;
+
+    /// <summary>After a lost level the streak shows as broken.</summary>
+    public void Activate(GameState willOpenGameState, bool isFromContinue, GameState currentGameState)
+    {
+        var service = ServiceLocator.Get<IWinStreakService>();
+        view.Active = willOpenGameState == GameState.NORMALSEQUENCE && service?.IsActiveAfterOneLevel() == true;
+        if (view.Active)
+            strip.Show(Prizes, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
+    }
+
+    public void Deactivate() => view.Active = false;
+}
+
+/// <summary>What the level feeds beside the player's progress: at most a few of these at once.</summary>
+public sealed class PreBoosterPopUpContentController(
+    NelvoPassCupsView nelvoPassCupsView, WinStreakProgressController winStreakProgressController,
+    NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController)
+{
+    /// <summary>The quit question's and the fail screen's buttons come before all others.</summary>
+    private const ButtonLocation FirstOther = ButtonLocation.NoLifesleftPopupScreenRestartButton;
+
+    private bool _isLevelWinStreakActive;
+
+    public void Activate(
+        ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentViewModel crownContentModelView, PreBoosterPopUpArguments arguments)
+    {
+        HideAll();
+        if (arguments.willOpenGameState == GameState.DAILYQUEST)
+            return;
+        _isLevelWinStreakActive = _levelWinStreakViewController.TryActivate(levelWinStreakService, isRestartScreen: arguments.buttonLocation < FirstOther);
+        if (_isLevelWinStreakActive)
+            return;
+        if (levelWinStreakService?.GetFeatureActiveState() == true)
+            ServiceLocator.Get<ILogger>()?.Error("Level win streak is active, but has not been displayed in pre-level pop-up", "LevelWinStreak");
+        if (hasJoinedNelvoMaster && arguments.willOpenGameState == GameState.NORMALSEQUENCE)
+            nelvoMasterContentViewController.Activate(hasJoinedNelvoMaster, crownContentModelView);
+        else
+            nelvoPassCupsView.Activate(arguments.willOpenGameState);
+        winStreakProgressController.Activate(arguments.willOpenGameState, arguments.isFromContinue, arguments.currentGameState);
+    }
+
+    public bool AreAllContentsClosed() => !_isLevelWinStreakActive && !nelvoPassCupsView.IsVisible
+        && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
+
+    private void HideAll()
+    {
+        _isLevelWinStreakActive = false;
+        _levelWinStreakViewController.Deactivate();
+        nelvoPassCupsView.Deactivate();
+        nelvoMasterContentViewController.Deactivate();
+        winStreakProgressController.Deactivate();
+    }
+}

@@ -1,0 +1,36 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lives;
+
+public sealed partial class NoLifesleftPopupScreen
+{
+    private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
+
+    [Template(ScreenName)]
+    public NoLifesleftPopupScreen() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1180, OnExitButtonDown,
+                Header(520, Icon("heart", 330).At(0, -30), _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                Card(Cream, 760, 190,
+                    Icon("timer", 120).Left(60),
+                    Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
+                    _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(590),
+                Button("Refill", OnRefillButtonDown, Green, 700, 200, "coin").Bottom(90),
+                refillCost = Tag("", 190, Orange, 86).Bottom(258, 290)))
+            .With(this);
+
+    private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);
+
+    private void ShowRefill(int price)
+    {
+        _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+        refillCost.SetNonLocalizedText($"{price}");
+    }
+
+    private void ShowSeconds(int seconds) => _nextLifeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):mm\\:ss}");
+}

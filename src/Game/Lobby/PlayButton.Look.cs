@@ -1,0 +1,45 @@
+using Levels.Difficulty;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby;
+
+public sealed partial class PlayButton
+{
+    private readonly LocalizedText bonusLevelText;
+    private readonly ScenarioBase bonusLevelScenario;
+    private readonly PlayButtonRewardMultiplierController _multiplier;
+    private readonly PlayButtonFrameViewController _frame;
+    private readonly PlayButtonDifficultyTextController _difficultyText;
+    private readonly PlayButtonLevelTextController _levelText;
+
+    public PlayButton(bool isOnLobby)
+    {
+        this.isOnLobby = isOnLobby;
+        var level = bonusLevelText = Label("", Number.On(Green), 520);
+        SceneObject none, hardFrame, superHardFrame;
+        var (hard, superHard) = (Tag("Hard", 180, Red, 86).Top(0, 240).Whole, Tag("Super hard", 300, Violet, 86).Top(0, 200).Whole);
+        var doubled = Tag("x2", 130, Orange, 86).Top(0, -250).Whole;
+        Group(700, 310,
+            Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),
+            Pieces.PlayButton("Play", level, OnPlayButtonDown).Bottom(12).Whole,
+            hard, superHard, doubled)
+            .With(this);
+
+        var (place, frames) = (Placing.RectOf(level), new LevelDifficultyPlayButtonView());
+        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) = ([Only(none)], [Only(hardFrame)], [Only(superHardFrame)]);
+        (frames.hardNelvoMasterScenario, frames.superHardNelvoMasterScenario) = (frames.hardLevelScenario, frames.superHardLevelScenario);
+        bonusLevelScenario = [Only(none), Hide(hard, superHard)];
+        _multiplier = new([doubled], UseMultipliers: true);
+        _frame = new(frames, []);
+        _difficultyText = new(new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
+        _levelText = new(level);
+    }
+
+    private static SceneObject Frame(Look look) => Card(look, 672, 272).Bottom(-4);
+}

@@ -1,0 +1,77 @@
+using Levels;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.AssetManagement.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Lobby;
+
+/// <summary>What the button says.</summary>
+public enum PlayButtonDisplayType
+{
+    None = 0,
+    Round = 1,
+    Level = 2,
+    Daily = 3,
+    AllCompleted = 4,
+    NelvoMasterJoined = 5,
+    ComingSoon = 6,
+}
+
+/// <summary>What a play button leads to: nearly always the next level, unless the masters mode wants something else first.</summary>
+public sealed class PlayButtonLogic(
+    GameState gameState, Container container, INelvoMasterProgressService progressService, INelvoMasterViews masterViews,
+    IContentBlockService contentBlockService, IPopupService popupService, IConnectionCheckService connectionCheckService)
+{
+    public PlayButtonDisplayType GetDisplayType() => progressService.GetLobbyButtonState() switch
+    {
+        LobbyButtonState.Final => PlayButtonDisplayType.Round,
+        LobbyButtonState.JoinMaster => PlayButtonDisplayType.NelvoMasterJoined,
+        LobbyButtonState.ComingSoon => PlayButtonDisplayType.ComingSoon,
+        LobbyButtonState.Tutorial or LobbyButtonState.Normal or LobbyButtonState.LevelOnly or LobbyButtonState.ForceUpdate
+            or LobbyButtonState.FailedToLoadContent => PlayButtonDisplayType.Level,
+    };
+
+    public void OnPlayAction(bool inLobby)
+    {
+        contentBlockService.TryQuitEGT();
+        switch (progressService.GetLobbyButtonState())
+        {
+            case LobbyButtonState.JoinMaster:
+                contentBlockService.EnterEGT();
+                break;
+            case LobbyButtonState.ForceUpdate:
+                masterViews.DisplayShouldUpdatePopup(static () => { });
+                break;
+            case LobbyButtonState.ComingSoon:
+                popupService.ShowAsync(new AddressableAsset("PlayButtonComingSoon"), new ComingSoonViewData()).Forget();
+                break;
+            case LobbyButtonState.FailedToLoadContent:
+                ShowFailToLoadContentPopup();
+                break;
+            default:
+                Play(inLobby);
+                break;
+        }
+    }
+
+    private void Play(bool inLobby)
+    {
+        container.Create<InLobbyPlayCommand>(gameState).Execute();
+        if (inLobby)
+            GameStatsManager.OnLobbyScreenLevelButtonDown();
+    }
+
+    private void ShowFailToLoadContentPopup()
+    {
+        if (!connectionCheckService.ConnectionLostView.TryShowInternetConnectionLostPopup("PlayButtonLogic_ShowFailToLoadContentPopup", null))
+            UIContainer.Instance?.screenManager?.OpenScreen("FailedToLoadPopup", new FailedToLoadPopupScreenArguments("play"));
+    }
+}

@@ -1,0 +1,33 @@
+using Nelvora.Game.LevelScreens.PreLevel;
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>After which buttons an advertisement may fill the screen.</summary>
+public sealed class InterstitialDataModel : DataModel
+{
+    public InterstitialDataModelConfig config = new();
+}
+
+public sealed class InterstitialDataModelConfig
+{
+    public Dictionary<ButtonLocation, InterstitialConfig> interstitialConfigs = [];
+
+    /// <summary>For each session, how many levels must be won in it first.</summary>
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public int[] doNotShowInterUntilPlayNLevelBySessions = [3, 3, 3, 1, 1, 1, 1];
+}
+
+public sealed class InterstitialConfig
+{
+    public ButtonLocation location;
+    public bool active = true, force;
+}
+
+public sealed class InterstitialData : ConfigurationData<InterstitialDataModel, InterstitialData>
+{
+    public static InterstitialDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
+
+    public static InterstitialConfig GetInterstitialConfig(ButtonLocation location) =>
+        Config.interstitialConfigs.GetValueOrDefault(location) ?? new InterstitialConfig { location = location };
+}

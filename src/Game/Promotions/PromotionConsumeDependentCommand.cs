@@ -1,0 +1,51 @@
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Quillfen.Nelvora.Promotions.Runtime.Commands;
+
+/// <summary>Lets promotions answer first: who has taken what they offer no longer needs the command.</summary>
+public abstract class PromotionConsumeDependentCommand
+{
+    /// <summary>Far behind everything that a promotion queues.</summary>
+    private const int Priority = 1000;
+
+    private readonly IActionSequencerService _actionSequencerService = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
+    private RunCallbackGameAction? _executeCommandAction;
+
+    public virtual void Execute()
+    {
+        if (!AbortIfPromotionIsConsumed)
+        {
+            ExecuteAction();
+            return;
+        }
+        SignalBus.Get<PromotionConsumedSignal>().Subscribe(OnPromotionConsumed);
+        InvokeTrigger();
+        _executeCommandAction = new RunCallbackGameAction(Priority, ExecuteQueued);
+        _actionSequencerService.AddAction(SequenceKind.Lobby | SequenceKind.Level, _executeCommandAction);
+    }
+
+    protected abstract bool AbortIfPromotionIsConsumed { get; }
+    protected abstract void InvokeTrigger();
+    protected abstract void ExecuteAction();
+
+    private void ExecuteQueued()
+    {
+        Forget();
+        ExecuteAction();
+    }
+
+    private void OnPromotionConsumed(PromotionConsumedPayload payload)
+    {
+        var queued = _executeCommandAction;
+        Forget();
+        queued?.Cancel();
+    }
+
+    private void Forget()
+    {
+        SignalBus.Get<PromotionConsumedSignal>().Unsubscribe(OnPromotionConsumed);
+        _executeCommandAction = null;
+    }
+}

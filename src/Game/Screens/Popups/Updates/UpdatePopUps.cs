@@ -1,0 +1,67 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Screens.Popups.Updates;
+
+/// <summary>Tells that there is a newer version of the game. It stays open: the player may come back from the store.</summary>
+public sealed class UpdatePopUp : PopUp
+{
+    public const string ScreenName = "UpdatePopUp";
+
+    [Template(ScreenName)]
+    public UpdatePopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnCloseButtonDown,
+                Icon("rocket", 270).Top(140),
+                Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
+                Button("UPDATE_BUTTON", OnClick, width: 560).Bottom(70)))
+            .With(this);
+
+    public override string GetName() => ScreenName;
+
+    public void OnClick() => NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
+    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+}
+
+/// <summary>Tells that this version of the game is too old for the next level.</summary>
+public sealed class LevelUpdatePopup : PopUp
+{
+    public const string ScreenName = "LevelUpdatePopup";
+
+    private int _boardId;
+
+    [Template(ScreenName)]
+    public LevelUpdatePopup() =>
+        Screen(
+            Pressable(BackGroundImage = Shade(), "background", OnCloseButtonClick),
+            PopUpContainer = Popup("level_compatibility_popup_header", 900, OnCloseButtonClick,
+                Icon("rocket", 270).Top(140),
+                Label("level_compatibility_popup_explanation", LargeInk, 820, lines: 2).Top(450),
+                Button("level_compatibility_popup_button_text", OnUpdateButtonClick, width: 560).Bottom(70)))
+            .With(this);
+
+    public override string GetName() => ScreenName;
+
+    public void Initialize(string errorMessage, int boardId)
+    {
+        _boardId = boardId;
+        GameStatsManager.LevelCompatibilityPopup("opened", _boardId, errorMessage);
+    }
+
+    public void OnUpdateButtonClick()
+    {
+        NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
+        GameStatsManager.LevelCompatibilityPopup("button_clicked", _boardId);
+    }
+
+    public void OnCloseButtonClick()
+    {
+        GameStatsManager.LevelCompatibilityPopup("closed", _boardId);
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    }
+}

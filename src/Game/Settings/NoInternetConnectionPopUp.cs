@@ -1,0 +1,67 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.UI.Settings.Scripts;
+
+public enum NoInternetErrorType { Error = 0, Warning = 1 }
+
+public sealed class NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description, NoInternetErrorType errorType, string buttonTitle)
+    : ScreenArguments
+{
+    public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown)
+        : this(onRetryButtonDown, "There is no internet connection!") { }
+
+    public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description)
+        : this(onRetryButtonDown, description, NoInternetErrorType.Error, LocalizationUtil.GetTranslation("TRY_AGAIN", true)) { }
+
+    public Action? OnRetryButtonDown => onRetryButtonDown;
+    public string Description => description;
+    public NoInternetErrorType ErrorType => errorType;
+    public string ButtonTitle => buttonTitle;
+}
+
+/// <summary>Tells that something needs a connection, with a way to try again or to go on.</summary>
+public sealed class NoInternetConnectionPopUp : PopUp
+{
+    public const string ScreenName = "NoInternetConnectionPopUp";
+
+    private readonly LocalizedText descriptionText, ButtonText = ButtonLabel();
+    private readonly Image errorIcon, warningIcon;
+    private NoInternetConnectionPopUpScreenArguments? arguments;
+
+    [Template(ScreenName)]
+    public NoInternetConnectionPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("NO_INTERNET_WARNING", 900, OnExitButtonDown,
+                errorIcon = Icon("cloudOff", 270).Top(130),
+                warningIcon = Icon("trophy", 270).Top(130),
+                descriptionText = Label("", LargeInk, 820, lines: 2).Top(440),
+                Button(ButtonText, OnRetryButtonDown).Bottom(70)))
+            .With(this);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        arguments = (NoInternetConnectionPopUpScreenArguments)screenArguments!;
+        descriptionText.SetNonLocalizedText(arguments.Description);
+        ButtonText.SetNonLocalizedText(arguments.ButtonTitle);
+        errorIcon.SceneObject.Active = arguments.ErrorType == NoInternetErrorType.Error;
+        warningIcon.SceneObject.Active = arguments.ErrorType == NoInternetErrorType.Warning;
+    }
+
+    public void OnRetryButtonDown()
+    {
+        OnExitButtonDown();
+        arguments?.OnRetryButtonDown?.Invoke();
+    }
+
+    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+}

@@ -1,0 +1,54 @@
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Settings;
+
+public partial class SettingsPopUpBase
+{
+    private readonly SceneObject vibrationSection;
+    private readonly LocalizedText _language;
+    private readonly PlayerIdDisplayer playerIdDisplayer;
+
+    protected SettingsPopUpBase()
+    {
+        var id = Label("", SmallInk, 820);
+        playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Settings", 1290, OnExitButtonDown,
+                Column(18,
+                    SettingRow("music", "Music", musicButton),
+                    SettingRow("sound", "Sound", soundButton),
+                    vibrationSection = SettingRow("vibration", "Vibration", vibrationButton),
+                    Card(Cream, 820, 142,
+                        IconButton("back", () => ChooseLanguage(-1), Blue, 100).Left(30),
+                        _language = Label("", LargeInk, 500).At(0, 0),
+                        IconButton("next", () => ChooseLanguage(1), Blue, 100).Right(30))).Top(100),
+                Row(24, Button("Support", OnSupportButtonDown, Blue, 398, 120), Button("Delete account", OnDeleteAccountButtonDown, Grey, 398, 120)).Top(780),
+                Row(24, Button("Terms", OnTermsAndConditionsButtonDown, Violet, 398, 120), Button("Privacy", OnPrivacyPolicyButtonDown, Violet, 398, 120)).Top(924),
+                Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(120),
+                Version().Bottom(70)))
+            .With(this);
+    }
+
+    private static LocalizedText Version()
+    {
+        var version = Label("", SmallInk, 820);
+        version.SetNonLocalizedText($"Version {EngineApplication.Version}");
+        return version;
+    }
+}
+
+public sealed class SettingsPopUpLifeSystem : SettingsPopUpBase
+{
+    public const string ScreenName = "SettingsPopUpLifeSystem";
+
+    [Template(ScreenName)]
+    public SettingsPopUpLifeSystem() { }
+
+    public override string GetName() => ScreenName;
+}

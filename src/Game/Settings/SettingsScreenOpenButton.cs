@@ -1,0 +1,48 @@
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Settings;
+
+/// <summary>Which of the settings' screens belongs to where the player is.</summary>
+public sealed class SettingsPopupNameResolver(IGameStateManager gameStateManager)
+{
+    public string GetName() => gameStateManager.GameState == GameState.LOBBY ? SettingsPopUpLifeSystem.ScreenName : SettingsPopupInLevel.ScreenName;
+}
+
+/// <summary>The gear.</summary>
+public sealed class SettingsScreenOpenButton : Component
+{
+    public enum Location { Lobby = 0, NormalInGame = 1, DailyInGame = 2, HamburgerMenu = 3 }
+
+    private readonly Location _location;
+
+    public SettingsScreenOpenButton(Location location, float size)
+    {
+        _location = location;
+        IconButton("gear", OnSettingsButtonDown, Blue, size).SceneObject.With(this);
+    }
+
+    public void Activate() => SceneObject.Active = true;
+    public void Deactivate() => SceneObject.Active = false;
+
+    public void OnSettingsButtonDown()
+    {
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendSettingsButtonClickedStat(_location);
+        OpenSettings();
+    }
+
+    /// <summary>A running level is held from the first signal to the second.</summary>
+    public void OpenSettings()
+    {
+        if (ServiceLocator.Get<SettingsPopupNameResolver>()?.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
+            return;
+        SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
+        screens.OpenScreen(name, new SettingsScreenArguments(_location, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
+    }
+}

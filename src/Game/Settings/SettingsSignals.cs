@@ -1,0 +1,20 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Settings;
+
+/// <summary>Raised by the button, just before the settings open and whenever they close.</summary>
+public sealed class SettingsPopupOpenedSignal : Signal;
+public sealed class SettingsPopupClosedSignal : Signal;
+
+/// <summary>The settings over the lobby: true when they have opened, false when they are closed.</summary>
+public sealed class SettingsPopUpStatusSignal : Signal<bool>;
+
+/// <summary>The same over a running level.</summary>
+public sealed class SettingsPopUpInLevelStatusSignal : Signal<bool>;
+
+/// <summary>What the settings are opened with: from where, and what runs when they close.</summary>
+public sealed class SettingsScreenArguments(SettingsScreenOpenButton.Location location, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
+{
+    public SettingsScreenOpenButton.Location location { get; } = location;
+}

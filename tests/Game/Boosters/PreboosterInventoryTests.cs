@@ -1,0 +1,105 @@
+using Core;
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.Prebooster;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+public sealed class PreboosterInventoryTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly Container _container = new();
+    private readonly PreboosterModel _kept = new();
+    private PreboosterInventoryService? _service;
+
+    public PreboosterInventoryTests()
+    {
+        _container.BindInstance<ILogger>(new FakeLogger());
+        _container.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
+        _container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
+        _container.Bind<PlayerProgress>().AsInterfaces().Single();
+        _container.BindInstance<ISaveLoadData<PreboosterModel>>(new Kept(_kept));
+        _container.Bind<PreBoosterProviderContainer>().AsInterfaces().Single();
+        _container.Resolve<IConfigDefaultsService>().Init(
+            new() { ["prebooster_lightning"] = true, ["prebooster_hourglass"] = true }, new() { ["prebooster_lightning_initial_inventory"] = "2" });
+    }
+
+    private PreboosterInventoryHandler Lightning => _service!.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!;
+    private string State => Lightning.ViewData.CurrentState.Value.StateName;
+
+    public void Dispose()
+    {
+        _service?.DeinitializeAsync();
+        _container.Dispose();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void TheLevelThatBringsItIsFreeUntilItIsWon_HoweverOftenTheGameStarts()
+    {
+        StartGame(progress: 0);
+        Assert.Equal(("Locked", 0), (State, _kept.InventoryData[PreBoosterKind.Lightning].Amount));
+        Assert.Equal("Unavailable", _service!.GetPreboosterInventoryHandler(PreBoosterKind.XpExtra)!.ViewData.CurrentState.Value.StateName);
+
+        PlayerData.Progress = 4;
+        _service.OnLevelResult(LevelResultKind.Win);
+        Assert.Equal(("Free", 2), (State, Lightning.ViewData.Amount.Value));
+        Lightning.Use();
+        _service.OnLevelResult(LevelResultKind.Lose);
+        StartGame(progress: 4);
+        Assert.Equal(("Free", 2), (State, Lightning.ViewData.Amount.Value));
+
+        EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.NORMALSEQUENCE));
+        StartGame(progress: 5);
+        Assert.Equal("Amount", State);
+        Lightning.Use();
+        Lightning.Use();
+        Lightning.Use();
+        Assert.Equal((false, 0), (Lightning.CanUse(), _kept.InventoryData[PreBoosterKind.Lightning].Amount));
+    }
+
+    [Fact]
+    public void AWhileThatIsGivenBeginsAtOnce_CanBeLengthened_AndOutlivesTheGame()
+    {
+        StartGame(progress: 20);
+        List<int> spent = [];
+        SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Subscribe(Note);
+        Lightning.AddTimeLimited(TimeSpan.FromMinutes(30));
+        Lightning.AddTimeLimited(TimeSpan.FromMinutes(30));
+        Assert.Equal([1800, 3600], spent);
+        StartGame(progress: 21);
+        Assert.Equal(("TimeLimited", true), (State, Lightning.CanUse()));
+        Assert.InRange(Lightning.ViewData.TimeLeft.Value.TotalMinutes, 59, 60);
+
+        _kept.InventoryData[PreBoosterKind.Lightning].TimeLimitedActivationDateMs -= 3_600_000;
+        Lightning.EverySecondUpdate();
+        Assert.Equal(("Amount", 2), (State, Lightning.ViewData.Amount.Value));
+        SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Unsubscribe(Note);
+
+        void Note(PreboosterSpentFromTheInventorySignal.Payload payload) => spent.Add(payload.TimeLeft);
+    }
+
+    /// <summary>The services start before the configuration has come, and decide anew when it has.</summary>
+    private void StartGame(int progress)
+    {
+        PlayerData.Progress = progress;
+        _service?.DeinitializeAsync();
+        _service = _container.Create<PreboosterInventoryService>();
+        _service.InitializeAsync();
+        _service.OnAppLoad();
+    }
+
+    private sealed class Kept(PreboosterModel model) : ISaveLoadData<PreboosterModel>
+    {
+        public PreboosterModel Load() => model;
+        public void Save(PreboosterModel newModel) { }
+    }
+}
