@@ -40,6 +40,6 @@ public sealed class CatchUpTests : ISaveLoadData<OnlineOnlyConfigDataModel>, IDi
         check.DeinitializeAsync();
     }
 
-    public OnlineOnlyConfigDataModel Load() => _config;
-    public void Save(OnlineOnlyConfigDataModel model) { }
+    OnlineOnlyConfigDataModel ISaveLoadData<OnlineOnlyConfigDataModel>.Load() => _config;
+    void ISaveLoadData<OnlineOnlyConfigDataModel>.Save(OnlineOnlyConfigDataModel model) { }
 }
