@@ -36,7 +36,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
         _punch = new Punch(Whole);
     }
 
-    public SceneObject Whole { get; }
+    public override SceneObject Whole { get; }
 
     /// <summary>Where coins that fly in land.</summary>
     public Transform coinImage => Whole.Child(0).Transform;

@@ -31,7 +31,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         _punch = new Punch(Whole);
     }
 
-    public SceneObject Whole { get; }
+    public override SceneObject Whole { get; }
 
     /// <summary>Where lives that fly in land.</summary>
     public Transform heartImage => Whole.Child(0).Transform;
