@@ -26,7 +26,7 @@ internal static class GameProgram
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
         if (options.HoldsExam)
-            return HoldExam(options.ExamLevel);
+            return HoldExam(options.ExamLevel, options.Seed ?? 1);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -55,7 +55,7 @@ internal static class GameProgram
         return 0;
     }
 
-    private static int HoldExam(int? only)
+    private static int HoldExam(int? only, int chances)
     {
         foreach (var assembly in Assemblies)
             Templates.Scan(assembly);
@@ -68,7 +68,7 @@ internal static class GameProgram
             if (told.Add(entry.Text))
                 Print(entry);
         };
-        using var exam = new LevelExam();
+        using var exam = new LevelExam(chances);
         for (var level = only ?? 1; level <= (only ?? exam.Count); level++)
             Console.WriteLine($"{level,2}  knows the way: {exam.Try(level),-36}  wanders: {exam.Try(level, seed: level)}");
         return 0;

@@ -6,8 +6,8 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>The rim lies over whatever is flat on the floor.</summary>
-    private const float WaterHeight = -1.25f, RimHeight = 0.08f;
+    /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
 
     private readonly List<GpuMesh> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -85,7 +85,7 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", (float)(_host.Clock.Now % 1000));
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.3f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
         if (!ShowsHole || HoleRadius <= 0)
             return;
         var place = Matrix4x4.CreateScale(HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter);
@@ -139,10 +139,11 @@ public sealed partial class BoardRenderer
     {
         if (_blobs.Count == 0)
             return;
-        Begin(_gpu!.Blobs, view);
         Rlgl.EnableColorBlend();
+        // The shader comes after it: a change of the blending switches any shader off.
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
+        Begin(_gpu!.Blobs, view);
         Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();
@@ -197,8 +198,12 @@ public sealed partial class BoardRenderer
             }
             shape.Instances.Add(new Instance(item.Pose, item.Tint));
             ItemsDrawn++;
-            if (box.Min.Y > -0.2f && box.Min.Y < 1.5f)
+            if (!shape.HasShade || box.Min.Y < -0.2f)
+                continue;
+            if (box.Min.Y < 1.5f)
                 AddBlob(box);
+            if (item.IsAwake)
+                AddShade(box);
         }
     }
 
@@ -216,8 +221,18 @@ public sealed partial class BoardRenderer
     {
         var size = box.Size * 0.61f;
         var alpha = 0.36f * (1 - Math.Clamp(box.Min.Y / 1.5f, 0, 1));
-        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, 0.012f, box.Center.Z);
+        var place = Matrix4x4.CreateScale(size.X, 1, size.Z) * Matrix4x4.CreateTranslation(box.Center.X, ShadeHeight, box.Center.Z);
         _blobs.Add(new Instance(place, new Color(0, 0, 0, alpha)));
+    }
+
+    /// <summary>Stands for the shadow that the map doesn't hold of what moves: as long as the item is high, and farther off the higher it flies.</summary>
+    private void AddShade(Bounds box)
+    {
+        var away = new Vector3(-Look.ToLight.X, 0, -Look.ToLight.Z) / Look.ToLight.Y;
+        var (width, center) = ((box.Size.X + box.Size.Z) * 0.3f, box.Center + away * box.Center.Y);
+        var place = Matrix4x4.CreateScale(width, 1, width + away.Length() * box.Extents.Y)
+            * Matrix4x4.CreateRotationY(MathF.Atan2(away.X, away.Z)) * Matrix4x4.CreateTranslation(center.X, ShadeHeight, center.Z);
+        _blobs.Add(new Instance(place, new Color(0, 0, 0, 0.32f)));
     }
 
     private void UploadFloor()

@@ -21,10 +21,11 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public int FollowedVersion;
     }
 
-    private sealed class Shape(MeshData mesh, bool isGround)
+    private sealed class Shape(MeshData mesh, bool isGround, bool hasShade)
     {
         public MeshData Mesh => mesh;
         public bool IsGround => isGround;
+        public bool HasShade => hasShade;
         public GpuMesh? Gpu;
         public readonly List<Instance> Instances = [];
     }
@@ -65,12 +66,15 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         host.On(FramePhase.Draw, Draw);
     }
 
-    /// <summary>Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow.</summary>
-    public void AddShape(string id, MeshData mesh, bool isGround = false)
+    /// <summary>
+    /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
+    /// below everything else, but for signs, and for parts of what has a shade already.
+    /// </summary>
+    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true)
     {
         if (!_shapeIds.TryAdd(id, _shapes.Count))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
-        _shapes.Add(new Shape(mesh, isGround));
+        _shapes.Add(new Shape(mesh, isGround, hasShade));
     }
 
     public bool HasShape(string id) => _shapeIds.ContainsKey(id);

@@ -226,7 +226,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             if (inHole())
                 discard;
-            float soft = smoothstep(1.0, 0.35, length(local));
+            float soft = 1.0 - smoothstep(0.55, 1.0, length(local));
             float alpha = coat.a * soft;
             result = vec4(vec3(0.07, 0.16, 0.28) * alpha, alpha);
         }

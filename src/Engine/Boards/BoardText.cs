@@ -49,7 +49,7 @@ public sealed class BoardText : Component
             {
                 var shape = $"letter {run.Face.Index} {glyph.Id}";
                 if (!board.HasShape(shape))
-                    board.AddShape(shape, LetterMesh.Build(run.Face, glyph.Id, Depth));
+                    board.AddShape(shape, LetterMesh.Build(run.Face, glyph.Id, Depth), hasShade: false);
                 AddLetter(shape, new Vector3(x + glyph.OffsetX * Size, glyph.OffsetY * Size, 0));
                 x += glyph.Advance * Size;
             }

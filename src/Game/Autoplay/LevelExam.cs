@@ -36,14 +36,17 @@ public sealed class LevelExam : IDisposable
 
     private readonly GameHost _host = new();
     private readonly JArray _levels;
+    private readonly int _chances;
 
     /// <summary>Whoever tries levels leaves the player's own data alone.</summary>
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("nelvora-exam");
     private HoleGameLoseReason? _lost;
     private bool _isWon;
 
-    public LevelExam()
+    /// <param name="chances">What happens by chance in the levels happens again with the same number.</param>
+    public LevelExam(int chances = 1)
     {
+        _chances = chances;
         _host.Failed += Log.Exception;
         _host.Part<GameFolders>().Use(_data.FullName);
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
@@ -78,6 +81,7 @@ public sealed class LevelExam : IDisposable
         var board = _levels[number - 1]["uniqTileBoardModels"]![0]!;
         var (limit, isBonus, game) = ((int)board["duration"]!, (bool)board["isBonusLevel"]!, NelvoApplication.RootContainer.Resolve<IHoleGameController>());
         (_isWon, _lost) = (false, null);
+        GameRandom.Shared.Seed(_chances * 1000 + number);
         game.StartLevel(Load(number), limit, 10, number, isBonus);
         _host.Run(0.5f);
         var begin = _host.Clock.Now;

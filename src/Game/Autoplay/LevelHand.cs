@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
@@ -10,7 +11,9 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Producers;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Autoplay;
@@ -23,8 +26,19 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
 {
     private const float Reach = 90, Thinks = 0.1f;
 
+    /// <summary>How much farther it keeps away from bombs where it slides.</summary>
+    private const float OnIce = 1.2f;
+
+    /// <summary>For each moment that it has been over something in vain, that counts as so much farther away.</summary>
+    private const float Impatience = 0.3f;
+
+    /// <summary>The way that one point of experience is worth.</summary>
+    private const float WorthOfXp = 0.2f;
+
     private readonly Dictionary<int, int> _tries = [];
-    private readonly HashSet<string> _bombs = catalogue.GetBombs();
+
+    /// <summary>Bombs, and what plays a trick on the hole.</summary>
+    private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
 
     /// <summary>Nothing while no level can be played.</summary>
@@ -61,19 +75,38 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         map.OpenGates();
         if (wandering != null)
             return Wander(here);
+        LookForDangers();
+        map.Distance = view.PlayerView.HoleRadius;
+        if (map.IsInDanger(here) && map.Refuge(here) is { } refuge)
+            return Vector2.Normalize(new Vector2(refuge.X - here.X, refuge.Z - here.Z));
         // It may grow on the way.
         map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
-        map.Dangers.Clear();
-        map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && _bombs.Contains(item.Id)).Select(PlaceOf));
-        var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bombs.Contains(item.Id) && NeededSize(item) <= size).ToList();
-        var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
-        var wanted = (goals.Count > 0 ? goals : left).OrderBy(item => Vector3.Distance(PlaceOf(item), here)).Take(12).ToList();
+        var wanted = ChooseItems(here, size);
         var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
         map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
         if (FindWay(here, wanted) is { } safe)
             return safe;
         (map.Distance, map.Clearance) = (radius + 0.1f, 0);
         return FindWay(here, wanted) ?? Vector2.Zero;
+    }
+
+    /// <summary>Goals, the nearest first; or else what lets the hole grow soon.</summary>
+    private List<HoleGameLevelItemState> ChooseItems(Vector3 here, int size)
+    {
+        var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bad.Contains(item.Id) && NeededSize(item) <= size).ToList();
+        var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
+        float Effort(HoleGameLevelItemState item) => Vector3.Distance(PlaceOf(item), here) + _tries.GetValueOrDefault(item.Index) * Impatience;
+        return [.. (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).Take(12)];
+    }
+
+    /// <summary>Bombs, and the targets on which grenades are about to fall.</summary>
+    private void LookForDangers()
+    {
+        var slide = ServiceLocator.Get<IHoleGameSurfaceBlockerController>()?.IsPlayerOnIce == true ? OnIce : 0;
+        var blast = ServiceLocator.Get<IHoleGameConfigService>()!.ProducerSettings.ExplosionRadius + 0.3f;
+        map.Dangers.Clear();
+        map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && !item.IsInFlight && _bad.Contains(item.Id)).Select(item => (PlaceOf(item), slide)));
+        map.Dangers.AddRange(host.World.FindAll<ProducerTargetIndicatorView>().Select(target => (target.Transform.Position with { Y = 0 }, blast)));
     }
 
     /// <summary>At full speed, but for its end.</summary>
@@ -88,7 +121,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
                 _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);
-            var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger, here) < map.Distance + 2);
+            var isNearBomb = map.Dangers.Exists(danger => Vector3.Distance(danger.Place, here) < map.Distance + danger.Reach + 2);
             return way.Place == goal || isNearBomb || direction.Length() < 0.01f ? Lean(here, way.Place) : Vector2.Normalize(direction);
         }
         return null;
@@ -115,6 +148,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     }
 
     private Vector3 PlaceOf(HoleGameLevelItemState item) => view.ItemsView.GetItemPosition(item.Index) with { Y = 0 };
+
+    private int XpOf(HoleGameLevelItemState item) =>
+        catalogue.GetConfig(item.Id)?.XpGrantCapability is { Enabled: true } grant ? HoleGameXpUtility.ConvertToXp(grant.XpGrantClass) : 0;
 
     private int NeededSize(HoleGameLevelItemState item) =>
         catalogue.GetConfig(item.Id) is { } config ? HoleGameItemsUtilities.CalculateItemHoleSize(config, catalogue.ScaleUpMultiplier, item.SpawnScale) : int.MaxValue;

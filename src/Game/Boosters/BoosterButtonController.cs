@@ -54,14 +54,21 @@ public sealed partial class BoosterButtonController : Component
     public void UpdateBoosterButtonUi()
     {
         var data = Handler.BoosterViewData;
-        Action draw = data.State.Value switch
+        switch (data.State.Value)
         {
-            BoosterStateKind.Locked => () => ShowLocked(GetUnLockLevel()),
-            BoosterStateKind.Amount => () => ShowAmount(data.Amount.Value),
-            BoosterStateKind.FreeForTutorial => ShowFree,
-            _ => () => ShowPrice(_manager.GetPrice(BoosterType)),
-        };
-        draw();
+            case BoosterStateKind.Locked:
+                ShowLocked(GetUnLockLevel());
+                break;
+            case BoosterStateKind.Amount:
+                ShowAmount(data.Amount.Value);
+                break;
+            case BoosterStateKind.FreeForTutorial:
+                ShowFree();
+                break;
+            default:
+                ShowPrice(_manager.GetPrice(BoosterType));
+                break;
+        }
     }
 
     protected override void OnWake()

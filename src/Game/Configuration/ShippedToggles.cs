@@ -1,9 +1,8 @@
-using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
-namespace Nelvora.Game.Configuration;
+namespace FeatureToggles.Runtime;
 
 /// <summary>The switches that the game ships with. They hold from the first moment until a configuration has arrived.</summary>
 public sealed class ShippedToggles(IConfigDefaultsService service) : IInitializable
@@ -22,6 +21,7 @@ public sealed class ShippedToggles(IConfigDefaultsService service) : IInitializa
     }
 }
 
+/// <summary>Installers run in the order of their full names: the switches are there before the hole game's settings ask for one.</summary>
 [RootInstaller]
 public sealed class ShippedTogglesInstaller : IInstaller
 {

@@ -1,6 +1,5 @@
 using Core.Event;
 using Core.Signal;
-using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -59,11 +58,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
-    /// <summary>Home from a level that could not be entered. It costs nothing.</summary>
+    /// <summary>Home from a level that could not be entered.</summary>
     public void AbandonLevel()
     {
-        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
-            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
         DestroyLevelManager();
         ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }

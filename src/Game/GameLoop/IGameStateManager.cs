@@ -1,5 +1,6 @@
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.GameLoop;
 
@@ -17,5 +18,9 @@ public sealed partial class GameStateManagerWrapper : IGameStateManager
 [RootInstaller]
 public sealed class GameStateInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<GameStateManagerWrapper>().As<IGameStateManager>();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<GameStateManagerWrapper>().As<IGameStateManager>();
+        container.Bind<LevelAnalyticsService>().Single();
+    }
 }

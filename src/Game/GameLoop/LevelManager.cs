@@ -3,6 +3,7 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.Level.Scripts.Actions;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -13,6 +14,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
@@ -96,8 +98,18 @@ public abstract partial class LevelManager : Component
     public virtual void LevelStart(LevelEntranceDetails details)
     {
         SignalBus.Get<LevelStartSignal>().Invoke();
+        AddGameSequences(details.gameState);
         SignalBus.Get<EnableUserInputSignal>().Invoke(true);
+        ServiceLocator.Get<LevelAnalyticsService>()?.SendLevelInitializationFinished(details.gameState);
         EventManager.InvokeLevelStartEvent(details);
+    }
+
+    /// <summary>What the player sees of a level before it can be played, while its clock stands.</summary>
+    public void AddGameSequences(GameState gameState)
+    {
+        var steps = new PrioritisedActionSequence();
+        steps.AddAction(new LevelGameSequenceFinished(int.MaxValue, gameState));
+        ServiceLocator.Get<IActionSequencerService>()?.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 
     public virtual void LevelRestart(LevelEntranceDetails details)

@@ -2,6 +2,7 @@ using Core.BoardNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Reports;
@@ -61,5 +62,6 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameConveyorBeltController>().AsInterfaces().Single();
         container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();
+        container.Bind<NoBlockerTutorials>().AsInterfaces().Single();
     }
 }

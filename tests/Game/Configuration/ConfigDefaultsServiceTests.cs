@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Configuration;
 
 namespace Nelvora.Game.Tests.Configuration;
 

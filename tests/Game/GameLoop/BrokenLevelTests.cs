@@ -48,6 +48,27 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Theory]
+    [InlineData(HoleGameLoseReason.BombExploded)]
+    [InlineData(HoleGameLoseReason.TimeOver)]
+    public void WhoLeavesALostLevelIsAskedAgainWhetherToPlayOn(HoleGameLoseReason reason)
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        if (reason == HoleGameLoseReason.TimeOver)
+            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
+        else
+            SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
+        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        _game.Host.Run(3);
+        _game.End();
+
+        _game.Start();
+        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
+        Assert.Equal([], _game.Errors);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("no level at all")]
     public void AFileThatHoldsNoLevelIsForgotten(string content)
@@ -67,9 +88,22 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         Assert.Null(Level);
         Assert.Contains("the board is broken", Assert.Single(_game.Errors));
-
-        static void Fail() => throw new InvalidDataException("the board is broken");
     }
+
+    [Fact]
+    public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
+    {
+        EnterLevel();
+        _game.Host.Run(1);
+        _game.End();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        _game.OpenLobby();
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.False(File.Exists(Snapshot));
+        Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
+    }
+
+    private static void Fail() => throw new InvalidDataException("the board is broken");
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
 

@@ -45,6 +45,17 @@ public sealed class ShippedLevelsTests : IDisposable
         }
     }
 
+    /// <summary>What is stuck in a cart presses it through the floor.</summary>
+    [Fact]
+    public void LoadsStandOnTheirCarts()
+    {
+        var cart = _content.FindItem("cart")!.CachedConfig!;
+        var deck = cart.Colliders![0].Center.Y + cart.Colliders[0].Size.Y / 2;
+        var load = Read(16).Board.FindAll(element => element.Configurations!.Count > 1 && (string)element.Configurations[0]["itemId"]! != "cart");
+        Assert.NotEmpty(load);
+        Assert.All(load, element => Assert.InRange(element.Coordinates.Y, deck * cart.LocalScale.Y, deck * cart.LocalScale.Y + 0.1f));
+    }
+
     /// <summary>A change of a plan, an item or a rug needs the files to be written anew.</summary>
     [Fact]
     public void TheFilesAreThoseOfThePlans()

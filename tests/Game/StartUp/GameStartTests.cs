@@ -5,6 +5,7 @@ using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
@@ -42,6 +43,8 @@ public sealed class GameStartTests : IDisposable
         RunToTheGame();
         Assert.True(_errors.Count == 0, string.Join("\n", _errors));
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
+        // One of the shipped switches: they must be there before the settings ask.
+        Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
         var voices = _host.Part<AudioPlayer>().VoiceCount;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);

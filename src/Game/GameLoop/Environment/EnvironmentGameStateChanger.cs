@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Logger.Services;
@@ -82,6 +83,9 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     protected void LeaveFailedEntry(Exception error)
     {
         CoreLogger.LogError(error.ToString(), "level");
+        // Who could not play doesn't pay.
+        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
         services.SnapshotTasks.TrySetSnapshotPlayedError(error);
         if (!services.LevelRecovery.IsSnapshotLoaded)
             GameStateManager.Instance?.AbandonLevel();

@@ -8,12 +8,14 @@ namespace Nelvora.Game.HoleGame.Cameras;
 /// <summary>Leads the board's camera behind the hole. Its own object stands where the camera does.</summary>
 public sealed class CameraFollow(BoardCamera camera, Transform target) : Component, IAfterFrame
 {
+    public static readonly Vector3 UsualOffset = new(0, 5, -3);
+
     private bool _isFollowingObject, _isIntroAnimationPlayed;
     private Movement? _move, _zoomTween;
     private int _looks;
 
     /// <summary>From the target to the camera, at a zoom of 1.</summary>
-    public Vector3 offset { get; init; } = new(0, 5, -3);
+    public Vector3 offset { get; init; } = UsualOffset;
 
     /// <summary>The share of its way that the camera makes up for in a second.</summary>
     public float smoothSpeed { get; init; } = 0.125f;

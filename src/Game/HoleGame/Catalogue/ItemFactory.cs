@@ -11,6 +11,8 @@ namespace Nelvora.Game.HoleGame.Catalogue;
 /// <summary>Makes the catalogue's entries and the bodies of items from their definitions.</summary>
 public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements)
 {
+    /// <summary>The load stands between a cart's rails, which are so much higher.</summary>
+    public const float DeckHeight = 0.78f;
     private const float ThumbnailSize = 110;
 
     public HoleGameRemoteItemData Create(ItemDefinition definition)
@@ -28,7 +30,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             LocalScale = new Vector3(definition.Scale),
             LoadedMesh = shape,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
-            Colliders = [BodyOf(definition.Body, board.MeshOf(shape))],
+            Colliders = [definition.Carrier ? DeckOf(board.BoundsOf(shape)) : BodyOf(definition.Body, board.MeshOf(shape))],
             Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
             Bounds = new Bounds(board.BoundsOf(shape).Center * definition.Scale, board.BoundsOf(shape).Size * definition.Scale),
         })
@@ -62,6 +64,12 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         ProducerCapability = new ItemProducerCapability { Enabled = item.Producer, CanBeProduced = item.Produced, IsGrenade = item.Grenade },
         physicsCapability = new ItemPhysicsCapability(),
     };
+
+    private static HoleGameItemCachedColliderConfig DeckOf(Bounds box)
+    {
+        var size = box.Size with { Y = box.Size.Y * DeckHeight };
+        return new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center with { Y = box.Min.Y + size.Y / 2 }, Size = size };
+    }
 
     private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, MeshData mesh)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Look;
@@ -34,6 +35,16 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         return char.IsDigit(cell) ? Paint(cell - '0', rug) : [];
     }
 
+    /// <summary>On a belt things come one after the other. Nothing for a corner's way: there is only one in it.</summary>
+    public List<Placed> Queue(char cell, Vector2 way)
+    {
+        if (!char.IsDigit(cell))
+            return Fill(cell, null);
+        var item = Next(cell - '0');
+        var count = way == Vector2.Zero ? 1 : Math.Clamp((int)(ModularSurfaceConst.UnitSize / (RadiusOf(item) * 2.3f)), 1, 3);
+        return Place(item, [.. Enumerable.Range(0, count).Select(i => way * ((i + 0.5f) / count - 0.5f) * ModularSurfaceConst.UnitSize)]);
+    }
+
     /// <summary>The middle of a block of cells for what is larger than one.</summary>
     public Placed Single(int size) => Place(Next(size), [Vector2.Zero])[0];
 
@@ -55,7 +66,7 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
     {
         var load = ++_groups + 100;
         var goods = Next(0);
-        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * 0.72f);
+        var (step, top) = (RadiusOf(goods) * 2.2f, SizeOf(cart).Y * ItemFactory.DeckHeight + 0.02f);
         List<Placed> found = [.. Place(cart, [Vector2.Zero]).Select(placed => placed with { Group = load })];
         found.AddRange(from x in Enumerable.Range(-1, 3)
                        from z in Enumerable.Range(0, 2)

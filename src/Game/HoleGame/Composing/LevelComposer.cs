@@ -29,6 +29,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckWays(plan, start, [.. cells.Keys], [.. over.Where(cell => cell.Value is 'p' or 'P').Select(cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
+        (level.StartZoomLevelDistance, level.StartZoomLevelDuration) = (FirstLook.DistanceFor([.. cells.Keys], grid, grid.PositionOf(start)), 1);
         level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
@@ -54,7 +55,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 continue;
             }
             var rug = over.ContainsKey(cell) ? null : rugs.GetValueOrDefault(cell);
-            foreach (var placed in composer.Fill(kind, rug))
+            foreach (var placed in Overlays.WayOfBelt(cell, over) is { } way ? composer.Queue(kind, way) : composer.Fill(kind, rug))
                 yield return placed with { Place = placed.Place + grid.PositionOf(cell) };
         }
     }

@@ -63,7 +63,8 @@ public static partial class LevelPlans
              23.332
              122222
              111111
-            1101011
+              000
+             101011
              00@001
              010100
             """)
@@ -74,7 +75,7 @@ public static partial class LevelPlans
 
                C
 
-             BBBBBB
+              BBB
             """,
             Locks = "B 20 pear, C 15 flower gives 10 strawberry 6 gift",
             Pressure = 1.3f,
@@ -83,9 +84,9 @@ public static partial class LevelPlans
             "soda coin mug candy block pin burger cone rings gift crate teddy barrel chest parasol car van",
             "coin pin crate van", """
              3456543
-             2344432
+             234443.
              1333331
-             1222221
+             .222221
              1112111
              0101010
               00@00
@@ -186,7 +187,7 @@ public static partial class LevelPlans
             .o.....o.
             .ooooooo.
             """,
-            Pressure = 1.4f,
+            Pressure = 1.15f,
         },
         new("The long way", "grass",
             "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",

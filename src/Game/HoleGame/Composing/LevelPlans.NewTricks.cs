@@ -44,9 +44,9 @@ public static partial class LevelPlans
             "candy lollipop coin mug donut cupcake shake gift ball rings cake crate chest",
             "candy donut gift cake", """
              23432
-            1221322
+            122132.
             1121211
-            1010101
+            .010101
              00100
              00@00
               000

@@ -43,7 +43,7 @@ public sealed class LevelTrial : IDisposable
             _items.Add(new TrialItem(_world, catalogue[(string)element.Configurations![0]["itemId"]!], element));
         _goals = isBonus ? [.. _items.Select(item => item.Id)] : [.. level.Goals];
         LargestGoal = _goals.Max(id => catalogue[id].ItemConfig!.MinHoleSize);
-        _map.Dangers.AddRange(_items.Where(item => item.IsBomb).Select(item => item.Place));
+        _map.Dangers.AddRange(_items.Where(item => item.IsBomb).Select(item => (item.Place, 0f)));
         _hole = new HoleOpening(_world, body => ((TrialItem)body.Tag!).Size <= Size, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld);
         _hole.MoveTo(_place, 0);
     }

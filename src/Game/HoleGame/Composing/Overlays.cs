@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Newtonsoft.Json.Linq;
@@ -19,7 +20,7 @@ internal static class Overlays
             {
                 'm' => Group(ModularSurfaceType.Mud, number++, cells),
                 'i' => Group(ModularSurfaceType.Ice, number++, cells),
-                'A' or 'B' => Group(ModularSurfaceType.Gate, LockOf(sign).Group, cells),
+                'A' or 'B' => Group(ModularSurfaceType.Gate, LockOf(sign).Group, MiddleFirst(cells)),
                 'C' or 'D' => Group(ModularSurfaceType.Chest, LockOf(sign).Group, cells, ("direction", "Up")),
                 'p' or 'P' => Group(ModularSurfaceType.MovingPlatform, number++, cells, ("displayCells", JToken.FromObject(cells.Where(cell => over[cell] == 'P')))),
                 'o' => Group(ModularSurfaceType.ConveyorBelt, number++, cells, ("direction", "Right"), ("isCircular", true)),
@@ -30,6 +31,25 @@ internal static class Overlays
 
     public static (HoleGameBlockerType Type, int Group) LockOf(char sign) =>
         sign is 'A' or 'B' ? (HoleGameBlockerType.Gate, sign - 'A' + 1) : (HoleGameBlockerType.Chest, sign - 'C' + 1);
+
+    /// <summary>Along the belt that lies over a cell; zero at a corner, nothing without a belt.</summary>
+    public static Vector2? WayOfBelt(Coordinates2Int cell, Dictionary<Coordinates2Int, char> over)
+    {
+        var sign = over.GetValueOrDefault(cell);
+        if (sign is not ('<' or '>' or '^' or 'v' or 'o'))
+            return null;
+        bool Goes(int x, int y) => over.GetValueOrDefault(cell + new Coordinates2Int(x, y)) == sign && over.GetValueOrDefault(cell - new Coordinates2Int(x, y)) == sign;
+        return sign is '<' or '>' || sign == 'o' && Goes(1, 0) ? Vector2.UnitX
+            : sign is '^' or 'v' || Goes(0, 1) ? Vector2.UnitY
+            : Vector2.Zero;
+    }
+
+    /// <summary>The first piece of a gate bears its counter.</summary>
+    private static List<Coordinates2Int> MiddleFirst(List<Coordinates2Int> cells)
+    {
+        var middle = new Coordinates2Int((cells.Min(cell => cell.X) + cells.Max(cell => cell.X)) / 2, (cells.Min(cell => cell.Y) + cells.Max(cell => cell.Y)) / 2);
+        return [.. cells.OrderBy(middle.Distance)];
+    }
 
     private static string DirectionOf(char sign) => sign switch
     {

@@ -35,8 +35,8 @@ internal sealed class TrialMap
 
     public HashSet<Coordinates2Int> Land { get; }
 
-    /// <summary>Places to keep away from, and how far.</summary>
-    public List<Vector3> Dangers { get; } = [];
+    /// <summary>Places to keep away from, and how far: each has a reach of its own besides.</summary>
+    public List<(Vector3 Place, float Reach)> Dangers { get; } = [];
     public float Distance { get; set; }
 
     /// <summary>How far the shores are from the middle of the way: a wide hole gets stuck at corners.</summary>
@@ -108,12 +108,23 @@ internal sealed class TrialMap
         return IsFerry(from) ? (PlaceOf(landing), false) : (PlaceOf(node), IsFerry(PlaceOf(node)));
     }
 
-    private bool IsOpen(Vector3 place)
+    /// <summary>The nearest place beyond the reach of all dangers; nothing when there is none within a few steps.</summary>
+    public Vector3? Refuge(Vector3 from)
     {
-        if (!IsLand(place) || Dangers.Exists(danger => Vector3.DistanceSquared(danger, place) < Distance * Distance))
-            return false;
-        return HasRoom(place);
+        for (var (way, turn) = (0.5f, 0); way < 10; (way, turn) = turn < 15 ? (way, turn + 1) : (way + 0.5f, 0))
+        {
+            var (sin, cos) = MathF.SinCos(turn * MathF.Tau / 16);
+            var place = from + new Vector3(cos, 0, sin) * way;
+            if (!IsInDanger(place) && IsLand(place) && IsLand(Vector3.Lerp(from, place, 0.5f)))
+                return place;
+        }
+        return null;
     }
+
+    public bool IsInDanger(Vector3 place) =>
+        Dangers.Exists(danger => Vector3.DistanceSquared(danger.Place, place) < (Distance + danger.Reach) * (Distance + danger.Reach));
+
+    private bool IsOpen(Vector3 place) => IsLand(place) && !IsInDanger(place) && HasRoom(place);
 
     private bool HasRoom(Vector3 place) => Clearance == 0 || Array.TrueForAll(Sides, side =>
     {

@@ -31,6 +31,8 @@ internal static class BarrierPieces
         [
             Meanwhile(Sound(SoundFxType.CurtainOpening)),
             Call(() => Burst(hedge, Bursts.Dust, 3)),
+            // Or it would sink into its own shadow.
+            Call(() => look.Mesh.IsAwake = true),
             Call(async () => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.55f).Ease(Ease.InBack)),
             Call(() => (wall.Enabled, hedge.Active) = (false, false)),
         ];

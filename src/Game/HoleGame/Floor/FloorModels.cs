@@ -70,24 +70,33 @@ public static class FloorModels
     {
         var look = new PieceRenderer($"belt {type}",
             _ => PieceShapes.Patch(type, 0.05f, GroundPaint.Plain("55587A"), GroundPaint.Plain("C9CCDF"), inset: 0.3f, corner: 1.2f, lineWidth: 0.22f));
-        var (holder, strip) = (new SceneObject("arrows") { Active = false }, new PieceRenderer("belt arrows", _ => CautionMesh.Arrows()));
-        holder.Add(strip);
-        var running = holder.Add(new BeltArrows(strip.Mesh));
-        Scenario appear = [Call(() => holder.Active = true)];
-        var view = new HoleGameConveyorBeltItemView
-        {
-            SurfaceRenderer = look,
-            arrows =
-            [
-                // Round a corner they cut across it.
-                .. from way in (int[])[0, 90, 180, 270]
-                   from turn in (int[])[0, 90, -90]
-                   select new ConveyorBeltArrowsViewData(way, (way - turn + 360) % 360, appear, running, way - turn / 2, holder),
-            ],
-        };
+        var view = new HoleGameConveyorBeltItemView { SurfaceRenderer = look, arrows = [.. ArrowsOf(type)] };
         var piece = Assemble(view, look, [], TriggerOf(ModularSurfaceType.ConveyorBelt), type);
-        piece.SceneObject.Add(holder);
+        foreach (var holder in view.arrows.Select(way => way.holder!).Distinct())
+            piece.SceneObject.Add(holder);
         return piece;
+    }
+
+    /// <summary>Round a corner they cut across it, and they stop before the belt's ends.</summary>
+    private static IEnumerable<ConveyorBeltArrowsViewData> ArrowsOf(Kind type)
+    {
+        var corner = ArrowStrip(Half * 0.65f, Half * 0.65f);
+        foreach (var (way, right, far) in ((int, int, int)[])[(0, 0, 1), (90, 1, 0), (180, 0, -1), (270, -1, 0)])
+        {
+            float Reach(int side) => PieceShapes.IsJoined(type, right * side, far * side) ? Half : Half - 0.6f;
+            yield return ArrowStrip(Reach(-1), Reach(1)) with { Direction = way, PreviousDirection = way, angle = way };
+            foreach (var turn in (int[])[90, -90])
+                yield return corner with { Direction = way, PreviousDirection = (way - turn + 360) % 360, angle = way - turn / 2 };
+        }
+    }
+
+    /// <summary>Arrows that show when they are played.</summary>
+    private static ConveyorBeltArrowsViewData ArrowStrip(float near, float far)
+    {
+        var (holder, strip) = (new SceneObject("arrows") { Active = false }, new PieceRenderer($"belt arrows {near} {far}", _ => CautionMesh.Arrows(near, far)));
+        holder.Add(strip);
+        Scenario appear = [Call(() => holder.Active = true)];
+        return new ConveyorBeltArrowsViewData(0, 0, appear, holder.Add(new BeltArrows(strip.Mesh)), 0, holder);
     }
 
     private static HoleGameModularSurfaceItemView LinesPiece(Kind type) =>

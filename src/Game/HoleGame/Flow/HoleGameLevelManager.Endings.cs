@@ -1,7 +1,9 @@
 using Core.Event;
+using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.Prebooster;
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
@@ -16,16 +18,35 @@ public sealed partial class HoleGameLevelManager
     /// <summary>A bonus level has no loser: its time is up, that is all.</summary>
     private void OnGameLose(HoleGameLoseReason reason)
     {
-        if (reason == HoleGameLoseReason.TimeOver && _holeGameController.CurrentLevelState is { IsBonusLevel: true })
+        var isBomb = reason == HoleGameLoseReason.BombExploded;
+        if (!isBomb && _holeGameController.CurrentLevelState is { IsBonusLevel: true })
+        {
             OnGoalsReached(1);
+            return;
+        }
+        LevelFail(new LevelLostEventParams(isBomb ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
+        if (isBomb)
+            ServiceLocator.Get<LevelAnalyticsService>()?.SenBombExploded();
         else
-            LevelFail(new LevelLostEventParams(reason == HoleGameLoseReason.BombExploded ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
+            ServiceLocator.Get<LevelAnalyticsService>()?.SenOutOfTime();
     }
+
+    public override void LevelFail(LevelLostEventParams lost)
+    {
+        if (levelState != LevelState.InLevel)
+            return;
+        base.LevelFail(lost);
+        UpdateBalancing();
+    }
+
+    /// <summary>Reports that follow speak of the next attempt.</summary>
+    private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 
     public override void LevelCancel(LevelCancelParams cancelled)
     {
         _goldenTileQuestController?.ClearCollectedGoldenTiles();
         base.LevelCancel(cancelled);
+        UpdateBalancing();
         _generalLevelWinStreakService?.ResetProgress();
         _levelWinStreakService?.ResetProgress();
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Lose).Execute();

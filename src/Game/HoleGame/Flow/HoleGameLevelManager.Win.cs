@@ -55,6 +55,7 @@ public sealed partial class HoleGameLevelManager
         Try(() => LevelController.LevelWin(won));
         Try(GameStatsManager.OnLevelWon);
         Try(() => LevelHistoryData.OnLevelWin(won));
+        Try(UpdateBalancing);
         await Wait.Seconds(_waitBeforeShowingWinScreen);
         Try(HandleLateConsumeItems);
         Try(() => Screens?.CloseAllScreens());

@@ -26,7 +26,7 @@ public sealed class HoleGameGoalHolderView : Component
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
     private readonly Image _bgImage;
-    private readonly Sprite _blueSprite = Surfaces.Card(Cream), _goldSprite = Surfaces.Card(Gold);
+    private readonly Sprite _blueSprite = Surfaces.Card(Sky), _goldSprite = Surfaces.Card(Gold);
     private ItemCounterTimeBased _flyingItemsCounter = new(128);
     private IHoleGameConfiguration _configuration = null!;
     private IObjectPool _objectPool = null!;
@@ -39,7 +39,7 @@ public sealed class HoleGameGoalHolderView : Component
     public HoleGameGoalHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;
-        var card = Card(Cream, 0, HoleGameGoalItemView.Height, _goalItemsContainer = Row(0)).With(this);
+        var card = Card(Sky, 0, HoleGameGoalItemView.Height, _goalItemsContainer = Row(0)).With(this);
         _bgImage = card.Get<Image>()!;
     }
 

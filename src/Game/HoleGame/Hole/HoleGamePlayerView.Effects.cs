@@ -80,7 +80,10 @@ public sealed partial class HoleGamePlayerView
     {
         const string shape = "hole arrow";
         if (!Board.HasShape(shape))
-            Board.AddShape(shape, new MeshBuilder().Extrude([new(0, 0.5f), new(-0.62f, -0.32f), new(0, -0.06f), new(0.62f, -0.32f)], 0.08f, 0.03f, new Paint(Color.White)).Build());
+        {
+            Vector2[] outline = [new(0, 0.5f), new(-0.62f, -0.32f), new(0, -0.06f), new(0.62f, -0.32f)];
+            Board.AddShape(shape, new MeshBuilder().Extrude(outline, 0.08f, 0.03f, new Paint(Color.White)).Build(), hasShade: false);
+        }
         var arrow = new SceneObject("arrow") { Active = false };
         (arrow.Transform.LocalPosition, arrow.Transform.LocalAngles) = (new Vector3(0, 0.12f, BaseHoleRadius * 1.5f), new Vector3(90, 0, 0));
         arrow.Add(new BoardMesh { Shape = shape, IsAwake = true });

@@ -12,7 +12,11 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float StartZoomForIntroAnimation = 8.6f, StartZoomScreenMargin = 0.12f, LookSeconds = 0.6f;
+    /// <summary>With it the first hole takes a sixth of the screen's width.</summary>
+    public const float FirstZoom = 9.93f;
+    public const float StartZoomScreenMargin = 0.12f;
+
+    private const float StartZoomForIntroAnimation = 8.6f, LookSeconds = 0.6f;
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;

@@ -26,9 +26,9 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>A strip of them, which lead away from the viewer.</summary>
-    public static MeshData Arrows() =>
-        new MeshBuilder().At(0, 0.066f, 0).Flat(MeshBuilder.RoundedRectangle(2.6f, 2 * Half, 0.01f, 1), Paint.Ground(Color.Hex("55587A"), GroundPattern.Belt)).Build();
+    /// <summary>A strip of them, which lead away from the viewer, so long on either side of the piece's middle.</summary>
+    public static MeshData Arrows(float near, float far) =>
+        new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(2.6f, near + far, 0.01f, 1), Paint.Ground(Color.Hex("55587A"), GroundPattern.Belt)).Build();
 
     /// <summary>Planks on a frame that floats level with the floor. They lead away from the viewer however the piece is turned.</summary>
     public static MeshData Raft(Kind type, int angle)

@@ -13,7 +13,7 @@ internal static class TrickShapes
     public static ItemShape[] All { get; } =
     [
         new("frog", 1.25f, Frog),
-        new("racer", 1.5f, Racer),
+        new("racer", RacerWheels.Scale, Racer),
         new("ladybird", 1.2f, Ladybird),
         new("mouse", 1.15f, Mouse),
         new("top", 1.15f, Top),
@@ -59,10 +59,13 @@ internal static class TrickShapes
         m.At(0, 0.42f, -0.48f).RoundedBox(new Vector3(0.62f, 0.05f, 0.16f), 0.02f, White, 1);
         m.At(0, 0.33f, -0.48f).RoundedBox(new Vector3(0.06f, 0.16f, 0.1f), 0.02f, Dark, 1);
         m.At(new Vector3(0, 0.33f, 0.28f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Circle(0.1f, 14), 0.02f, 0.005f, White);
-        foreach (var z in (float[])[-0.34f, 0.32f])
+        foreach (var z in (float[])[RacerWheels.Back, RacerWheels.Front])
         {
             foreach (var side in (float[])[-1, 1])
-                m.At(new Vector3(0.22f * side, 0.16f, z), new Vector3(0, 0, -90 * side)).Cylinder(0.16f, 0.15f, Dark, 14, 0.03f);
+            {
+                var place = new Vector3((RacerWheels.Side - RacerWheels.Width / 2) * side, RacerWheels.Radius, z);
+                m.At(place, new Vector3(0, 0, -90 * side)).Cylinder(RacerWheels.Radius, RacerWheels.Width, Dark, 14, 0.03f);
+            }
         }
     }
 

@@ -18,6 +18,7 @@ namespace Nelvora.Game.HoleGame.Movers;
 /// <summary>What goes with items that move, throw or carry: how they notice others, and the dust that they raise.</summary>
 public static class MoverEffects
 {
+    private const string Drive = "drive";
     private const float Margin = 1.12f, LoadHeight = 0.8f;
 
     public static SceneObject? Create(ItemDefinition item, Bounds bounds)
@@ -38,6 +39,8 @@ public static class MoverEffects
                 new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, muzzle)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))] },
             ],
         });
+        if (item.Movement == Drive)
+            RacerWheels.PutOn(effect);
         return effect;
     }
 

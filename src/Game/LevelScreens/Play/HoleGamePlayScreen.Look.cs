@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -20,8 +19,6 @@ public sealed partial class HoleGamePlayScreen
     private readonly OverHole _flyingItems = new();
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
-
-    private TimerView _levelTimerView => levelTimer;
 
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)

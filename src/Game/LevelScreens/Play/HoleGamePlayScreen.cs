@@ -48,7 +48,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
         _idleScenario.ExecuteSafe();
         _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
-        _levelTimerView.BindTimer(level.LevelState.TimeLeft);
+        levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
@@ -81,7 +81,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
         SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Unsubscribe(UpdateTrackersView);
-        _levelTimerView.UnBindTimer();
+        levelTimer.UnBindTimer();
         _compassBoosterView.OnLevelUnloaded();
         foreach (var tracker in _goalBlockerTrackersViews)
             tracker.SceneObject.Destroy();

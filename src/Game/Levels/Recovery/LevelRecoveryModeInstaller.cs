@@ -15,6 +15,7 @@ public sealed class LevelRecoveryModeInstaller : IInstaller
         container.Bind<LevelRecoveryModeStateProvider>().AsInterfaces().Single();
         container.Bind<LevelRecoverySaveTriggerHandler>().AsInterfaces().Single();
         container.Bind<LevelAnalyticsLevelRecoveryHandler>().AsInterfaces().Single();
+        container.Bind<LevelRecoveryMetricsService>().As<IService>().Single();
         container.Bind<LevelRecoverySerializer>().AsInterfaces().AsSelf().Single();
         container.Bind<BinaryLevelSnapshotFileHandler>().AsInterfaces().Single();
     }
