@@ -20,11 +20,13 @@ public partial class SettingsPopUpBase : SettingsPopUp
         vibrationSection.Active = GameSettingsService?.IsVibrationEnabled != false;
         playerIdDisplayer.Activate("settings_panel", "Home", includeTitle: true);
         ShowLanguage(LocalizationManager.CurrentLanguageCode);
+        ShowAccount();
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(false);
+        HideAccount();
         SettingsScreenArguments.onCompleteAction?.Invoke();
         base.Deactivate(closeScreenArguments);
     }

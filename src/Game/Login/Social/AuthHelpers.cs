@@ -1,8 +1,8 @@
 using System.Globalization;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
-using Nelvora.Game.Analytics;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using UI.ScreenNS.SettingsNs;

@@ -12,7 +12,8 @@ namespace Quillfen.Nelvora.Login;
 /// <summary>Signs in or out at one provider; while the answer is awaited its words give way to a circle.</summary>
 public sealed class AuthButton : Component
 {
-    private const float Width = 760, Height = 140;
+    public const float Height = 140;
+    private const float Width = 760;
 
     private readonly AuthProviders provider;
     private readonly ScenarioBase _idleScenario, _loadingScenario;

@@ -7,11 +7,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Login;
 
-public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton? LoginButton, AuthButton? LogoutButton);
+public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton LoginButton, AuthButton LogoutButton);
 
 /// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
 public sealed class AuthPanelView : Component
 {
+    private const float Gap = 24, TextHeight = 84;
+
     private readonly List<AuthProviderButtons> _buttons =
     [
         new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google", Green), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
@@ -24,11 +26,16 @@ public sealed class AuthPanelView : Component
 
     public AuthPanelView()
     {
-        var column = Column(24, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
+        var column = Column(Gap, _signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2));
         foreach (var (_, login, logout) in _buttons)
-            column.Add(login!.Whole).Add(logout!.Whole);
+            column.Add(login.Whole).Add(logout.Whole);
         column.With(this);
     }
+
+    /// <summary>What the offers of now take, with a gap behind each.</summary>
+    public float ShownHeight =>
+        (_signInText.Whole.Active ? TextHeight + Gap : 0)
+        + _buttons.Count(entry => entry.LoginButton.SceneObject.Active || entry.LogoutButton.SceneObject.Active) * (AuthButton.Height + Gap);
 
     [Inject]
     public void Construct(IAuthService authService) => _authService = authService;
@@ -49,10 +56,7 @@ public sealed class AuthPanelView : Component
     public void Deactivate()
     {
         foreach (var (_, login, logout) in _buttons)
-        {
-            login?.SceneObject.Active = false;
-            logout?.SceneObject.Active = false;
-        }
+            (login.SceneObject.Active, logout.SceneObject.Active) = (false, false);
     }
 
     protected override void OnDestroy() => Deinitialize();
@@ -69,10 +73,8 @@ public sealed class AuthPanelView : Component
         _signInText.Whole.Active = _buttons.Any(entry => _authService?.CanLogin(entry.Provider) == true);
     }
 
-    private void Show(AuthButton? button, bool isShown)
+    private void Show(AuthButton button, bool isShown)
     {
-        if (button == null)
-            return;
         (button.SceneObject.Active, button.Source) = (isShown, _source);
         button.SetIdle();
     }
