@@ -66,8 +66,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         touch.Release(middle);
     }
 
-    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
-    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
+    /// <summary>A finger that comes down on a curtain or a popup moves nothing.</summary>
+    public static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
 
     private Vector2 Direction()
     {
