@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -37,7 +38,10 @@ public sealed partial class AreYouSurePopupViewController
                 _buttonComponent.Bottom(76)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
-        Screen(covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
+        // The level stays covered also while it can be seen.
+        var blocker = Group(0, 0).Fill();
+        blocker.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        Screen(blocker, covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
@@ -49,7 +53,7 @@ public sealed partial class AreYouSurePopupViewController
             _hardLevelScenario = [Hide(normal, masters, superHard), Show(hard)],
             _superHardLevelScenario = [Hide(normal, masters, hard), Show(superHard)],
         });
-        _hideScenario = [Fade(covers, 0, 0.15f)];
+        _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(covers, 0, 0.15f)];
     }
 
     private static List<ContentTypeToContentView> ContentViews()
