@@ -2,7 +2,6 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
