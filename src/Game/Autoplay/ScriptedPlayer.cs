@@ -26,7 +26,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         var (first, waited, hasLost) = (PlayerData.Progress, 0f, false);
         while (PlayerData.Progress - first < levels)
         {
-            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.For(host) is { } hand)
+            // A level that goes on after a break waits under a popup.
+            if (LevelManager.Instance is { levelState: LevelState.InLevel } && !_finger.Sees("Paused") && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
                 if (!hasLost && PlayerData.Progress - first == LevelToLose)
