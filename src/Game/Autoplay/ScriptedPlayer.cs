@@ -15,7 +15,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "More time", "Free!", "Restart", "OK"];
+    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
 
     private readonly Finger _finger = new(host);
     private string _told = "";
@@ -26,8 +26,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         var (first, waited, hasLost) = (PlayerData.Progress, 0f, false);
         while (PlayerData.Progress - first < levels)
         {
-            // A level that goes on after a break waits under a popup.
-            if (LevelManager.Instance is { levelState: LevelState.InLevel } && !_finger.Sees("Paused") && LevelHand.For(host) is { } hand)
+            TellWhatIsItsOwn();
+            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
                 if (!hasLost && PlayerData.Progress - first == LevelToLose)
@@ -44,9 +44,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }
-            TellWhatIsItsOwn();
             // More time can't be bought: the level is given up.
-            var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
+            var isGivingUp = _finger.Sees("You don't have enough coins") && _finger.TryTap("close");
             waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
             if (waited > Patience)
             {

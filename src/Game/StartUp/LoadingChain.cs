@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -15,12 +16,12 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.StartUp;
 
 /// <summary>Everything between the program's start and the lobby, with its bar.</summary>
-public sealed class LoadingChain(LoadingPanel panel) : Component
+public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connection) : Component
 {
     /// <summary>Names the scene that holds the game itself.</summary>
     public const string ManagersScene = "Managers";
 
-    private const float BetweenAttempts = 2;
+    private const float BetweenAttempts = 4;
 
     public async Task Initialize()
     {
@@ -37,7 +38,8 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         LevelServiceBootstrap.Install();
         await Show(0.4f);
         while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
-            await Wait.RealSeconds(BetweenAttempts);
+            await Task.WhenAny(connection.DisplayNoInternetPopup(allowManualRetry: true), Wait.RealSeconds(BetweenAttempts));
+        connection.DeactivatePopupAndLoadingBar();
         await Show(0.9f);
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         await Show(1);

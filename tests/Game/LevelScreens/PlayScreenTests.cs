@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -11,6 +12,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Gallery;
@@ -25,6 +27,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>A real level, with everything around it.</summary>
 public sealed class PlayScreenTests : IDisposable
 {
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("nelvora");
     private readonly GameHost _host = new();
     private readonly ScreenHost _screens;
     private readonly List<Exception> _errors = [];
@@ -35,6 +38,7 @@ public sealed class PlayScreenTests : IDisposable
         _screens = new ScreenHost(_host);
         ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
         Templates.Scan(typeof(GameScenes).Assembly);
+        _host.Part<GameFolders>().Use(_folder.FullName);
         GameScenes.Define(_host, LevelStage.Find("level_05"));
         Core.StartUp.StartUp.HookInto(_host);
     }
@@ -48,6 +52,7 @@ public sealed class PlayScreenTests : IDisposable
         NelvoApplication.Shutdown().Forget();
         _host.Run(0.1f);
         _host.Dispose();
+        _folder.Delete(recursive: true);
         Assert.Empty(errors);
     }
 
@@ -98,6 +103,18 @@ public sealed class PlayScreenTests : IDisposable
         Assert.Equal([false, true, true], Followed());
 
         IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _screens.Shows($"0/{amount}"));
+    }
+
+    [Fact]
+    public void TheSecondLevelShowsItsOwnExtraExperience()
+    {
+        Play(progress: 8);
+        Level.StartLevel(Level.CurrentLevelLayout!, 50, 10, 5, isBonusLevel: false);
+        _host.Run(1);
+        Assert.False(_screens.Shows("xpExtra"));
+        NelvoApplication.RootContainer.Resolve<IHoleGameExtraXpPreBoosterController>().Activate();
+        _host.Run(0.2f);
+        Assert.True(_screens.Shows("xpExtra") && _screens.Shows("0:20"));
     }
 
     [Fact]

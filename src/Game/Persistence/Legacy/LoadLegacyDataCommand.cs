@@ -2,6 +2,7 @@ using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.LiveEvent.Scripts;
+using Modules.OnlineOnlyMode;
 using Modules.Prebooster;
 using Modules.RewardMultiplier;
 using Modules.SocialLogin.Scripts;
@@ -39,6 +40,7 @@ public sealed class LoadLegacyDataCommand
         (static converts => SocialLoginData.LoadData(converts), false),
         (static converts => SocialLoginConfigData.LoadData(converts), false),
         (static converts => LiveEventCredentialsData.LoadData(converts), false),
+        (static converts => OnlineOnlyConfigData.LoadData(converts), false),
         (static converts => LevelHistoryData.LoadData(converts), false),
         (static converts => RewardMultiplierData.LoadData(converts), false),
         (static converts => NotifyRewardSystemData.LoadData(converts), false),
