@@ -21,6 +21,8 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
 
     public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
 
+    public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
+
     public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
         CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
 

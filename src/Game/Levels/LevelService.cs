@@ -31,9 +31,9 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
     private readonly IGameShutdownCancellationTokenProvider _gameShutdownCancellationTokenProvider;
     private readonly IHoleGameAssetsPreloadService _holeGameAssetsPreloadService;
     private readonly IContentBlockService _contentBlockService;
-    private readonly IOfflineService? _offlineService;
-    private readonly IOfflineStorageService? _offlineStorageService;
-    private readonly ILevelBackupService? _levelBackupService;
+    private readonly IOfflineService _offlineService;
+    private readonly IOfflineStorageService _offlineStorageService;
+    private readonly ILevelBackupService _levelBackupService;
 
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList;
     private readonly LevelBuildInSource _levelBuildInSource = new();
@@ -46,8 +46,8 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
         ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, IHoleGameConfiguration holeGameConfiguration,
         IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
         IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider, IHoleGameAssetsPreloadService holeGameAssetsPreloadService,
-        IContentBlockService contentBlockService, IOfflineService? offlineService = null, IOfflineStorageService? offlineStorageService = null,
-        ILevelBackupService? levelBackupService = null)
+        IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
+        ILevelBackupService levelBackupService)
     {
         (_logger, _levelProgressService, _levelDataService, _holeGameConfiguration) = (logger, levelProgressService, levelDataService, holeGameConfiguration);
         (_configDefaultsService, _levelStateService, _contentBlockService) = (configDefaultsService, levelStateService, contentBlockService);

@@ -36,12 +36,24 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
         LevelServiceBootstrap.Install();
         await Show(0.4f);
-        while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
-            await Wait.RealSeconds(BetweenAttempts);
+        await HaveLevels();
         await Show(0.9f);
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         await Show(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;
+    }
+
+    /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>
+    private static async Task HaveLevels()
+    {
+        var levelState = NelvoApplication.RootContainer.Resolve<ILevelStateService>();
+        while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
+        {
+            if (levelState.LevelStateData == null)
+                await levelState.LoadCachedLevelStateDataAsync();
+            else
+                await Wait.RealSeconds(BetweenAttempts);
+        }
     }
 
     /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>

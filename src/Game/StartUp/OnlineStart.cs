@@ -34,6 +34,8 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        else
+            await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }

@@ -7,6 +7,8 @@ public sealed class NoSuperBooster : ISuperBoosterService
 {
     public bool IsReadyToUse => false;
     public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => null;
+    public bool IsFeatureActiveAndUnlocked() => false;
+    public SuperBoosterAccumulationData GetAccumulationData() => default;
     public bool ShouldShowEntryAnimation() => false;
     public void MarkEntryAnimationAsPlayed() { }
 }
