@@ -86,7 +86,7 @@ internal sealed unsafe class BoardShader : IDisposable
         float lit(float bias) {
             vec4 p = vec4(place, 1.0) * lightView;
             vec2 at = p.xy * 0.5 + 0.5;
-            if (at.x < 0.0 || at.x > 1.0 || at.y < 0.0 || at.y > 1.0)
+            if (at.x < 0.0 || at.x > 1.0 || at.y < 0.0 || at.y > 1.0 || p.z > 1.0)
                 return 1.0;
             float depth = p.z * 0.5 + 0.5 - bias;
             vec2 step = vec2(texel, texel * 0.5) * 0.75;

@@ -69,7 +69,11 @@ public sealed class BoardText : Component
     private void Clear()
     {
         foreach (var letter in _letters)
+        {
+            // Or it would be drawn once more, over the new ones.
+            letter.Active = false;
             letter.Destroy();
+        }
         _letters.Clear();
     }
 }

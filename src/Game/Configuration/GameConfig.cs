@@ -1,7 +1,9 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.Booster.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.LevelScreens.Win;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
@@ -14,6 +16,15 @@ namespace Core.NewInitializationFlow
     {
         [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
         [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
+        [JsonProperty("improveLevelChest")] public ImprovedLevelChestConfig? ImproveLevelChest { get; set; }
+        [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
+    }
+
+    /// <summary>The chests that fill with won levels.</summary>
+    public sealed class ImprovedLevelChestConfig
+    {
+        [JsonProperty("loopingLastChestCount")] public int LoopingLastChestCount { get; set; }
+        [JsonProperty("levelChestRewards")] public List<LevelChestReward>? LevelChestRewards { get; set; }
     }
 
     /// <summary>Free-form numbers of one booster; whoever builds its effect knows their names.</summary>

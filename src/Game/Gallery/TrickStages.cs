@@ -43,11 +43,57 @@ public static class TrickStages
         Locks = "C 12 apple gives 10 coin 6 gift, D 30 coin gives 14 donut 3 crate",
     };
 
+    private static readonly LevelPlan Gates = new(
+        "Gates", "grass", "coin apple duck ball crate tree", "tree", """
+        .2.5.
+        .....
+         000
+        1...1
+        00@00
+        .000.
+        """)
+    {
+        Over = """
+
+
+         AAA
+        """,
+        Locks = "A 12 apple",
+    };
+
+    /// <summary>Belts, a ferry and a cart.</summary>
+    private static readonly LevelPlan Carrying = new(
+        "Carrying", "plaza", "candy cherry donut cupcake gift ball crate", "gift", """
+        11211
+        1...2
+        2.c.1
+        11112
+
+
+
+        .0000.
+        ..@...
+        """)
+    {
+        Over = """
+        ooooo
+        o...o
+        o...o
+        ooooo
+          p
+          p
+          P
+        .>>>>
+        """,
+    };
+
     /// <summary>A trick, or one of the game's own levels.</summary>
     public static Func<SceneObject>? Find(string name) => name switch
     {
         "producers" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Producers)), StartClock),
         "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
+        "gates" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Gates)), Play),
+        "carrying" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Carrying)), StartClock),
         _ => LevelStage.Find(name),
     };
 

@@ -1,5 +1,8 @@
 using Core.Event;
 using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -58,11 +61,16 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
-    /// <summary>Home from a level that could not be entered.</summary>
-    public void AbandonLevel()
+    /// <summary>Home from a level that could not be entered: who could not play doesn't pay.</summary>
+    public void AbandonLevel(Exception error)
     {
+        CoreLogger.LogError(error.ToString(), "level");
+        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
         DestroyLevelManager();
-        ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+        // After a level that was broken off the whole game begins anew.
+        if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded != true)
+            ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }
 
     private void DestroyLevelManager()

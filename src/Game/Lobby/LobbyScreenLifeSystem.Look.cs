@@ -1,9 +1,11 @@
 using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -41,7 +43,8 @@ public sealed partial class LobbyScreenLifeSystem
         var area = PlayerData.Progress / LevelsOfAnArea;
         _areaText.SetLocalization(Areas[area % Areas.Length], Areas[area % Areas.Length]);
         _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", area + 1);
-        _showRatio(PlayerData.Progress % LevelsOfAnArea, LevelsOfAnArea);
+        if (ServiceLocator.Get<ILevelChestService>() is { } chest)
+            _showRatio(chest.GetCurrentProgressRatio().Current, chest.GetCurrentProgressRatio().Target);
     }
 
     private static SceneObject Land() => Group(0, 0, Hovering(

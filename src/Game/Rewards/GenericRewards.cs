@@ -16,6 +16,8 @@ public interface IGenericRewardData
 public sealed class GenericRewardsData(List<IGenericRewardData> rewards)
 {
     public List<IGenericRewardData> Rewards { get; } = rewards;
+
+    public static GenericRewardsData FromGifts(IEnumerable<Data.GiftData> gifts) => new([.. gifts.Select(GenericRewardConfigData.FromGift)]);
 }
 
 /// <summary>Coins, lives, boosters, or a currency that only its name tells.</summary>
@@ -56,6 +58,10 @@ public sealed class GenericRewardConfigData : GenericRewardData
 
     public int Min { get; set; }
     public int Max { get; set; }
+
+    public static GenericRewardConfigData FromGift(Data.GiftData gift) => gift.giftType != Modules.Gift.Scripts.GiftType.DynamicCurrency
+        ? new GenericRewardConfigData(Basic, null, gift.type, (int)gift.giftType, gift.amount, gift.amount, gift.amount)
+        : throw new InvalidOperationException("A gift doesn't name its currency.");
 
     public static GenericRewardConfigData CreateBasic(int amount, string? name) => new(Basic, name, 0, (int)Modules.Gift.Scripts.GiftType.Coin, amount, amount, amount);
 }

@@ -1,5 +1,4 @@
 using Data;
-using Modules.Gift.Scripts;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -72,11 +71,7 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
         if (json.TryGetValue("giftItems", out var items))
             return new GenericRewardChestData(type, name, ReadAll(items)) { Amount = (int?)json["amount"] ?? 0 };
         if (json.ContainsKey("giftType"))
-            return FromGift(json.ToObject<GiftData>()!);
+            return GenericRewardConfigData.FromGift(json.ToObject<GiftData>()!);
         return json.ToObject<GenericRewardConfigData>()!;
     }
-
-    private static GenericRewardConfigData FromGift(GiftData gift) => gift.giftType != GiftType.DynamicCurrency
-        ? new GenericRewardConfigData(GenericRewardData.Basic, null, gift.type, (int)gift.giftType, gift.amount, gift.amount, gift.amount)
-        : throw new InvalidOperationException("A gift doesn't name its currency.");
 }

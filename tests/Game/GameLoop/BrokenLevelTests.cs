@@ -10,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -31,8 +32,7 @@ public sealed class BrokenLevelTests : IDisposable
         var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
-        var later = _game.Host.Clock.UnscaledNow + 8;
-        _game.RunUntil(() => _game.Host.Clock.UnscaledNow >= later);
+        _game.Run(8);
         var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
         _game.End();
 
@@ -42,7 +42,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal(xp, Level.PlayerXp.Value);
         Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(3);
+        _game.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
     }
@@ -59,7 +59,7 @@ public sealed class BrokenLevelTests : IDisposable
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
         _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
-        _game.Host.Run(3);
+        _game.Run(3);
         _game.End();
 
         _game.Start();
@@ -84,17 +84,27 @@ public sealed class BrokenLevelTests : IDisposable
     {
         _game.OpenLobby();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
-        StartLevelAndWaitFor<ReturnToLobbySignal>();
+        DoAndWaitFor<ReturnToLobbySignal>(Play);
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         Assert.Null(Level);
-        Assert.Contains("the board is broken", Assert.Single(_game.Errors));
+        Assert.Contains(_game.Errors, static error => error.Contains("the board is broken"));
+    }
+
+    [Fact]
+    public void SoDoesTheLevelAfterAWonOne()
+    {
+        EnterLevel();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        DoAndWaitFor<ReturnToLobbySignal>(new ContinueEndPointCommand().Execute);
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.Null(Level);
     }
 
     [Fact]
     public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
     {
         EnterLevel();
-        _game.Host.Run(1);
+        _game.Run(1);
         _game.End();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         _game.OpenLobby();
@@ -103,6 +113,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
     }
 
+    private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
     private static void Fail() => throw new InvalidDataException("the board is broken");
 
     private string Snapshot => _game.PathOf("LevelSnapshot.bin");
@@ -112,14 +123,14 @@ public sealed class BrokenLevelTests : IDisposable
         _game.OpenLobby();
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
-        StartLevelAndWaitFor<OnLevelShownSignal>();
+        DoAndWaitFor<OnLevelShownSignal>(Play);
     }
 
-    private void StartLevelAndWaitFor<TSignal>() where TSignal : Signal, new()
+    private void DoAndWaitFor<TSignal>(Action action) where TSignal : Signal, new()
     {
         var hasCome = false;
         SignalBus.Get<TSignal>().Subscribe(Note);
-        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        action();
         _game.RunUntil(() => hasCome);
         SignalBus.Get<TSignal>().Unsubscribe(Note);
 

@@ -39,6 +39,13 @@ internal sealed class WholeGame : IDisposable
         _host.Start();
     }
 
+    /// <summary>Slowly enough for the disk.</summary>
+    public void Run(float seconds)
+    {
+        var later = Host.Clock.UnscaledNow + seconds;
+        RunUntil(() => Host.Clock.UnscaledNow >= later);
+    }
+
     public void OpenLobby()
     {
         Start();

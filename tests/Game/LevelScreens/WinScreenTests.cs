@@ -1,3 +1,4 @@
+using Data;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
@@ -9,6 +10,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards;
+using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -36,13 +38,19 @@ public sealed class WinScreenTests
         var way = new List<WinScreenArguments>();
         var won = new WinScreenArguments(new CoinReward(25, 1), 0, 1, false);
         var nothing = new NoPopups(fails);
-        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), way.Add).Show(won, null);
+        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, way.Add).Show(won, null);
         host.Run(0.1f);
         Assert.Equal([won], way);
     }
 
-    private sealed class NoPopups(bool fails) : IPopupService, IGameProgressUtilService, IHoleGameStarsController
+    private sealed class NoPopups(bool fails)
+        : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
     {
+        public (int Current, int Target) GetCurrentProgressRatio() => (1, 5);
+        public List<GiftData>? GetGiftData() => null;
+        public void ClaimedLevelChest() { }
+        public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData() => null;
+
         public SceneObject PopupsContainer => throw new NotSupportedException();
         public int CurrentStarsAmount => 3;
         public float TwoStarsLimitPercentage => 0;

@@ -1,8 +1,7 @@
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
-using Logger.Services;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -19,7 +18,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>What every changer works with.</summary>
 public sealed record EnvironmentGameStateChangerParams(
     LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
-    ILevelRecoveryModeStateProvider LevelRecovery, ILevelRecoverySnapshotTaskProvider SnapshotTasks);
+    ILevelRecoverySnapshotTaskProvider SnapshotTasks);
 
 /// <summary>Switches between the lobby and one level: a new one is made for each level.</summary>
 public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerParams services)
@@ -72,6 +71,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
         MusicManager.Instance?.PlayLobbyMusic();
+        ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);
         Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)
         {
@@ -79,15 +79,10 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         });
     }
 
-    /// <summary>Nobody stays behind a closed curtain: one goes home, and after a level that was broken off the game begins anew.</summary>
+    /// <summary>Nobody stays behind a closed curtain.</summary>
     protected void LeaveFailedEntry(Exception error)
     {
-        CoreLogger.LogError(error.ToString(), "level");
-        // Who could not play doesn't pay.
-        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
-            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
         services.SnapshotTasks.TrySetSnapshotPlayedError(error);
-        if (!services.LevelRecovery.IsSnapshotLoaded)
-            GameStateManager.Instance?.AbandonLevel();
+        GameStateManager.Instance?.AbandonLevel(error);
     }
 }

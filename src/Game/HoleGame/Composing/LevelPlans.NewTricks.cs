@@ -127,7 +127,7 @@ public static partial class LevelPlans
             .o...o.
             .ooooo.
             """,
-            Pressure = 1.25f,
+            Pressure = 1.05f,
         },
         new("Beetles and tops", "grass",
             "strawberry mushroom apple pear duck watermelon cupcake flower cactus gift bush teddy tree parasol house",

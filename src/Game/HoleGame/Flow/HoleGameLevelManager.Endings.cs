@@ -37,10 +37,8 @@ public sealed partial class HoleGameLevelManager
             return;
         base.LevelFail(lost);
         UpdateBalancing();
+        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Lose).Execute();
     }
-
-    /// <summary>Reports that follow speak of the next attempt.</summary>
-    private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 
     public override void LevelCancel(LevelCancelParams cancelled)
     {
@@ -68,4 +66,7 @@ public sealed partial class HoleGameLevelManager
         _waitBeforeShowingWinScreen = secondsBeforeWinScreen;
         LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
     }
+
+    /// <summary>Reports that follow speak of the next attempt.</summary>
+    private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 }

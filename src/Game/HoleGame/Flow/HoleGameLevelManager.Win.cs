@@ -1,8 +1,10 @@
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Modules.Prebooster;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -70,8 +72,10 @@ public sealed partial class HoleGameLevelManager
     private void PreLevelWin()
     {
         GameStatsManager.PreLevelWon();
-        var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), 1);
-        _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier: 1, isOffSeason: false);
+        var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
+        var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
+        var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
+        _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);
@@ -84,6 +88,7 @@ public sealed partial class HoleGameLevelManager
         TakeGoldenTiles();
         _inLevelRewardsController?.OnLevelWin(null);
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
+        ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
     }
 
     /// <summary>What fell into the hole after the last goal counts, too.</summary>

@@ -64,6 +64,7 @@ public sealed partial class HoleGameItemView
             return;
         foreach (var part in _colliders)
             part.Resize(scale);
+        DynamicItemHolder?.Resize(scale);
         Body.Mass = Body.Mass;
     }
 

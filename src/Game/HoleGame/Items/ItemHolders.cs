@@ -35,11 +35,16 @@ public sealed class HoleGameDynamicItemHolder : Component
     /// <summary>What it notices with becomes part of the item's body.</summary>
     public void PutOn(Body body, Vector3 scale)
     {
+        Resize(scale);
         foreach (var sensor in Sensors)
-        {
-            (sensor.Position, sensor.Scale) = (sensor.Position / sensor.Scale * scale, scale);
             body.Add(sensor);
-        }
+    }
+
+    /// <summary>An item that grows notices more, and is seen from farther off.</summary>
+    public void Resize(Vector3 scale)
+    {
+        foreach (var sensor in Sensors)
+            (sensor.Position, sensor.Scale) = (sensor.Position / sensor.Scale * scale, scale);
     }
 
     public void TakeOff()
@@ -50,7 +55,7 @@ public sealed class HoleGameDynamicItemHolder : Component
 
     public void InitializeGroupId(int groupId) => SurfaceTrigger?.SetGroupId(groupId);
 
-    private IEnumerable<Collider> Sensors => ((Collider?[])[BoundsCollider, SurfaceTrigger?.Collider]).OfType<Collider>();
+    private Collider[] Sensors => field ??= [.. ((Collider?[])[BoundsCollider, SurfaceTrigger?.Collider]).OfType<Collider>()];
 
     private void OnTouch(Collider other)
     {

@@ -56,7 +56,7 @@ public sealed class ProducerTargetIndicatorView : Component, IEachFrame
     private static MeshData Build()
     {
         var builder = new MeshBuilder();
-        var rings = (ReadOnlySpan<(float Radius, string Colour)>)[(0.8f, "FFFFFF"), (0.7f, "F0443C"), (0.45f, "FFFFFF"), (0.25f, "F0443C")];
+        var rings = (ReadOnlySpan<(float Radius, string Colour)>)[(1.25f, "FFFFFF"), (1.1f, "F0443C"), (0.75f, "FFFFFF"), (0.4f, "F0443C")];
         for (var i = 0; i < rings.Length; i++)
             builder.At(0, 0.03f + i * 0.005f, 0).Flat(MeshBuilder.Circle(rings[i].Radius, 24), GroundPaint.Plain(rings[i].Colour));
         return builder.Build();

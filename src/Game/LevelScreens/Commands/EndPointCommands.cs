@@ -59,7 +59,15 @@ public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameSt
         if (willOpenGameState == GameState.NORMALSEQUENCE)
             ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
         UIContainer.Instance?.screenManager?.CloseAllScreens();
-        LevelManager.Instance?.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.gameState));
+        try
+        {
+            LevelManager.Instance?.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.gameState));
+        }
+        catch (Exception error)
+        {
+            GameStateManager.Instance!.AbandonLevel(error);
+            return;
+        }
         InterstitialAd.ShowAfter(buttonLocation);
     }
 }
@@ -76,9 +84,17 @@ public sealed class ContinueEndPointCommand
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         SignalBus.Get<InitializeSeedSignal>().Invoke();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
-        LevelManager.Instance?.LevelInitialize(details);
-        ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
-        LevelManager.Instance?.LevelStart(details);
+        try
+        {
+            LevelManager.Instance?.LevelInitialize(details);
+            ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
+            LevelManager.Instance?.LevelStart(details);
+        }
+        catch (Exception error)
+        {
+            GameStateManager.Instance!.AbandonLevel(error);
+            return;
+        }
         AdsManager.Instance.ShowInter(ignoreConditions: false);
         AdsManager.Instance.ShowBanner(GameState.NORMALSEQUENCE);
     }

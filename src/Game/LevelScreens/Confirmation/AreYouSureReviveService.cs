@@ -3,9 +3,12 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
+using Levels;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -24,8 +27,12 @@ public interface IAreYouSureReviveService
     bool UseFreeBomb();
 }
 
+/// <summary>How often a level that is broken off was played on.</summary>
+public sealed record BoosterManagerLevelRecoveryHandlerData(int PlayOnOutOfTimeCount, int PlayOnBombCount);
+
 public sealed class AreYouSureReviveService(
-    IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService prices, ITimeBaseLevelDataController times) : IAreYouSureReviveService, IPlayOnUsage, IService
+    IHoleGameDataModel data, IHoleGameConfigService settings, IPriceService prices, ITimeBaseLevelDataController times, ILevelRecoveryModeStateProvider recovery)
+    : IAreYouSureReviveService, IPlayOnUsage, ILevelRecoveryStateCustomData, IService
 {
     private const int UsualReviveSeconds = 30;
 
@@ -33,16 +40,18 @@ public sealed class AreYouSureReviveService(
 
     public Task InitializeAsync()
     {
-        EventManager.LevelInitializeEvent += ForgetRevives;
+        EventManager.LevelInitializeEvent += CountAnew;
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        EventManager.LevelInitializeEvent -= ForgetRevives;
+        EventManager.LevelInitializeEvent -= CountAnew;
         return Task.CompletedTask;
     }
 
+    public string LevelRecoveryDomain => "BoosterManager";
+    public JToken Serialize() => JObject.FromObject(new BoosterManagerLevelRecoveryHandlerData(_outOfTimeRevives, _bombRevives));
     public int GetReviveCount() => prices.GetReviveCount();
     public int GetPlayOnTotalUsage() => _outOfTimeRevives + _bombRevives;
     public int GetPlayOnOutOfTimeUsage() => _outOfTimeRevives;
@@ -84,5 +93,8 @@ public sealed class AreYouSureReviveService(
         LifeSystemData.IncreaseLifeCount();
     }
 
-    private void ForgetRevives(LevelEntranceDetails details) => (_outOfTimeRevives, _bombRevives) = (0, 0);
+    /// <summary>Who leaves the game and comes back to the same level doesn't play on more cheaply.</summary>
+    private void CountAnew(LevelEntranceDetails details) =>
+        (_outOfTimeRevives, _bombRevives) = recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<BoosterManagerLevelRecoveryHandlerData>(LevelRecoveryDomain, out var kept)
+            ? (kept.PlayOnOutOfTimeCount, kept.PlayOnBombCount) : (0, 0);
 }

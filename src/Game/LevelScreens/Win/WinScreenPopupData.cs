@@ -7,7 +7,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed record WinScreenPopupData(
     string CongratsMessage, string CongratsKey, int EarnedCoin, int InLevelEarnedCoin, int InLevelEarnedPacks, int EarnedGoldenTile,
     bool ShowContinueButton, float TimeLeft, bool HasJoinedNelvoMasters, bool IsBonusLevel, WinScreenLevelChestData LevelChestData,
-    WinScreenArguments WinScreenArguments, int StarsCount, bool ShowTimeLeft)
+    WinScreenArguments WinScreenArguments, int StarsCount, bool ShowTimeLeft, WinScreenFeatureProgressData? WinScreenFeatureProgressData = null)
 {
     public int Multiplier { get; } = WinScreenArguments.Multiplier;
 }

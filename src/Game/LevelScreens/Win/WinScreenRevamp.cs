@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
@@ -39,12 +40,16 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else
             _headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        _timeLeft.Whole.Active = data.ShowTimeLeft;
+        _timeCard.Active = data.ShowTimeLeft;
         _timeLeft.SetNonLocalizedText($"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
         _coins.Initialize(data.EarnedCoin > 0 ? data.EarnedCoin : data.InLevelEarnedCoin);
         _goldenTiles.Initialize(data.EarnedGoldenTile);
         _packs.Initialize(data.InLevelEarnedPacks);
         _homeButton.SceneObject.Active = data.ShowContinueButton;
+        levelChestController.Initialize(data.LevelChestData);
+        _chestRow.Active = !data.HasJoinedNelvoMasters;
+        if (_featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true)
+            featureProgressController.Initialize(data.WinScreenFeatureProgressData);
         EventManager.LevelInitializeEvent += OnLevelInitialize;
     }
 
@@ -124,6 +129,17 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await _coins.AddCurrency(gold);
         if (data is { InLevelEarnedCoin: >= 1, EarnedCoin: >= 1 })
             await _coins.AddCurrency(data.InLevelEarnedCoin);
+        if (!data.HasJoinedNelvoMasters)
+            await levelChestController.ShowProgressAsync();
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+        {
+            // What has just come is looked at before the way on is shown.
+            var progress = featureProgressController.ShowProgressAsync();
+            if (feature.CurrentFeatureProgressCompleted)
+                await progress;
+            else
+                progress.Forget();
+        }
         await _bottomButtonsAppear.ExecuteCommandsSafe();
     }
 

@@ -1,4 +1,5 @@
 using Levels;
+using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -8,6 +9,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -17,6 +19,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed class WinScreenRevampService(
     IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
     IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
+    ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress,
     Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
 {
     private static readonly string[] CongratsMessages = ["Well done!", "Fantastic!", "Delicious!", "Brilliant!", "Wonderful!"];
@@ -49,7 +52,21 @@ public sealed class WinScreenRevampService(
         return new WinScreenPopupData(
             CongratsMessages[praise], $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
             arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
-            new WinScreenLevelChestData((0, 0)), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1);
+            HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
+    }
+
+    /// <summary>A chest that this win has filled is the player's before anything is shown.</summary>
+    private WinScreenLevelChestData HandleLevelChest()
+    {
+        var progress = levelChest.GetCurrentProgressRatio();
+        if (progress.Current < progress.Target)
+            return new WinScreenLevelChestData(progress);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
+        var gifts = levelChest.GetGiftData();
+        foreach (var gift in gifts ?? [])
+            GiftManager.QueueGiftData(gift, payload, addToCollectibles: gift.giftType != GiftType.Coin);
+        levelChest.ClaimedLevelChest();
+        return new WinScreenLevelChestData(progress, gifts);
     }
 }
 
@@ -71,6 +88,7 @@ public sealed class WinScreenRevampInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<WinScreenFeatureProgressService>().AsInterfaces().Single();
         container.Bind<WinScreenRevampService>().AsInterfaces().Single();
         container.Bind<GameProgressUtilService>().AsInterfaces().Single();
     }

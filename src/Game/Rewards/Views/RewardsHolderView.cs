@@ -19,7 +19,10 @@ public class EntityWrapperView : Component
 /// <summary>Shows a set of rewards in a row.</summary>
 public sealed class RewardsHolderView : Component
 {
-    private const float Size = 110, Gap = 16;
+    private const float Size = 110, Gap = 0.15f;
+    private const int SecondsInMinute = 60;
+
+    public float PictureSize { get; init; } = Size;
 
     private EntityWrapperView? _overrideEntity;
 
@@ -27,7 +30,7 @@ public sealed class RewardsHolderView : Component
     {
         while (SceneObject.ChildCount > 0)
             SceneObject.Child(0).DestroyNow();
-        var row = Row(Gap);
+        var row = Row(PictureSize * Gap);
         foreach (var reward in rewardsData.Rewards ?? [])
             row.Add(SlotFor(reward));
         SceneObject.Add(row.At(0, 0));
@@ -37,17 +40,17 @@ public sealed class RewardsHolderView : Component
     public void OverrideEntityView(EntityWrapperView template) => _overrideEntity = template;
 
     /// <summary>The picture of one reward with its amount.</summary>
-    internal static SceneObject LookOf(IGenericRewardData reward)
+    internal static SceneObject LookOf(IGenericRewardData reward, float size = Size)
     {
-        var look = Group(Size, Size, Icon(PictureOf(reward), Size));
+        var look = Group(size, size, Icon(PictureOf(reward), size));
         if (reward.Amount > 1)
-            look.Add(Label($"{reward.Amount}", SmallWords, Size).Bottom(-14));
+            look.Add(Label(AmountOf(reward), Number.At(size * 0.36f), size * 1.4f).Bottom(size * -0.14f));
         return look;
     }
 
     private SceneObject SlotFor(IGenericRewardData reward)
     {
-        var look = LookOf(reward);
+        var look = LookOf(reward, PictureSize);
         if (_overrideEntity == null)
             return look;
         var slot = _overrideEntity.SceneObject.Clone();
@@ -56,20 +59,23 @@ public sealed class RewardsHolderView : Component
         return slot;
     }
 
+    private static string AmountOf(IGenericRewardData reward) =>
+        reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife } ? $"{reward.Amount / SecondsInMinute} min" : $"{reward.Amount}";
+
     private static string PictureOf(IGenericRewardData reward) => reward switch
     {
         GenericRewardChestData => "chest",
         GenericRewardPackData => "cards",
-        GenericRewardData { Type: not GenericRewardData.Dynamic } basic => PictureOf((GiftType)basic.SubType),
+        GenericRewardData { Type: not GenericRewardData.Dynamic } basic => PictureOf((GiftType)basic.SubType, basic.RewardType),
         _ => "token",
     };
 
-    private static string PictureOf(GiftType kind) => kind switch
+    private static string PictureOf(GiftType kind, int type) => kind switch
     {
         GiftType.Coin => "coin",
         GiftType.Life or GiftType.LimitlessLife => "heart",
-        GiftType.Booster or GiftType.LimitedBooster => "magnet",
-        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => "lightning",
+        GiftType.Booster or GiftType.LimitedBooster => type switch { 0 => "compass", 1 => "timeFreeze", 2 => "sizeIncrease", _ => "magnet" },
+        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => type switch { 2 => "hourglass", 3 => "xpExtra", _ => "lightning" },
         GiftType.Ticket => "ticket",
         _ => "gift",
     };

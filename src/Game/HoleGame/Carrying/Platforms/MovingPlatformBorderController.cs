@@ -6,6 +6,7 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
+using Line = Modules.HoleGame.Runtime.MovingPlatform.Data.MovingPlatformConnectionsData.Line;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -67,32 +68,6 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
             Direction.South => (new Vector3(-1, 0, -1), new Vector3(1, 0, -1)),
             Direction.West => (new Vector3(1, 0, -1), new Vector3(1, 0, 1)),
         };
-        return new Line(Flat(piece.Transform.ToWorld(from * reach)), Flat(piece.Transform.ToWorld(to * reach)));
-    }
-
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
-
-    /// <summary>Seen from above.</summary>
-    private readonly record struct Line(Vector2 Point1, Vector2 Point2)
-    {
-        public float DistanceTo(Line other) => Crosses(other)
-            ? 0
-            : MathF.Min(MathF.Min(DistanceTo(other.Point1), DistanceTo(other.Point2)), MathF.Min(other.DistanceTo(Point1), other.DistanceTo(Point2)));
-
-        private float DistanceTo(Vector2 point)
-        {
-            var way = Point2 - Point1;
-            var share = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - Point1, way) / way.LengthSquared(), 0, 1);
-            return Vector2.Distance(point, Point1 + way * share);
-        }
-
-        private bool Crosses(Line other) =>
-            SideOf(other.Point1) * SideOf(other.Point2) < 0 && other.SideOf(Point1) * other.SideOf(Point2) < 0;
-
-        private float SideOf(Vector2 point)
-        {
-            var (way, offset) = (Point2 - Point1, point - Point1);
-            return way.X * offset.Y - way.Y * offset.X;
-        }
+        return new Line(piece.Transform.ToWorld(from * reach), piece.Transform.ToWorld(to * reach));
     }
 }

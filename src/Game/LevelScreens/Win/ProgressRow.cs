@@ -1,0 +1,32 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.ProgressBars.Accessors;
+using UI;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
+internal sealed class ProgressRow
+{
+    private const float Height = 142, BarWidth = 560;
+
+    public ProgressRow(SceneObject thing, string title, SceneObject goal)
+    {
+        var (filling, number) = (new GenericFloatProgressBar { maxDurationSeconds = 3 }, new GenericTextProgressBar { maxDurationSeconds = 3 });
+        var bar = ProgressBar(BarWidth, 58).SceneObject;
+        filling.progressTweener._genericFloatAccessor =
+            bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
+        bar.Add((number.progressTweener.text = Label("", Number.At(42), BarWidth)).At(0, 2));
+        bar.Add(filling);
+        bar.Add(number);
+        Bar = bar.Add(new ProgressBarComponents { barComponents = [filling, number] });
+        Whole = Card(Cream, 880, Height, thing.Left(26), Title = Label(title, SmallInk, BarWidth).Top(12), bar.Bottom(18), goal.Right(26));
+    }
+
+    public SceneObject Whole { get; }
+    public LocalizedText Title { get; }
+    public ProgressBarComponent Bar { get; }
+}

@@ -1,0 +1,94 @@
+using Levels;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>How far the player is from the last new thing to the next one.</summary>
+public sealed record WinScreenFeatureProgressData(
+    int CurrentFeatureTarget, int CurrentFeatureProgress, string CurrentFeatureName, int NextFeatureTarget, string NextFeatureName, string PreviousFeatureName,
+    FeatureUnlockTypeToView? CurrentFeatureTypeToViewData, FeatureUnlockTypeToView? NextFeatureTypeToViewData, FeatureUnlockTypeToView? PreviousFeatureTypeToViewData)
+{
+    public bool ShouldShowCurrentFeatureProgress => IsShown(CurrentFeatureName, CurrentFeatureTypeToViewData);
+    public bool ShouldShowNextFeatureProgress => IsShown(NextFeatureName, NextFeatureTypeToViewData);
+    public bool ShouldShowPreviousFeatureProgress => IsShown(PreviousFeatureName, PreviousFeatureTypeToViewData);
+    public bool CurrentFeatureProgressCompleted => CurrentFeatureProgress >= CurrentFeatureTarget;
+
+    private static bool IsShown(string name, FeatureUnlockTypeToView? view) => name.Length > 0 && view?.FeatureUnlockView != null;
+}
+
+public interface IWinScreenFeatureProgressService
+{
+    /// <summary>Nothing without a configuration.</summary>
+    WinScreenFeatureProgressData? GetWinScreenFeatureProgressData();
+}
+
+/// <summary>Computed anew for each win, from the player's progress and the levels at which things come.</summary>
+public sealed class WinScreenFeatureProgressService(
+    ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
+    IReadOnlyConfigurationResolver configuration) : IWinScreenFeatureProgressService
+{
+    private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level";
+
+    public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData()
+    {
+        if (configuration.AdminConfiguration?.LevelCompleteFeatureUnlock is not { } config)
+        {
+            logger.Error("FeatureUnlockConfigData is null, feature progress won't be shown", nameof(WinScreenFeatureProgressService));
+            return null;
+        }
+        var features = GetSortedFeatures(config);
+        var progress = playerProgress.GetProgress + (masters.HasJoined() ? masters.GetProgress() : 0);
+        var none = new Feature("", 0, "");
+        var previous = features.FindLast(feature => feature.Level <= progress - 1) ?? none;
+        var index = features.FindIndex(feature => feature.Level > progress - 1);
+        var current = index < 0 ? none : features[index];
+        var next = features.Skip(index + 1).FirstOrDefault(feature => feature.Level > progress) ?? none;
+        return new WinScreenFeatureProgressData(
+            current.Level - previous.Level, progress - previous.Level, current.Name, next.Level - current.Level, next.Name, previous.Name,
+            views.GetFeatureTypeToViewData(current.Name), views.GetFeatureTypeToViewData(next.Name), views.GetFeatureTypeToViewData(previous.Name));
+    }
+
+    private List<Feature> GetSortedFeatures(FeatureUnlockConfigData config)
+    {
+        var elements = config.FtueUnlock?.Elements;
+        List<Feature> features =
+        [
+            .. Of("boosters", elements?.Boosters), .. Of("preBoosters", elements?.PreBoosters),
+            .. Of("features", elements?.Features), .. Of("blockers", elements?.Blockers),
+        ];
+        // The quest has no first level as long as there is none.
+        features.RemoveAll(static feature => feature.Name == GoldenTiles);
+        Place(features, BonusLevel, levelState.LevelStateData?.GetFirstBonusLevel() ?? -1);
+        var priority = config.FtueUnlock?.PriorityList ?? [];
+        features = [.. features.OrderBy(static feature => feature.Level).ThenBy(feature => priority.IndexOf(feature.Category))];
+        // So that even the first bar begins at nothing.
+        features.Insert(features is [{ Level: 0 }, ..] ? 1 : 0, new Feature("firstItem", 0, "features"));
+        return features;
+    }
+
+    /// <summary>At the level where it really comes; not at all if that is below zero.</summary>
+    private static void Place(List<Feature> features, string name, int level)
+    {
+        var index = features.FindIndex(feature => feature.Name == name && feature.Category == "features");
+        if (index < 0)
+            return;
+        if (level < 0)
+            features.RemoveAt(index);
+        else
+            features[index] = features[index] with { Level = level };
+    }
+
+    private static IEnumerable<Feature> Of(string category, Dictionary<string, int>? levels) =>
+        (levels ?? []).Select(feature => new Feature(feature.Key, feature.Value, category));
+
+    private sealed record Feature(string Name, int Level, string Category);
+}
+
+[RootInstaller]
+public sealed class FeatureUnlockScriptableInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<FeatureUnlockDataAsset>().AsSelf().Single();
+}

@@ -1,0 +1,54 @@
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>Shows how far a win has filled the level chest, and opens it when it is full. It was given before.</summary>
+public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, CurrencyController coins) : Component
+{
+    private static readonly AddressableAsset LevelChest = new("LevelChestPopup");
+
+    private IPopupService? _popupService;
+    private WinScreenLevelChestData _levelChestData = new((0, 0));
+
+    public ScenarioBase? showChest, hideChest;
+
+    [Inject]
+    public void Construct(IPopupService? popupService = null) => _popupService = popupService;
+
+    public void Initialize(WinScreenLevelChestData levelChestData)
+    {
+        _levelChestData = levelChestData;
+        levelChestProgress.SetProgress(levelChestData.CurrentProgress.Won - 1, 0, levelChestData.CurrentProgress.Needed);
+    }
+
+    public async Task ShowProgressAsync()
+    {
+        var (won, needed) = _levelChestData.CurrentProgress;
+        await levelChestProgress.ShowProgressAsync(won - 1, won, 0, needed);
+        if (won < needed)
+            return;
+        await ShowLevelChestPopup();
+        var inChest = _levelChestData.Gifts?.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
+        if (inChest != 0)
+            await coins.AddCurrency(inChest);
+    }
+
+    private async Task ShowLevelChestPopup()
+    {
+        await hideChest.ExecuteCommandsSafe();
+        if (_popupService == null || await _popupService.ShowAsync(LevelChest, GetLevelChestRewardsData()) is not { } popup)
+            return;
+        await Wait.Until(() => popup.IsClosed);
+        await showChest.ExecuteCommandsSafe();
+    }
+
+    private GenericRewardsData GetLevelChestRewardsData() => GenericRewardsData.FromGifts(_levelChestData.Gifts ?? []);
+}

@@ -1,0 +1,32 @@
+using Data;
+using Data.DataBaseNS;
+
+namespace Modules.Gift.Scripts;
+
+/// <summary>The chest that opens after every few levels.</summary>
+public static partial class GiftManager
+{
+    private const int LevelsToFirstChest = 5;
+
+    public static List<GiftData> GetGiftDatas() => CoinChestConfigData.GetGiftDatas();
+
+    /// <summary>The same, counted as given.</summary>
+    public static List<GiftData> GetGiftData()
+    {
+        var gifts = GetGiftDatas();
+        PlayerData.GivenGiftCount++;
+        return gifts;
+    }
+
+    public static bool IsGiftLimitlessLife() => PlayerData.GivenGiftCount == 0;
+
+    public static (int Current, int Target) GetCurrentProgressRatio()
+    {
+        var (progress, period) = (PlayerData.Progress, CoinChestConfigData.Instance.model.giftPeriod);
+        return progress <= LevelsToFirstChest ? (progress, LevelsToFirstChest) : ((progress - LevelsToFirstChest - 1) % period + 1, period);
+    }
+
+    /// <summary>Where the present chest began.</summary>
+    public static int LowerLevel(int progress, int giftPeriod) =>
+        progress < LevelsToFirstChest ? 0 : (progress - LevelsToFirstChest) / giftPeriod * giftPeriod + LevelsToFirstChest;
+}

@@ -1,0 +1,52 @@
+using Core.NewInitializationFlow;
+using Data;
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using FeatureToggles.Runtime;
+
+namespace Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
+
+/// <summary>One chest of the list: full when the player has won so many levels.</summary>
+public sealed class LevelChestReward : IEquatable<LevelChestReward>
+{
+    public int level;
+    public List<GiftData> gifts = [];
+
+    public bool Equals(LevelChestReward? other) =>
+        ReferenceEquals(this, other) || other != null && level == other.level && GiftData.CompareGifts(gifts, other.gifts);
+
+    public override bool Equals(object? obj) => Equals(obj as LevelChestReward);
+    public override int GetHashCode() => HashCode.Combine(level, gifts.Count);
+}
+
+/// <summary>Which chests there are, in the order of their levels. The last ones come again and again.</summary>
+public sealed class ImprovedLevelChestConfigDataModel : DataModel
+{
+    public bool improvedLevelChestEnabled;
+    public int loopingLastChestCount;
+    public List<LevelChestReward> levelChestRewards = [];
+}
+
+public sealed class ImprovedLevelChestConfigData : BaseData<ImprovedLevelChestConfigDataModel, ImprovedLevelChestConfigData>
+{
+    private const string Toggle = "new_levelchest_on";
+
+    /// <summary>A configuration without chests changes nothing.</summary>
+    public static void InitializeConfig(GameConfig? gameConfig, IConfigDefaultsService configDefaults)
+    {
+        if (gameConfig?.ImproveLevelChest is not { LevelChestRewards: { Count: > 0 } rewards } config)
+            return;
+        var model = Instance.model;
+        (model.improvedLevelChestEnabled, model.loopingLastChestCount, model.levelChestRewards) = (configDefaults.GetToggle(Toggle), config.LoopingLastChestCount, rewards);
+        SaveData();
+    }
+}
+
+/// <summary>The chest that is being filled, and when the last one was opened.</summary>
+public sealed class ImprovedLevelChestDataModel : DataModel
+{
+    public LevelChestReward? nextReward;
+    public int previousChestClaimedLevel;
+}
+
+public sealed class ImprovedLevelChestData : BaseData<ImprovedLevelChestDataModel, ImprovedLevelChestData>, RemoteDataParser;

@@ -1,0 +1,84 @@
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
+using Core.Signal;
+using Data;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Modules.NelvoMaster.Scripts.Service;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Streaks;
+
+/// <summary>The chest that this player's game is set to. The choice is made once in each run.</summary>
+public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDefaultsService configDefaults, IReadOnlyConfigurationResolver configuration)
+    : ILevelChestService, IService
+{
+    private ILevelChestService _active = new OldLevelChestService();
+    private ImprovedLevelChestService? _improved;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Subscribe(Initialize);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(Initialize);
+        return Task.CompletedTask;
+    }
+
+    public void Initialize()
+    {
+        ImprovedLevelChestConfigData.InitializeConfig(configuration.AdminConfiguration, configDefaults);
+        if (IsImprovedLevelChestEnable())
+        {
+            _improved = new ImprovedLevelChestService(new ImprovedLevelChestDataSaveLoad(), new ImprovedLevelChestConfigDataSaveLoad(), playerProgress);
+            _improved.Initialize();
+            _active = _improved;
+        }
+        else
+        {
+            ResetImprovedLevelChestData();
+            (_improved, _active) = (null, new OldLevelChestService());
+        }
+    }
+
+    public static bool IsImprovedLevelChestEnable() => ImprovedLevelChestConfigData.Instance.model.improvedLevelChestEnabled;
+
+    public (int Current, int Target) GetCurrentProgressRatio() => _active.GetCurrentProgressRatio();
+    public List<GiftData>? GetGiftData() => _active.GetGiftData();
+    public void ClaimedLevelChest() => _active.ClaimedLevelChest();
+    public void InitializeForDebugger() => _improved?.InitializeForDebugger();
+
+    private static void ResetImprovedLevelChestData() => new ImprovedLevelChestDataSaveLoad().Save(new ImprovedLevelChestDataModel());
+}
+
+public sealed class ImprovedLevelChestDataSaveLoad : ISaveLoadData<ImprovedLevelChestDataModel>
+{
+    public ImprovedLevelChestDataModel Load() => ImprovedLevelChestData.Instance.model;
+
+    public void Save(ImprovedLevelChestDataModel model)
+    {
+        ImprovedLevelChestData.Instance.model = model;
+        ImprovedLevelChestData.SaveData();
+    }
+}
+
+public sealed class ImprovedLevelChestConfigDataSaveLoad : ISaveLoadData<ImprovedLevelChestConfigDataModel>
+{
+    public ImprovedLevelChestConfigDataModel Load() => ImprovedLevelChestConfigData.Instance.model;
+
+    public void Save(ImprovedLevelChestConfigDataModel model)
+    {
+        ImprovedLevelChestConfigData.Instance.model = model;
+        ImprovedLevelChestConfigData.SaveData();
+    }
+}
+
+[RootInstaller]
+public sealed class LevelChestInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LevelChestService>().AsInterfaces().AsSelf().Single();
+}

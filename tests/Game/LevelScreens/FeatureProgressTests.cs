@@ -1,0 +1,59 @@
+using Core.NewInitializationFlow;
+using Levels;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+public sealed class FeatureProgressTests
+{
+    [Theory]
+    [InlineData(3, "magnet", 3, 5, "gate")]
+    [InlineData(5, "magnet", 5, 5, "gate")]
+    [InlineData(6, "gate", 1, 7, "bomb")]
+    [InlineData(14, "bomb", 2, 8, "")]
+    public void TheBarRunsFromTheLastNewThingToTheNext(int progress, string current, int reached, int target, string next)
+    {
+        var data = new WinScreenFeatureProgressService(
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new ClosedMasters(), new Known(progress)).GetWinScreenFeatureProgressData()!;
+        Assert.Equal((current, reached, target, next), (data.CurrentFeatureName, data.CurrentFeatureProgress, data.CurrentFeatureTarget, data.NextFeatureName));
+        Assert.Equal(reached >= target, data.CurrentFeatureProgressCompleted);
+    }
+
+    private sealed record Known(int GetProgress) : IPlayerProgress, IReadOnlyConfigurationResolver
+    {
+        public int GetRound => -1;
+
+        public GameConfig AdminConfiguration => new()
+        {
+            LevelCompleteFeatureUnlock = new()
+            {
+                FtueUnlock = new()
+                {
+                    Elements = new()
+                    {
+                        Boosters = new() { ["magnet"] = 5 },
+                        Blockers = new() { ["gate"] = 12, ["bomb"] = 20 },
+                        // Neither can be played yet.
+                        Features = new() { ["gae"] = 1, ["qv_bonus_level"] = 2 },
+                    },
+                },
+            },
+        };
+    }
+
+    private sealed class NoLevelState : ILevelStateService
+    {
+        public bool DlbEnable => false;
+        public bool SeedSelectionEnabled => false;
+        public bool SegmentedLevelsEnabled => true;
+        public LevelStateData? LevelStateData => null;
+        public Task LoadCachedLevelStateDataAsync() => Task.CompletedTask;
+        public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress) => default;
+        public int CalculateSecondaryLevelCount() => 0;
+        public string? GetCurrentLevelConfigurationName() => null;
+    }
+}
