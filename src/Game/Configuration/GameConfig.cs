@@ -7,7 +7,6 @@ using Nelvora.Game.LevelScreens.Win;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Core.NewInitializationFlow
 {
@@ -48,16 +47,12 @@ namespace Quillfen.Nelvora.Configuration
     {
         /// <summary>What this player's game is set to; absent until it is known.</summary>
         GameConfig? AdminConfiguration { get; }
-
-        /// <summary>All levels in the order of the game's own lists.</summary>
-        LevelDataModels? LevelDataModels { get; }
     }
 
     /// <summary>What the game ships with: it holds until a configuration can be fetched.</summary>
     public sealed class ShippedConfiguration : IReadOnlyConfigurationResolver
     {
         public GameConfig? AdminConfiguration { get; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
-        public LevelDataModels? LevelDataModels { get; } = GameHost.Current.Part<ContentResources>().Load<LevelDataModels>("levels/catalogue");
     }
 
     [RootInstaller]

@@ -18,7 +18,6 @@ using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
-using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
 
 namespace Nelvora.Game.Tests.Boosters;
@@ -136,7 +135,6 @@ public sealed class BoosterTests : RulesFixture
         public bool ShouldStartSavingLoop => false;
         public IBoardLayoutData? LevelLayoutData => null;
         public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
-        public LevelDataModels? LevelDataModels => null;
         public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
             """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}}}""");
 

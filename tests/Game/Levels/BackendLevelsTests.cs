@@ -1,10 +1,8 @@
 using Core.BackendEnvironments;
-using Levels;
 using Levels.FileSource;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.StartUp;
@@ -32,9 +30,10 @@ public sealed class BackendLevelsTests : IDisposable
 
             var source = ServiceLocator.Get<ILevelFileSource>()!;
             Assert.Equal("levels/Seventh.json", source.GetLevelAssetPath(7));
-            var text = source.GetLevel(7);
-            game.Until(() => text.IsCompleted);
-            Assert.Equal(File.ReadAllText(board), text.GetAwaiter().GetResult());
+            var texts = new List<string?>();
+            Fetch(source, texts).Forget();
+            game.Until(() => texts.Count == 1);
+            Assert.Equal([File.ReadAllText(board)], texts);
         }
         Apart(async () =>
         {
@@ -44,6 +43,8 @@ public sealed class BackendLevelsTests : IDisposable
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static async Task Fetch(ILevelFileSource source, List<string?> texts) => texts.Add(await source.GetLevel(7));
 
     /// <summary>The game's frames stand still meanwhile.</summary>
     private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
