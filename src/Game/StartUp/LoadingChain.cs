@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.Level.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -27,6 +28,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         AddSounds();
         new LoadLegacyDataCommand().Execute();
+        new TryMigrateLevelAttemptNumberCommand().Execute();
         LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
