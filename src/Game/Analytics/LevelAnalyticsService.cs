@@ -24,6 +24,9 @@ public sealed class LevelAnalyticsService(
             .Send();
     }
 
+    public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
+        CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
+
     public void SendLevelDownloadingStarted(string levelId, string? configurationName, string? assetRef) =>
         Download("level_download_started", levelId, configurationName, assetRef).Send();
 

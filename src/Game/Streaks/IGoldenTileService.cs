@@ -3,6 +3,9 @@ namespace Nelvora.Game.Streaks;
 /// <summary>The quest that puts golden tiles on some boards.</summary>
 public interface IGoldenTileService
 {
+    /// <summary>The quest runs, and this level is one of its.</summary>
+    bool CheckShouldShowCurrentLevel();
+
     /// <summary>For the level that is about to be played; nothing when it has none.</summary>
     List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 }

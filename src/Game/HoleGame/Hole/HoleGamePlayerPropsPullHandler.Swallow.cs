@@ -137,9 +137,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void Vibrate()
     {
-        var haptics = GameHost.Current.Part<DeviceServices>().Haptics;
-        if (VibrationManager.IsVibrating && haptics.IsSupported && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
-            haptics.Play(0.2f, 0.01f, 0.05f);
+        if (VibrationManager.SupportsDynamicHaptics() && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
+            VibrationManager.VibratePattern(0.2f, 0.01f, 0.05f);
     }
 
     private void CheckCorner()
