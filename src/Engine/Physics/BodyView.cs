@@ -85,6 +85,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         var body = _world.CreateBody();
         body.Tag = SceneObject;
         build(body);
+        body.DetectCollisions = IsActiveAndEnabled;
         return body;
     }
 

@@ -1,5 +1,7 @@
 using Core.Analytics;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Outside;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Logs;
 
 namespace Nelvora.Game.Analytics;
@@ -22,7 +24,9 @@ public abstract class AnalyticsServiceBase(OutsideServices outside)
         {
             FlushImmediately = flushImmediately;
             ReadyToSend?.Invoke(this);
-            if (QZLogConfig.UseQZLog && !QZLogConfig.IsIncludedInBlacklist(name))
+            if (ServiceLocator.Get<AnalyticsOfflineInterceptor>() is { } interceptor && interceptor.ShouldStoreEvent())
+                interceptor.InterceptAndRouteEventAsync(this);
+            else if (QZLogConfig.UseQZLog && !QZLogConfig.IsIncludedInBlacklist(name))
                 outside.Call("analytics", name, _parameters);
         }
 

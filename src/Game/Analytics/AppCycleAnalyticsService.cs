@@ -67,5 +67,9 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
 [RootInstaller]
 public sealed class AnalyticsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AppCycleAnalyticsService>().AsInterfaces().Single();
+        container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
+    }
 }

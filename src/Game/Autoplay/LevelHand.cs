@@ -40,6 +40,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     /// <summary>Bombs, and what plays a trick on the hole.</summary>
     private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
+    private Vector3 _before;
+    private int _held, _aside, _side = 1;
 
     /// <summary>Nothing while no level can be played.</summary>
     public static LevelHand? For(GameHost host, Random? wandering = null)
@@ -60,14 +62,28 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         touch.Press(middle);
         while (!isOver())
         {
-            touch.MoveTo(middle + Direction() * Reach);
+            touch.MoveTo(middle + GetFree(Direction()) * Reach);
             await Wait.Seconds(Thinks);
         }
         touch.Release(middle);
     }
 
-    /// <summary>A finger that comes down before the curtain has gone moves nothing.</summary>
-    private static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
+    /// <summary>A finger that comes down on a curtain or a popup moves nothing.</summary>
+    public static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
+
+    /// <summary>Held up by a corner for long, it goes aside for a moment, now to one side, now to the other.</summary>
+    private Vector2 GetFree(Vector2 way)
+    {
+        var here = view.PlayerView.PlayerPosition;
+        _held = _aside == 0 && way.Length() > 0.9f && Vector3.Distance(here, _before) < 0.05f ? _held + 1 : 0;
+        _before = here;
+        if (_held == 20)
+            (_aside, _side) = (6, -_side);
+        if (_aside == 0)
+            return way;
+        _aside--;
+        return new Vector2(-way.Y, way.X) * _side;
+    }
 
     private Vector2 Direction()
     {

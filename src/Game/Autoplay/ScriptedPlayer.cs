@@ -26,7 +26,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         var (first, waited, hasLost) = (PlayerData.Progress, 0f, false);
         while (PlayerData.Progress - first < levels)
         {
-            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.For(host) is { } hand)
+            TellWhatIsItsOwn();
+            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
                 if (!hasLost && PlayerData.Progress - first == LevelToLose)
@@ -43,7 +44,6 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
                 waited = 0;
             }
-            TellWhatIsItsOwn();
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
             waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;

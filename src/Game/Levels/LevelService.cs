@@ -14,7 +14,6 @@ using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using TimeProvider = Core.TimeProvider;
 

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.BackendEnvironments;
+using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -18,6 +19,8 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
         container.Bind<InternetReachabilityCheckStrategyFactory>().Single();
         container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();
+        container.Bind<OnlineOnlyConfigDataSaveLoad>().AsInterfaces().Single();
+        container.Bind<ConnectionCheckService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<KVTAnalytics>().Single();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
         container.Bind<QuillfenAnalyticsWrapper>().Single();

@@ -1,6 +1,7 @@
 using Core.EconomyNS;
 using Modules.LiveEvent.Scripts;
 using Modules.SocialLogin.Scripts;
+using Modules.OnlineOnlyMode;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -26,11 +27,12 @@ public static class GameScenes
     /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
     private static SceneObject BuildLoading()
     {
-        var panel = new LoadingPanel();
+        var (panel, connection) = (new LoadingPanel(), new ConnectionManager());
         GameHost.Current.World.Add(panel.SceneObject);
         return new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
-            .With(new LoadingChain(panel));
+            .With(new LoadingChain(panel, connection))
+            .Add(connection.SceneObject);
     }
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
@@ -38,6 +40,7 @@ public static class GameScenes
         .Add(new UIContainer().SceneObject)
         .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
         .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
+        .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))

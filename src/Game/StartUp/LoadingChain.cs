@@ -2,6 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Level.Scripts.Service;
+using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -16,12 +17,12 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.StartUp;
 
 /// <summary>Everything between the program's start and the lobby, with its bar.</summary>
-public sealed class LoadingChain(LoadingPanel panel) : Component
+public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connection) : Component
 {
     /// <summary>Names the scene that holds the game itself.</summary>
     public const string ManagersScene = "Managers";
 
-    private const float BetweenAttempts = 2;
+    private const float BetweenAttempts = 4;
 
     public async Task Initialize()
     {
@@ -46,7 +47,7 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
     }
 
     /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>
-    private static async Task HaveLevels()
+    private async Task HaveLevels()
     {
         var levelState = NelvoApplication.RootContainer.Resolve<ILevelStateService>();
         while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
@@ -54,8 +55,9 @@ public sealed class LoadingChain(LoadingPanel panel) : Component
             if (levelState.LevelStateData == null)
                 await levelState.LoadCachedLevelStateDataAsync();
             else
-                await Wait.RealSeconds(BetweenAttempts);
+                await Task.WhenAny(connection.DisplayNoInternetPopup(allowManualRetry: true), Wait.RealSeconds(BetweenAttempts));
         }
+        connection.DeactivatePopupAndLoadingBar();
     }
 
     /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>

@@ -5,7 +5,6 @@ using Nelvora.Core.Logging;
 using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -27,7 +26,6 @@ public sealed class MainInstaller : IInstaller
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
         container.Bind<EngineInitializer>().As<IEngineInitializer>();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
-        container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
     }

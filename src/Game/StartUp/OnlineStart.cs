@@ -1,8 +1,10 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Modules.LiveEvent.Scripts;
+using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -26,6 +28,7 @@ public sealed class OnlineStart(
 
     public async Task Run()
     {
+        OnlineOnlyConfigData.InitializeConfig(container.Resolve<IConfigDefaultsService>());
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
         update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();

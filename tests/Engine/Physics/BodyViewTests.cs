@@ -29,4 +29,21 @@ public sealed class BodyViewTests : IDisposable
         ball.DestroyNow();
         Assert.Empty(_host.Part<PhysicsWorld>().Bodies);
     }
+
+    [Fact]
+    public void WhatIsSwitchedOffIsNotInTheWay_EvenIfItsBodyIsAskedFor()
+    {
+        var wall = _host.World.Add(new SceneObject("wall") { Active = false });
+        var body = wall.Add(new BodyView(static body =>
+        {
+            body.Kind = BodyKind.Static;
+            body.Add(new Collider(new ColliderShape.Box(new Vector3(10, 1, 10))));
+        })).Body;
+        var ball = _host.World.Add(new SceneObject("ball"));
+        ball.Transform.Position = new Vector3(0, 2, 0);
+        ball.Add(new BodyView(static body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
+        _host.Run(2);
+        Assert.False(body.DetectCollisions);
+        Assert.InRange(ball.Transform.Position.Y, -30, -2);
+    }
 }

@@ -3,7 +3,6 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,4 +1,3 @@
-using Core;
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;

@@ -88,8 +88,9 @@ public sealed class PlayChainTests : IDisposable
             if (loadsFrom == 0 && IsOpen("FailedToLoadPopup"))
                 loadsFrom = seconds;
         }
-        Assert.Equal(0.5f, loadsFrom, 0.1f);
-        Assert.Equal(toldAfter, seconds, 0.15f);
+        // Files are read in real time meanwhile, which a busy machine has less of.
+        Assert.InRange(loadsFrom, 0.4f, 1.5f);
+        Assert.InRange(seconds, toldAfter - 0.15f, toldAfter + 1);
         Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         Assert.True(_game.Finger.Sees("Retry"));

@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -98,6 +99,18 @@ public sealed class PlayScreenTests : IDisposable
         Assert.Equal([false, true, true], Followed());
 
         IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _screens.Shows($"0/{amount}"));
+    }
+
+    [Fact]
+    public void TheSecondLevelShowsItsOwnExtraExperience()
+    {
+        Play(progress: 8);
+        Level.StartLevel(Level.CurrentLevelLayout!, 50, 10, 5, isBonusLevel: false);
+        _host.Run(1);
+        Assert.False(_screens.Shows("xpExtra"));
+        NelvoApplication.RootContainer.Resolve<IHoleGameExtraXpPreBoosterController>().Activate();
+        _host.Run(0.2f);
+        Assert.True(_screens.Shows("xpExtra") && _screens.Shows("0:20"));
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public static partial class LevelPlans
 
                   Pp
             """,
-            Pressure = 1.2f,
+            Pressure = 1.45f,
         },
         new("Thin ice", "grass",
             "cherry candy mug coin shake donut cupcake gift ball cactus cake teddy barrel tree chest car",

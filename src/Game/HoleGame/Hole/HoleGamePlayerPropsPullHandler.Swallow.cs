@@ -3,7 +3,6 @@ using Nelvora.Core.Collections;
 using Nelvora.Core.Maths;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;

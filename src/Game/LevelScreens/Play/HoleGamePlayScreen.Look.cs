@@ -16,6 +16,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly LocalizedText _levelText = Tag("", 210, Violet, 70);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
+    private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
@@ -33,7 +34,7 @@ public sealed partial class HoleGamePlayScreen
             _timeAddedText.Top(40, 250).Off(),
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
-            Column(12, _trackersHolder, new HoleGameExtraXPPreBoosterView(), new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
             flights.At(0, 0));
 
         _idleScenario = [Hide(frost, _timeAddedText)];

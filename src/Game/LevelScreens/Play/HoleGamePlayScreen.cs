@@ -1,10 +1,12 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
@@ -43,6 +45,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         if (!_isBonusLevel)
             boosterButtonsHolder.Activate();
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
+        ServiceLocator.Get<IHoleGameExtraXpPreBoosterController>()?.RegisterView(_extraXPPreBoosterView);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());

@@ -17,8 +17,8 @@ public sealed class HoleGamePowerItemIndicatorView : Component
     /// <summary>A second that has begun is counted whole.</summary>
     private static readonly TimeSpan Begun = TimeSpan.FromSeconds(0.99);
 
-    private readonly TimerView? timer;
-    private readonly ProgressBarComponent? timerProgress;
+    private readonly TimerView timer;
+    private readonly ProgressBarComponent timerProgress;
     private BindableProperty<bool>? _activationState;
     private BindableProperty<TimeSpan>? _timeLeft, _displayTimeLeft;
     private float _maxTime;
@@ -26,13 +26,7 @@ public sealed class HoleGamePowerItemIndicatorView : Component
     public HoleGamePowerItemIndicatorView(HoleGameItemPowerType powerType, string icon)
     {
         PowerType = powerType;
-        var seconds = Label("", Number.At(40), 96);
-        Card(Pink, 250, 92,
-            Icon(icon, 78).Left(10),
-            seconds.Right(28, 14),
-            PlainBar(140, 22, out timerProgress, Orange).Right(14, -24))
-            .With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter)).With(this);
-        SceneObject.Active = false;
+        Gauge(icon, Pink, out timer, out timerProgress).Off().With(this);
     }
 
     public HoleGameItemPowerType PowerType { get; }
@@ -51,7 +45,7 @@ public sealed class HoleGamePowerItemIndicatorView : Component
         _displayTimeLeft = new();
         timeLeft.OnValueChanged += OnTimeChanged;
         OnTimeChanged(timeLeft.Value);
-        timer?.BindTimer(_displayTimeLeft);
+        timer.BindTimer(_displayTimeLeft);
     }
 
     public void Show() => SceneObject.Active = true;
@@ -85,12 +79,12 @@ public sealed class HoleGamePowerItemIndicatorView : Component
             _displayTimeLeft.Value = shown;
         var seconds = (float)time.TotalSeconds;
         _maxTime = MathF.Max(_maxTime, seconds);
-        timerProgress?.SetProgress(seconds, 0, _maxTime);
+        timerProgress.SetProgress(seconds, 0, _maxTime);
     }
 
     private void Forget()
     {
-        timer?.UnBindTimer();
+        timer.UnBindTimer();
         _activationState?.OnValueChanged -= ActivationStateChanged;
         _timeLeft?.OnValueChanged -= OnTimeChanged;
     }

@@ -26,6 +26,7 @@ internal sealed class PlayPiecesPage : Component
     private readonly HoleGameGoalBlockerTrackerView _gate = new("key"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
         [new(HoleGameItemPowerType.SizeDecrease, "sizeDecrease"), new(HoleGameItemPowerType.ReverseMagnet, "magnetReversed"), new(HoleGameItemPowerType.HoleBlocker, "lock")];
+    private readonly HoleGameExtraXPPreBoosterView _growth = new();
     private readonly GoldenTileQuestProgressController _quest = new();
     private readonly TopUISelectorInLevel _top = new();
     private readonly BoosterClaimableObjectController _present = new();
@@ -38,7 +39,7 @@ internal sealed class PlayPiecesPage : Component
             Row(60, _tiles, _coins),
             Row(60, _gate, _chest),
             Row(40, _powers[0], _powers[1], _powers[2]),
-            Row(60, _quest, _present))
+            Row(60, _quest, _present, _growth))
         .Top(120))
         .With(this);
 
@@ -66,6 +67,9 @@ internal sealed class PlayPiecesPage : Component
         var (isActive, left) = (new BindableProperty<bool> { Value = true }, new BindableProperty<TimeSpan> { Value = TimeSpan.FromSeconds(8) });
         foreach (var power in _powers)
             power.Initialize(isActive, left);
+        _growth.Initialize(isActive, left);
+        _growth.SetDuration(left.Value.TotalSeconds);
+        _growth.Show();
         for (var second = 1; second <= 8; second++)
         {
             await Wait.Seconds(1, Token);

@@ -17,6 +17,9 @@ public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficult
     /// <summary>With some levels in each list, to see how they are written.</summary>
     public static new void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new LevelDifficultyConfigDataModel
     {
-        hardProgressList = [1], superHardProgressList = [2, 3], hardNelvoMasterProgressList = [4, 5], superHardNelvoMasterProgressList = [6],
+        hardProgressList = [1],
+        superHardProgressList = [2, 3],
+        hardNelvoMasterProgressList = [4, 5],
+        superHardNelvoMasterProgressList = [6],
     });
 }

@@ -1,36 +1,65 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Screens;
-using Quillfen.Nelvora.OfflineMode;
+using Nelvora.Engine.Hosting;
 
 namespace Modules.OnlineOnlyMode.Service;
 
-/// <summary>The game may always be played offline: only who needs a connection for what comes next asks for it.</summary>
-public sealed class ConnectionCheckService(IInternetReachabilityService reachability, IOfflineService offlineService) : IConnectionCheckService
+/// <summary>Measures how long the connection has been gone: first it is called weak, then lost, each once.</summary>
+public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : IConnectionCheckService, IService, ITickable
 {
-    public IConnectionLostView ConnectionLostView { get; set; } = new ConnectionLostView(offlineService);
+    private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
 
-    public bool IsActive() => false;
-    public bool GetConnectionState() => reachability.IsConnected;
-    public ConnectionHealthKind GetConnectionHealthKind() => ConnectionHealthKind.None;
-}
+    private bool _isConnected = true, _isWeakTold, _isLostTold;
+    private ConnectionHealthKind _connectionHealthKind;
+    private float _elapsedTime;
 
-public sealed class ConnectionLostView(IOfflineService offlineService) : IConnectionLostView
-{
-    public bool TryShowInternetConnectionLostPopup(string impressionSource, Action? onCompleteAction) => false;
+    /// <summary>Set by the view when it starts.</summary>
+    public IConnectionLostView ConnectionLostView { get; set; } = null!;
 
-    public void ShowConnectionLostPopup(string impressionSource, Action? onCompleteAction)
+    public bool IsActive() => config.Load().online_mode;
+    public bool GetConnectionState() => _isConnected;
+    public ConnectionHealthKind GetConnectionHealthKind() => _connectionHealthKind;
+
+    public Task InitializeAsync()
     {
-        if (offlineService.OfflineModeIsReadyToUse)
-            onCompleteAction?.Invoke();
-        else if (UIContainer.Instance?.screenManager is { } screens && !screens.IsScreenActive(ConnectionLostPopup.ScreenName))
-            screens.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
+        SignalBus.Get<InternetStatusChangedSignal>().Subscribe(OnStatusChanged);
+        return Task.CompletedTask;
     }
 
-    public void ResetOpenConnectionLostPopupState() { }
-}
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<InternetStatusChangedSignal>().Unsubscribe(OnStatusChanged);
+        return Task.CompletedTask;
+    }
 
-[RootInstaller]
-public sealed class OnlineOnlyInstaller : IInstaller
-{
-    public void InstallBindings(Container container) => container.Bind<ConnectionCheckService>().AsInterfaces().Single();
+    public void Tick()
+    {
+        var model = config.Load();
+        if (!model.online_mode)
+            return;
+        if (!_isConnected)
+            _elapsedTime += GameHost.Current.Clock.Delta;
+        if (_elapsedTime >= model.connectionLostPopUpDelay && !_isLostTold)
+        {
+            (_connectionHealthKind, _isLostTold) = (ConnectionHealthKind.Offline, true);
+            SignalBus.Get<OnConnectionLostSignal>().Invoke(LostTime);
+        }
+        else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakTold)
+        {
+            (_connectionHealthKind, _isWeakTold) = (ConnectionHealthKind.Weak, true);
+            SignalBus.Get<OnWeakConnectionSignal>().Invoke(true, LostTime);
+        }
+    }
+
+    private void OnStatusChanged(bool isConnected)
+    {
+        _isConnected = isConnected;
+        if (!isConnected)
+            return;
+        (_isWeakTold, _isLostTold, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
+        SignalBus.Get<OnWeakConnectionSignal>().Invoke(false, Reset);
+        _elapsedTime = 0;
+    }
 }

@@ -1,3 +1,5 @@
+using Analytics.GameStats.UserStats;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -5,6 +7,9 @@ using Nelvora.Game.Screens;
 using UI.PopUpNs;
 
 namespace Modules.OnlineOnlyMode.Service;
+
+public sealed class ConnectionLostPopupOpenedSignal : Signal;
+public sealed class ConnectionLostPopupClosedSignal : Signal;
 
 public sealed class ConnectionLostPopupScreenArguments : ScreenArguments
 {
@@ -28,18 +33,22 @@ public sealed partial class ConnectionLostPopup : PopUp
         _arguments = screenArguments as ConnectionLostPopupScreenArguments;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
         ShowWaiting(false);
+        SignalBus.Get<ConnectionLostPopupOpenedSignal>().Invoke();
     }
 
     public void OnRetryButtonDown() => Retry().Forget();
 
     private async Task Retry()
     {
+        new StatSender("connection_lost_click").Send();
         ShowWaiting(true);
         await Wait.RealSeconds(RetrySeconds, Token);
         ShowWaiting(false);
-        if (ServiceLocator.Get<IConnectionCheckService>()?.GetConnectionState() != true)
+        if (ServiceLocator.Get<IConnectionCheckService>() is not { } check || !check.GetConnectionState())
             return;
         UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        SignalBus.Get<ConnectionLostPopupClosedSignal>().Invoke();
+        check.ConnectionLostView.ResetOpenConnectionLostPopupState();
         _arguments?.OnRetryButtonDown?.Invoke();
     }
 }

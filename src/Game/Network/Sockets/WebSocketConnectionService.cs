@@ -152,6 +152,8 @@ public sealed class WebSocketConnectionService(
     {
         CreateSessionId(reason);
         webSocketService.CloseConnection();
+        // Nothing has failed that would have to be waited for.
+        _timeUntilNextConnection = 0;
     }
 
     private void OnProfileFetchedFinished()

@@ -36,16 +36,19 @@ public sealed class WebsocketRequestService(
 {
     private const string Topic = "replies";
     private readonly Dictionary<string, TaskCompletionSource<WebSocketIncomingMessage>> _waitForRequests = [];
+    private TaskCompletionSource _sessionEnd = new();
 
     public Task InitializeAsync()
     {
         channels.Subscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        SignalBus.Get<WebSocketNewSessionSignal>().Subscribe(AskAgain);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
         channels.Unsubscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
+        SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(AskAgain);
         return Task.CompletedTask;
     }
 
@@ -95,7 +98,7 @@ public sealed class WebsocketRequestService(
             {
                 delivery.Send(message.Clone());
                 using var patience = new CancellationTokenSource();
-                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token));
+                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
                 await patience.CancelAsync();
             }
         }
@@ -104,6 +107,17 @@ public sealed class WebsocketRequestService(
             _waitForRequests.Remove(message.ID);
         }
         return reply.Task.IsCompleted ? await reply.Task : null;
+    }
+
+    private void AskAgain() => AskInNewSession().Forget();
+
+    /// <summary>What was asked in the last session is forgotten. Its queue is emptied in this frame.</summary>
+    private async Task AskInNewSession()
+    {
+        await Wait.NextFrame();
+        var last = _sessionEnd;
+        _sessionEnd = new TaskCompletionSource();
+        last.SetResult();
     }
 
     private void OnMessageReceived(WebSocketIncomingMessage message)

@@ -1,7 +1,5 @@
-using Modules.HoleGame.Runtime.Controllers;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,21 +10,14 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
 {
     private readonly TimerView timer;
-    private readonly CommonProgressBar timerSlider;
+    private readonly ProgressBarComponent timerSlider;
+    private readonly BindableProperty<TimeSpan> _shownTime = new();
     private BindableProperty<bool>? _activationState;
     private BindableProperty<TimeSpan>? _timeLeft;
     private double _duration;
     private bool _isActive;
 
-    public HoleGameExtraXPPreBoosterView() =>
-        Group(230, 100,
-            timerSlider = ProgressBar(200, 40, Violet).Right(0),
-            Icon("xpExtra", 96).Left(0),
-            timer = Timer(170, TimeFormatterKind.CountdownFormatter).Right(20))
-            .With(this);
-
-    [Inject]
-    public void Construct(IHoleGameExtraXpPreBoosterController? controller) => controller?.RegisterView(this);
+    public HoleGameExtraXPPreBoosterView() => Gauge("xpExtra", Green, out timer, out timerSlider).With(this);
 
     public void Initialize(BindableProperty<bool> activationState, BindableProperty<TimeSpan> timeLeft)
     {
@@ -49,7 +40,7 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
     public void Show()
     {
         (_isActive, SceneObject.Active) = (true, true);
-        timer.BindTimer(_timeLeft);
+        timer.BindTimer(_shownTime);
     }
 
     public void Hide()
@@ -60,8 +51,12 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
 
     public void EachStep()
     {
-        if (_isActive && _timeLeft != null)
-            timerSlider.SetRatio((float)(_timeLeft.Value.TotalSeconds / _duration));
+        if (!_isActive || _timeLeft == null)
+            return;
+        // The words change once a second, the bar all the time.
+        if (TimeSpan.FromSeconds(Math.Ceiling(_timeLeft.Value.TotalSeconds)) is var whole && whole != _shownTime.Value)
+            _shownTime.Value = whole;
+        timerSlider.SetProgress((float)_timeLeft.Value.TotalSeconds, 0, (float)_duration);
     }
 
     protected override void OnDestroy() => _activationState?.OnValueChanged -= ActivationStateChanged;

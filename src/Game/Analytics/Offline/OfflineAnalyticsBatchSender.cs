@@ -1,0 +1,226 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Quillfen.Nelvora.Login;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+public enum AnalyticsSendingState
+{
+    Idle = 0,
+    Sending = 1,
+    Paused = 2,
+    Failed = 3,
+}
+
+/// <summary>Sends kept events in small batches once there is a connection again: the oldest bucket first.</summary>
+public sealed class OfflineAnalyticsBatchSender(
+    IOfflineAnalyticsStorageService storageService, IOfflineService offlineService, IConfigDefaultsService configDefaults, ILogger logger, IUserInfo userInfo,
+    OutsideServices outside) : IService, IDisposable
+{
+    private const int MaxRetryCount = 3;
+    private const string Tag = "offline-mode", Analytics = "analytics";
+
+    private List<OfflineAnalyticsEventData>? _eventsToSend;
+    private CancellationTokenSource? _sendingLoopCts;
+    private int _currentEventIndex, _cachedBatchSize = 5, _failures;
+    private float _cachedBatchTimeInterval = 2;
+    private bool _isLoadingNextBucket;
+
+    /// <summary>Counts if it is 1 or more; otherwise the configuration does.</summary>
+    public int BatchSize { get; set; }
+    public AnalyticsSendingState SendingState { get; private set; }
+    public bool IsSending => SendingState == AnalyticsSendingState.Sending;
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<SendStoredAnalyticsSignal>().Subscribe(RequestSending);
+        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnModeChanged);
+        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnGameDataLoaded);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<SendStoredAnalyticsSignal>().Unsubscribe(RequestSending);
+        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnModeChanged);
+        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnGameDataLoaded);
+        StopLoop();
+        return Task.CompletedTask;
+    }
+
+    public void Dispose() => StopLoop();
+
+    public void PauseSending() => Change(AnalyticsSendingState.Sending, AnalyticsSendingState.Paused);
+    public void ResumeSending() => Change(AnalyticsSendingState.Paused, AnalyticsSendingState.Sending);
+
+    private void OnGameDataLoaded()
+    {
+        _cachedBatchTimeInterval = configDefaults.GetClientDefault("offline_analytics_batch_time_interval", _cachedBatchTimeInterval);
+        _cachedBatchSize = configDefaults.GetClientDefault("offline_analytics_batch_size", _cachedBatchSize);
+        RequestSending();
+    }
+
+    private void OnModeChanged(GameplayMode mode)
+    {
+        if (mode == GameplayMode.Offline)
+            PauseSending();
+        else if (SendingState == AnalyticsSendingState.Failed)
+            StartSending().Forget();
+        else
+            ResumeSending();
+    }
+
+    private void RequestSending()
+    {
+        if (offlineService.IsOnline && !IsSending)
+            StartSending().Forget();
+    }
+
+    private async Task StartSending()
+    {
+        try
+        {
+            var bucket = await storageService.GetStoredEventsAsync();
+            if (!offlineService.IsOnline || bucket.Events.Count == 0)
+            {
+                SendingState = AnalyticsSendingState.Idle;
+                return;
+            }
+            TakeUp(bucket);
+            SendingState = AnalyticsSendingState.Sending;
+            StopLoop();
+            _sendingLoopCts = new CancellationTokenSource();
+            SendPeriodically(_sendingLoopCts.Token).Forget();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to start sending stored analytics: {error}", Tag);
+            SendingState = AnalyticsSendingState.Failed;
+        }
+    }
+
+    private async Task SendPeriodically(CancellationToken token)
+    {
+        try
+        {
+            while (!token.IsCancellationRequested)
+            {
+                await Wait.Seconds(_cachedBatchTimeInterval, token);
+                if (IsSending && _eventsToSend is { Count: > 0 } && offlineService.IsOnline)
+                    await SendNextBatch();
+            }
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Error in periodic batch sending loop: {error}", Tag);
+        }
+    }
+
+    private async Task SendNextBatch()
+    {
+        if (_eventsToSend == null || _currentEventIndex >= _eventsToSend.Count)
+        {
+            await ChangeBucket();
+            return;
+        }
+        var size = BatchSize >= 1 ? BatchSize : _cachedBatchSize;
+        for (var sent = 0; sent < size && _currentEventIndex < _eventsToSend.Count;)
+        {
+            if (TrySend(_eventsToSend[_currentEventIndex]))
+                sent++;
+        }
+    }
+
+    /// <summary>False when it has to be tried again, or was given up.</summary>
+    private bool TrySend(OfflineAnalyticsEventData stored)
+    {
+        try
+        {
+            outside.Call(Analytics, stored.EventName, stored.Parameters);
+            (_failures, _currentEventIndex) = (0, _currentEventIndex + 1);
+            return true;
+        }
+        catch (Exception error)
+        {
+            if (_failures++ < MaxRetryCount)
+                return false;
+            logger.Error($"Failed to send event '{stored.EventName}' after {MaxRetryCount} attempts, skipping: {error}", Tag);
+            (_failures, _currentEventIndex) = (0, _currentEventIndex + 1);
+            return false;
+        }
+    }
+
+    private async Task ChangeBucket()
+    {
+        if (_isLoadingNextBucket || !IsSending)
+            return;
+        _isLoadingNextBucket = true;
+        try
+        {
+            await storageService.ClearOldestBucketAsync();
+            var bucket = await storageService.GetStoredEventsAsync();
+            if (bucket.Events.Count > 0)
+                TakeUp(bucket);
+            else
+                CompleteSending();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to load next bucket: {error}", Tag);
+            (_eventsToSend, SendingState) = (null, AnalyticsSendingState.Failed);
+        }
+        finally
+        {
+            _isLoadingNextBucket = false;
+        }
+    }
+
+    private void CompleteSending()
+    {
+        try
+        {
+            outside.Call(Analytics, "offline_cache_cleared", CatchUpParameters());
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to send offline_cache_cleared event: {error}", Tag);
+        }
+        StopLoop();
+        (_eventsToSend, _currentEventIndex, SendingState) = (null, 0, AnalyticsSendingState.Idle);
+    }
+
+    private Dictionary<string, object?> CatchUpParameters()
+    {
+        var parameters = new Dictionary<string, object?>
+        {
+            ["level"] = PlayerData.Progress,
+            ["round_progress"] = PlayerData.Round,
+            ["cached_events_count"] = storageService.GetStoredEventCount(),
+            ["active_buckets_count"] = storageService.GetActiveBucketsCount(),
+        };
+        if (!string.IsNullOrEmpty(userInfo.UserId))
+            parameters["user_id"] = userInfo.UserId;
+        if (!string.IsNullOrEmpty(userInfo.ClientDeviceId))
+            parameters["device_id"] = userInfo.ClientDeviceId;
+        return parameters;
+    }
+
+    private void TakeUp(OfflineAnalyticsStorageData bucket) => (_eventsToSend, _currentEventIndex, _failures) = ([.. bucket.Events], 0, 0);
+
+    private void Change(AnalyticsSendingState from, AnalyticsSendingState to)
+    {
+        if (SendingState == from)
+            SendingState = to;
+    }
+
+    private void StopLoop()
+    {
+        _sendingLoopCts?.Cancel();
+        _sendingLoopCts?.Dispose();
+        _sendingLoopCts = null;
+    }
+}

@@ -1,0 +1,71 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.OnlineOnlyMode;
+
+/// <summary>Stands in the way of the start while something can't be loaded, and lets the player try again.</summary>
+public sealed class ConnectionManager : Component
+{
+    private const float TurnSeconds = 3;
+
+    private readonly SceneObject noInternetPopup, popupContainer, loadingImage;
+    private TaskCompletionSource<bool>? _playerClickedButton, _doesPlayerHasInternet;
+    private Movement? _turning;
+
+    public ConnectionManager()
+    {
+        noInternetPopup = Screen(
+            Shade(),
+            loadingImage = Icon("wheel", 200).At(0, 0).SceneObject.Off(),
+            popupContainer = Popup("No connection", 900, null,
+                Icon("cloudOff", 250).Top(140),
+                Label("Please check your connection and try again.", LargeInk, 820, lines: 2).Top(430),
+                Button("Try again", OnRetryButtonDown, Green, 620, 196).Bottom(80)).At(0, 0)).Off();
+        noInternetPopup.With(this);
+        var canvas = noInternetPopup.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);
+    }
+
+    /// <summary>Done when the player wants to try again, or without a button when the connection is back.</summary>
+    public Task DisplayNoInternetPopup(bool allowManualRetry)
+    {
+        StopLoadingBar();
+        (noInternetPopup.Active, popupContainer.Active) = (true, true);
+        return allowManualRetry ? (_playerClickedButton ??= new()).Task : (_doesPlayerHasInternet ??= new()).Task;
+    }
+
+    public void OnRetryButtonDown()
+    {
+        popupContainer.Active = false;
+        ActivateLoadingBar();
+        if (_playerClickedButton is not { } waiting)
+        {
+            (_doesPlayerHasInternet ??= new()).TrySetResult(true);
+            return;
+        }
+        _playerClickedButton = null;
+        waiting.SetResult(true);
+    }
+
+    public void ActivateLoadingBar()
+    {
+        loadingImage.Active = true;
+        var place = Placing.RectOf(loadingImage);
+        _turning?.Kill();
+        _turning = Move.Value(0, -360, TurnSeconds, angle => place.MotionAngle = angle).Ease(Ease.Linear).Loop(-1).For(loadingImage);
+    }
+
+    public void DeactivatePopupAndLoadingBar()
+    {
+        StopLoadingBar();
+        noInternetPopup.Active = false;
+    }
+
+    private void StopLoadingBar()
+    {
+        _turning?.Kill();
+        loadingImage.Active = false;
+    }
+}

@@ -1,0 +1,114 @@
+using Analytics.GameStats.UserStats;
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.OnlineOnlyMode.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.OfflineMode;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.OnlineOnlyMode;
+
+/// <summary>Tells the player of a weak or lost connection, where the game can't go on without.</summary>
+public sealed class ConnectionStateController : Component, IConnectionLostView
+{
+    private readonly SceneObject weakConnectionView;
+    private IConnectionCheckService _connectionCheck = null!;
+    private IMetricsReporter _metricsReporter = null!;
+    private IOfflineService? _offlineService;
+    private ConnectionStateMetrics? _weakConnectionMetrics, _lostConnectionMetrics;
+    private bool _isConnectionLostPopupOpened, _showConnectionLostInLevel;
+
+    public ConnectionStateController()
+    {
+        weakConnectionView = Card(Red, 620, 110, Icon("cloudOff", 76).Left(26), Label("Weak connection", Words, 460).Right(20)).Top(210).Off();
+        Screen(weakConnectionView).With(this);
+        var canvas = SceneObject.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+    }
+
+    private bool GoesOnOffline => _offlineService?.OfflineModeIsReadyToUse == true;
+
+    [Inject]
+    public void Construct(IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, IConfigDefaultsService configDefaults, IOfflineService? offlineService = null)
+    {
+        (_connectionCheck, _metricsReporter, _offlineService) = (connectionCheck, metricsReporter, offlineService);
+        _showConnectionLostInLevel = configDefaults.GetToggle("ws_connection_lost_on");
+        connectionCheck.ConnectionLostView = this;
+    }
+
+    public bool TryShowInternetConnectionLostPopup(string impressionSource, Action? onCompleteAction)
+    {
+        if (GoesOnOffline || !_connectionCheck.IsActive() || _connectionCheck.GetConnectionState())
+            return false;
+        ShowConnectionLostPopup(impressionSource, onCompleteAction);
+        return true;
+    }
+
+    public void ShowConnectionLostPopup(string impressionSource, Action? onCompleteAction)
+    {
+        if (GoesOnOffline)
+        {
+            onCompleteAction?.Invoke();
+            return;
+        }
+        (_isConnectionLostPopupOpened, weakConnectionView.Active) = (true, false);
+        UIContainer.Instance?.screenManager?.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
+        new StatSender("connection_lost_impression").AddExtraStat("source", impressionSource).Send();
+        (_lostConnectionMetrics ??= new ConnectionStateMetrics("lost_connection", impressionSource, _metricsReporter)).Send();
+    }
+
+    public void ResetOpenConnectionLostPopupState() => _isConnectionLostPopupOpened = false;
+
+    protected override void OnWake()
+    {
+        Listen();
+        if (!_showConnectionLostInLevel)
+            SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        StopListening();
+        SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
+    }
+
+    /// <summary>A level isn't disturbed.</summary>
+    private void OnGameStateChanged(GameState previous, GameState current)
+    {
+        StopListening();
+        if (current is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
+            Listen();
+    }
+
+    private void Listen()
+    {
+        SignalBus.Get<OnWeakConnectionSignal>().Subscribe(OnWeakConnection);
+        SignalBus.Get<OnConnectionLostSignal>().Subscribe(OnConnectionLost);
+    }
+
+    private void StopListening()
+    {
+        SignalBus.Get<OnWeakConnectionSignal>().Unsubscribe(OnWeakConnection);
+        SignalBus.Get<OnConnectionLostSignal>().Unsubscribe(OnConnectionLost);
+    }
+
+    private void OnWeakConnection(bool shouldShow, string source)
+    {
+        weakConnectionView.Active = shouldShow && !GoesOnOffline && !_isConnectionLostPopupOpened;
+        if (!weakConnectionView.Active)
+            return;
+        new StatSender("weak_connection_impression").AddExtraStat("source", source).Send();
+        (_weakConnectionMetrics ??= new ConnectionStateMetrics("weak_connection", source, _metricsReporter)).Send();
+    }
+
+    private void OnConnectionLost(string source)
+    {
+        if (!GoesOnOffline && !_isConnectionLostPopupOpened)
+            ShowConnectionLostPopup(source, null);
+    }
+}
