@@ -20,7 +20,8 @@ public static class EngineApplication
     public static string DataPath => AppContext.BaseDirectory;
 
     /// <summary>The folders are the running host's: a test has its own.</summary>
-    public static string PersistentDataPath => GameHost.Current.Part<GameFolders>().Persistent;
+    public static string PersistentDataPath => GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder
+        ? folder : throw new InvalidOperationException("the game has no folder for the player's data: name one with GameFolders.Use");
     public static string StreamingAssetsPath => GameHost.Current.Part<GameFolders>().Content;
     public static string TemporaryCachePath => GameHost.Current.Part<GameFolders>().Cache;
     public static bool IsBatchMode => GameHost.Current.Window == null;

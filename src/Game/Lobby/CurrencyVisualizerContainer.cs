@@ -1,32 +1,24 @@
-using System.Numerics;
-using Data.DataBaseNS;
+using Levels;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby;
 
 /// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public partial class CurrencyVisualizerContainer : Component, IEachFrame
+public partial class CurrencyVisualizerContainer : Component
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
     private CanvasGroup? _interaction;
-    private int _lastCoinAmount = -1;
-    private long _lastSecond = -1;
+    private SwipeMenuManager? _pages;
+
+    /// <summary>The lobby's pages on which the strip stays in place.</summary>
+    public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
 
     public bool isEnabled { get; private set; }
-
-    /// <summary>In the world: coins fly there.</summary>
-    public Vector3 CoinPosition
-    {
-        get
-        {
-            Span<Vector3> corners = stackalloc Vector3[4];
-            ((RectTransform)_coins.Whole.Transform).GetWorldCorners(corners);
-            return (corners[0] + corners[1]) / 2;
-        }
-    }
+    public ScenarioBase? normalProgressScenario, finalProgressScenario;
 
     public CurrencyPanelVisibility CurrencyPanelVisibility
     {
@@ -44,22 +36,17 @@ public partial class CurrencyVisualizerContainer : Component, IEachFrame
 
     public virtual void Initialize() => _interaction = SceneObject.GetOrAdd<CanvasGroup>();
 
-    /// <summary>Coins that still fly towards the panel aren't counted yet.</summary>
-    public void EachFrame()
+    /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
+    public void Follow(SwipeMenuManager pages)
     {
-        var coins = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
-        if (coins != _lastCoinAmount)
-            _coins.SetNonLocalizedText($"{_lastCoinAmount = coins:N0}");
-        var second = (long)GameHost.Current.Clock.UnscaledNow;
-        if (second == _lastSecond)
-            return;
-        _lastSecond = second;
-        LifeSystemData.ClaimPassedTime();
-        ShowLives();
+        StopFollowing();
+        (_pages = pages).PageMoved += OnPageMoved;
     }
 
     public void ActivateCurrencyContainer() => isEnabled = true;
-    public virtual void ActivateLayout() { }
+
+    public virtual void ActivateLayout() =>
+        (ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
 
     public void MakeInteractable() => SetInteractable(true);
     public void MakeNotInteractable() => SetInteractable(false);
@@ -68,6 +55,16 @@ public partial class CurrencyVisualizerContainer : Component, IEachFrame
     {
         var canvas = SceneObject.GetOrAdd<Canvas>();
         (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
+    }
+
+    protected override void OnDestroy() => StopFollowing();
+
+    private void OnPageMoved(float position) => animator.SetPosition(minMaxPositionDefault, position);
+
+    private void StopFollowing()
+    {
+        if (_pages != null)
+            _pages.PageMoved -= OnPageMoved;
     }
 
     private void SetInteractable(bool value)

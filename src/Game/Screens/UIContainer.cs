@@ -62,6 +62,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         warningNotificationManager = Create<WarningNotificationManager>(uiData.warningNotificationManagerPrefab);
         currencyVisualizerContainer = Create<CurrencyVisualizerContainer>(uiData.currencyVisualizerContainer);
         currencyVisualizerContainer.Initialize();
+        currencyVisualizerContainer.Follow(menuManager.swipeMenuManager);
         screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger);
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Subscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Subscribe(EnableSwipe);

@@ -35,6 +35,7 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
         ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
+        LifeSystemData.ClaimLifeQueue();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
         LevelServiceBootstrap.Install();

@@ -3,6 +3,8 @@ namespace Nelvora.Game.Streaks;
 /// <summary>The quest that puts golden tiles on some boards.</summary>
 public interface IGoldenTileService
 {
+    bool IsActive();
+
     /// <summary>The quest runs, and this level is one of its.</summary>
     bool CheckShouldShowCurrentLevel();
 

@@ -12,6 +12,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Gallery;
@@ -26,6 +27,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>A real level, with everything around it.</summary>
 public sealed class PlayScreenTests : IDisposable
 {
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("nelvora");
     private readonly GameHost _host = new();
     private readonly ScreenHost _screens;
     private readonly List<Exception> _errors = [];
@@ -36,6 +38,7 @@ public sealed class PlayScreenTests : IDisposable
         _screens = new ScreenHost(_host);
         ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
         Templates.Scan(typeof(GameScenes).Assembly);
+        _host.Part<GameFolders>().Use(_folder.FullName);
         GameScenes.Define(_host, LevelStage.Find("level_05"));
         Core.StartUp.StartUp.HookInto(_host);
     }
@@ -49,6 +52,7 @@ public sealed class PlayScreenTests : IDisposable
         NelvoApplication.Shutdown().Forget();
         _host.Run(0.1f);
         _host.Dispose();
+        _folder.Delete(recursive: true);
         Assert.Empty(errors);
     }
 

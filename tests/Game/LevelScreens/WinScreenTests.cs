@@ -36,7 +36,7 @@ public sealed class WinScreenTests
     {
         using var host = new GameHost();
         var way = new List<WinScreenArguments>();
-        var won = new WinScreenArguments(new CoinReward(25, 1), 0, 1, false);
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         var nothing = new NoPopups(fails);
         new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, way.Add).Show(won, null);
         host.Run(0.1f);

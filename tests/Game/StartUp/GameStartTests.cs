@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
@@ -14,6 +15,7 @@ namespace Nelvora.Game.Tests.StartUp;
 
 public sealed class GameStartTests : IDisposable
 {
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("nelvora");
     private readonly GameHost _host = new();
     private readonly List<string> _errors = [];
 
@@ -23,6 +25,7 @@ public sealed class GameStartTests : IDisposable
         _host.Failed += Log.Exception;
         ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
         Templates.Scan(typeof(GameScenes).Assembly);
+        _host.Part<GameFolders>().Use(_folder.FullName);
         GameScenes.Define(_host);
         Core.StartUp.StartUp.HookInto(_host);
     }
@@ -34,6 +37,7 @@ public sealed class GameStartTests : IDisposable
         NelvoApplication.Shutdown().Forget();
         _host.Run(0.1f);
         _host.Dispose();
+        _folder.Delete(recursive: true);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed partial class WinScreenRevamp
     [Sample]
     public static WinScreenPopupData ThreeStars() => new(
         "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10)),
-        new WinScreenArguments(new CoinReward(25, 1), 0, 1, false), 3, true,
+        new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false), 3, true,
         new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
 
     private static Quillfen.ScenarioEditor.BaseCommand Star(SceneObject star) => Pop(star, 0.4f);

@@ -72,11 +72,10 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
         transform.LocalScale = Vector3.Zero;
         await Move.Sequence().For(coin)
             .Append(transform.ScaleTo(1, SecondsToAppear).Ease(Ease.OutBack))
-            .Append(transform.To(panel.CoinPosition, seconds).Ease(Ease.InCubic))
+            .Append(transform.To(panel.GetCoinPosition(), seconds).Ease(Ease.InCubic))
             .Insert(SecondsToAppear + seconds / 2, transform.ScaleTo(LastScale, seconds / 2));
         coin.Destroy();
         PlayerData.GetFromCoinQueue(piece);
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, isLooping: false);
         EventManager.InvokeCoinArrived();
     }
 

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.UI.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby;
+
+/// <summary>The player's coins. Those that still fly towards the counter aren't in it yet.</summary>
+public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
+{
+    private const float LongestSparkle = 0.6f;
+
+    private readonly LocalizedText coinAmountText;
+    private readonly Punch _punch;
+    private readonly SceneObject _sparkle;
+    private double lastParticleTime = double.MinValue;
+    private bool isEnabled;
+    private int lastCoinAmount = -1;
+
+    public CoinVisualizer(float width)
+    {
+        coinAmountText = Counter("coin", "0", width);
+        Whole = coinAmountText.Whole.With(this);
+        _sparkle = Sparkle(Whole);
+        _punch = new Punch(Whole);
+    }
+
+    public override SceneObject Whole { get; }
+
+    /// <summary>Where coins that fly in land.</summary>
+    public Transform coinImage => Whole.Child(0).Transform;
+
+    public override void Activate()
+    {
+        (isEnabled, Whole.Active) = (true, true);
+        ShowAmount();
+    }
+
+    public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+
+    public void InvokeSignal() => SignalBus.Get<CoinVisualizerClickedSignal>().Invoke();
+
+    public void EachFrame()
+    {
+        if (isEnabled)
+            ShowAmount();
+    }
+
+    protected override void OnWake() => EventManager.OnCoinArrived += OnCoinArrived;
+    protected override void OnDestroy() => EventManager.OnCoinArrived -= OnCoinArrived;
+
+    private void ShowAmount()
+    {
+        var amount = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
+        if (amount != lastCoinAmount)
+            coinAmountText.SetNonLocalizedText((lastCoinAmount = amount).ToLocalizedIntFormatNumber("N0"));
+    }
+
+    /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
+    private void OnCoinArrived()
+    {
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
+        _punch.Play();
+        var now = GameHost.Current.Clock.Now;
+        if (now - lastParticleTime <= LongestSparkle / 3)
+            return;
+        lastParticleTime = now;
+        Shine(_sparkle);
+        VibrationManager.VibrateLight();
+    }
+
+    private static SceneObject Sparkle(SceneObject whole)
+    {
+        var sparkle = Icon("star", 110).Left(-50).SceneObject;
+        whole.Add(sparkle);
+        Placing.RectOf(sparkle).MotionAlpha = 0;
+        return sparkle;
+    }
+
+    private static void Shine(SceneObject sparkle)
+    {
+        Placing.RectOf(sparkle).MotionAlpha = 0.9f;
+        sparkle.Transform.LocalScale = new Vector3(0.4f);
+        sparkle.Transform.ScaleTo(1.6f, LongestSparkle);
+        PartMotion.Of(sparkle).Alpha(0, LongestSparkle);
+    }
+}
+
+/// <summary>Makes a counter jump when something lands in it.</summary>
+internal sealed class Punch(SceneObject target)
+{
+    private const float Larger = 1.1f, UpSeconds = 0.07f, DownSeconds = 0.08f;
+
+    private Sequence? _sequence;
+
+    public void Play()
+    {
+        _sequence?.Complete();
+        _sequence = Move.Sequence().For(target).Append(target.Transform.ScaleTo(Larger, UpSeconds)).Append(target.Transform.ScaleTo(1, DownSeconds));
+    }
+}
