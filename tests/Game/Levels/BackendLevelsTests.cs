@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.StartUp;
+using Nelvora.Tests;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -42,7 +43,7 @@ public sealed class BackendLevelsTests : IDisposable
         });
     }
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose() => TemporaryFolder.Delete(_folder);
 
     private static async Task Fetch(ILevelFileSource source, List<string?> texts) => texts.Add(await source.GetLevel(7));
 

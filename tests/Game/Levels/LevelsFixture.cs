@@ -1,3 +1,4 @@
+using Nelvora.Tests;
 using System.Numerics;
 using Core;
 using Core.BackendEnvironments;
@@ -91,7 +92,7 @@ internal sealed class LevelsFixture : IDisposable
         Levels.Deinitialize();
         Container.Dispose();
         Host.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        TemporaryFolder.Delete(_folder);
     }
 }
 
