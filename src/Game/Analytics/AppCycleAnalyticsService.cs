@@ -70,6 +70,7 @@ public sealed class AnalyticsInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<MarketingAnalyticsService>().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }
