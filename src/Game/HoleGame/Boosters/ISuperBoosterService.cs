@@ -9,6 +9,9 @@ public readonly record struct SuperBoosterAccumulationData(int Streak, int Unlim
 public interface ISuperBoosterService
 {
     bool IsReadyToUse { get; }
+    bool IsFeatureActive();
+    bool IsFeatureActiveAndUnlocked();
+    ISuperBoosterHandler? GetHandlerByName(string name);
     SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData { get; }
     bool IsFeatureActiveAndUnlocked();
     SuperBoosterAccumulationData GetAccumulationData();
@@ -16,4 +19,14 @@ public interface ISuperBoosterService
     /// <summary>Once for each time that it was earned.</summary>
     bool ShouldShowEntryAnimation();
     void MarkEntryAnimationAsPlayed();
+}
+
+/// <summary>One of the boosters that are earned by winning in a row.</summary>
+public interface ISuperBoosterHandler
+{
+    /// <summary>The player has just won often enough.</summary>
+    bool CanActivateSuperBooster();
+
+    /// <summary>It comes with the next level.</summary>
+    bool IsSuperBoosterUnlockedLevelReached();
 }
