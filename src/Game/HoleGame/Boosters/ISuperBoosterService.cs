@@ -13,7 +13,6 @@ public interface ISuperBoosterService
     bool IsFeatureActiveAndUnlocked();
     ISuperBoosterHandler? GetHandlerByName(string name);
     SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData { get; }
-    bool IsFeatureActiveAndUnlocked();
     SuperBoosterAccumulationData GetAccumulationData();
 
     /// <summary>Once for each time that it was earned.</summary>

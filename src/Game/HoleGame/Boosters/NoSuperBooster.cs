@@ -10,7 +10,6 @@ public sealed class NoSuperBooster : ISuperBoosterService
     public bool IsFeatureActiveAndUnlocked() => false;
     public ISuperBoosterHandler? GetHandlerByName(string name) => null;
     public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => null;
-    public bool IsFeatureActiveAndUnlocked() => false;
     public SuperBoosterAccumulationData GetAccumulationData() => default;
     public bool ShouldShowEntryAnimation() => false;
     public void MarkEntryAnimationAsPlayed() { }
