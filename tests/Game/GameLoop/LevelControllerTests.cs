@@ -26,6 +26,7 @@ public sealed class LevelControllerTests : IDisposable
     public void Dispose()
     {
         EventManager.TimerChanged -= Hear;
+        ServiceLocator.Clear();
         _host.Dispose();
     }
 
