@@ -23,6 +23,8 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
             ["eventTimestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(),
             ["progressionLevels"] = Next(regular, regularCount),
             ["nelvoMasterLevels"] = Next(masters, mastersCount),
+            ["dlb"] = Easing.For(regular, regularCount),
+            ["dlbSettings"] = Easing.Settings,
             ["inLevelRewardsMap"] = new JArray(),
             ["progressionLevelSettings"] = new JObject
             {

@@ -40,6 +40,8 @@ public sealed class OnlineStart(
         else
             await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
+        if (result != null)
+            container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
