@@ -1,6 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
