@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using News = Nelvora.Core.Signals.Signal;
 
 namespace Nelvora.Game.Presentation.Localization;
