@@ -12,6 +12,7 @@ public interface IAppCycleAnalyticsService
     void SendStartupFunnelStat(int step);
     void SendAppLoadedStat();
     void SendReturnToLobby(GameState gameState, LevelState levelState);
+    void SendOnLobbyView(string impressionSource);
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 

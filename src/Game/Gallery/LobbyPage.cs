@@ -59,7 +59,7 @@ internal static class LobbyPage
         PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(406),
         Tag("Hard", 180, Red, 86).Bottom(592, 240),
         SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 418),
-        TabBar(Tab("bag", "Shop", Nothing).Notice("2"), Tab("cards", "Album", Nothing), PiecesPage.Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing).Notice("!")));
+        TabBar(Tab("bag", "Shop").Notice("2"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();
 

@@ -3,7 +3,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Pages;
 
 /// <summary>A page of the lobby whose feature isn't there yet.</summary>
 public abstract class ComingSoonPage : Screen
