@@ -1,7 +1,6 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
