@@ -59,6 +59,7 @@ public sealed partial class MenuManager
         if (menuScreen != null)
         {
             screenManager.SetSortOrder(menuScreen);
+            menuScreen.PutSkyBehind(menuScreens.Values);
             menuScreen.Activate(args);
         }
         OpenPage(GetPageNumberByName(name));

@@ -16,7 +16,7 @@ public abstract class ComingSoonPage : Screen
         _name = name;
         var quote = Label("", Words, 800);
         Screen(
-            DaySky(),
+            Glass(),
             Ribbon(title, 760, Orange, 130).Top(420),
             Icon(icon, 420).At(0, 60),
             Label("Coming soon", Title, 900).At(0, -280),
