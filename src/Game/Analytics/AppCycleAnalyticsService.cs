@@ -10,7 +10,7 @@ using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
-public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
+public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
 {
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
@@ -75,5 +75,5 @@ public sealed class AppCycleAnalyticsService(OutsideServices outside, KVTAnalyti
 [RootInstaller]
 public sealed class AnalyticsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().Single();
+    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
 }

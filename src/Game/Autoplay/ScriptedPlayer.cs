@@ -15,7 +15,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "More time", "Free!", "Restart", "OK"];
+    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
 
     private readonly Finger _finger = new(host);
     private string _told = "";
@@ -45,7 +45,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 waited = 0;
             }
             // More time can't be bought: the level is given up.
-            var isGivingUp = _finger.Sees("Not enough coins") && _finger.TryTap("close");
+            var isGivingUp = _finger.Sees("You don't have enough coins") && _finger.TryTap("close");
             waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
             if (waited > Patience)
             {

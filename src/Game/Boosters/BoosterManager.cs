@@ -4,13 +4,13 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Economy;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 
 namespace Nelvora.Game.Boosters;
 
 /// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
-public sealed class BoosterManager(
-    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer)
+public sealed partial class BoosterManager(
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, PlayOnUsage playOns)
 {
     /// <summary>True if it was used. What can't start now costs nothing.</summary>
     public bool TryClickBoosterButton(BoosterType type)
@@ -27,10 +27,17 @@ public sealed class BoosterManager(
         }
         if (GetPrice(type) is > 0 and var price && price <= PlayerData.Coin)
             return boosters.TryUseBooster(type, 0) && PlayerData.TryUseCoin(price);
-        // There is no store yet in which to get more.
-        UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("offline_insufficient_coins");
+        new OutOfCoinsStoreCommand(StoreReasonOf(type)).Execute();
         return false;
     }
 
     public int GetPrice(BoosterType type) => ServiceLocator.Get<IPriceService>()?.GetBoosterPrice(type) ?? inventory.GetBoosterDefaultPrice(type);
+
+    private static OpenStoreReason StoreReasonOf(BoosterType type) => type switch
+    {
+        BoosterType.Compass => OpenStoreReason.Compass,
+        BoosterType.TimeFreeze => OpenStoreReason.Freeze,
+        BoosterType.SizeIncrease => OpenStoreReason.Expand,
+        BoosterType.Magnet => OpenStoreReason.Magnet,
+    };
 }

@@ -13,6 +13,7 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterTutorialTriggerService>().AsInterfaces().Single();
         container.Bind<BoosterButtonPositionService>().AsInterfaces().Single();
         container.Bind<BoosterInputService>().Single();
+        container.Bind<PlayOnUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
     }
 }

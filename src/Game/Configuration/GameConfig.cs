@@ -6,6 +6,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.LevelScreens.Win;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Core.NewInitializationFlow
@@ -16,6 +17,7 @@ namespace Core.NewInitializationFlow
         [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
         [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
         [JsonProperty("improveLevelChest")] public ImprovedLevelChestConfig? ImproveLevelChest { get; set; }
+        [JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSure { get; set; }
         [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
     }
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Data.DataBaseNS;
 
@@ -13,6 +14,7 @@ public sealed class LevelBasedEconomyDataModel : DataModel
     /// <summary>For levels beyond all steps.</summary>
     public PriceModelStep loopingModelStep = new();
     [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
+    [JsonProperty("playOnRewards")] public List<AreYouSureReviveRewardsData>? RevivesRewardsConfig;
     [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 

@@ -1,4 +1,5 @@
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
@@ -30,7 +31,7 @@ public class HomeButton : Component
     public virtual void OnHomeButtonDown()
     {
         _leaveScreen?.Invoke();
-        if (!_failScreen && new TriggerAreYouSurePopupCommand().TryShowPopup(AreYouSureReason.Quit))
+        if (!_failScreen && NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
             return;
         new QuitLevelCommand().Execute();
         new ReturnToLobbyCommand(_buttonLocation, LevelState.LevelCancelled).Execute();

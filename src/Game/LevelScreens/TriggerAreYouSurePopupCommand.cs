@@ -1,22 +1,23 @@
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens;
 
 /// <summary>Asks a player who has lost, or wants to leave, whether to give up.</summary>
-public sealed class TriggerAreYouSurePopupCommand
+public sealed class TriggerAreYouSurePopupCommand(
+    IAreYouSureService service, IConfigDefaultsService toggles, ILevelDifficultyService difficulty, IGameStateManager gameStates)
 {
     /// <summary>False when nobody asks: the caller shows its older screen.</summary>
     public bool TryShowPopup(AreYouSureReason reason)
     {
-        if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("are_you_sure_new_logic") != true)
+        if (!toggles.GetToggle("are_you_sure_new_logic") || reason == AreYouSureReason.OutOfSpace)
             return false;
-        var state = GameStateManager.Instance!.GetGameState();
-        var difficulty = state == GameState.NORMALSEQUENCE ? ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() : null;
-        return ServiceLocator.Get<IAreYouSureService>()?.TryShowPopup(state, reason, difficulty ?? LevelDifficulty.Normal) == true;
+        var state = gameStates.GameState;
+        service.ShowPopup(state, reason, state == GameState.NORMALSEQUENCE ? difficulty.GetLevelDifficultyForProgress() : LevelDifficulty.Normal).Forget();
+        return true;
     }
 }

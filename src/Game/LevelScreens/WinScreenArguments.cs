@@ -7,15 +7,36 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>What a won level has earned.</summary>
 public sealed class WinScreenArguments : ScreenArguments
 {
-    /// <param name="cupReward">Cups of the pass.</param>
-    public WinScreenArguments(CoinReward coinReward, int cupReward, int multiplier, bool isOffSeason)
+    public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, int multiplier, bool isOffSeason)
+        : this(coinReward, cupReward, isOffSeason, multiplier, new CoinReward(0, 1)) { }
+
+    /// <param name="remainingTilesGold">For what the goals left on the board.</param>
+    public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, bool isOffSeason, int multiplier, CoinReward remainingTilesGold)
     {
-        this.coinReward = coinReward;
+        (this.coinReward, this.remainingTilesGold) = (coinReward, remainingTilesGold);
         (CupReward, Multiplier, this.isOffSeason) = (cupReward, multiplier, isOffSeason);
     }
 
-    public int CupReward, Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
+    public NelvoPassCupReward CupReward { get; }
+    public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
+}
+
+/// <summary>What the win screen showed, for the reports.</summary>
+public sealed class WinScreenOpenedAnalyticsPayload(int rewardCoins, int multiplier, int totalCoins, int adCoins, string placementName)
+{
+    public int RewardCoins { get; set; } = rewardCoins;
+
+    /// <summary>Whatever was earned beside the level's own coins.</summary>
+    public int ExtraCoins { get; set; } = totalCoins - rewardCoins;
+    public int AdCoins { get; set; } = adCoins;
+    public int Multiplier { get; set; } = multiplier;
+    public string PlacementName { get; set; } = placementName;
+    public string? CurrentUnlockItemName { get; set; }
+    public int CurrentUnlockItemProgress { get; set; }
+    public int CurrentUnlockItemTarget { get; set; }
+    public string? ButtonValue { get; set; }
+    public string? ExtraReward { get; set; }
 }
 
 /// <summary>Ends a won level on the player's side.</summary>

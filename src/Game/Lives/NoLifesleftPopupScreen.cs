@@ -91,7 +91,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         if (ServiceLocator.Get<IOfflineService>()?.IsOffline == true)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
         else
-            UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("offline_insufficient_coins");
+            new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
     }
 
     /// <summary>Whoever has lives by now wasn't kept from playing.</summary>

@@ -22,6 +22,7 @@ public sealed class SwitchButtonController : Component
     {
         Pressable(Switch(out activeBackGroundImage, out var knob), name, click).SceneObject.With(this);
         dotTransform = Placing.RectOf(knob);
+        Show(1);
     }
 
     /// <summary>At once.</summary>

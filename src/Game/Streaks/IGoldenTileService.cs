@@ -3,6 +3,8 @@ namespace Nelvora.Game.Streaks;
 /// <summary>The quest that puts golden tiles on some boards.</summary>
 public interface IGoldenTileService
 {
+    bool IsActive();
+
     /// <summary>For the level that is about to be played; nothing when it has none.</summary>
     List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 }

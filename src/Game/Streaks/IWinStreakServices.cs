@@ -21,6 +21,9 @@ public interface ILevelWinStreakService
     /// <summary>How many wins in a row count: 3 or 5.</summary>
     int MaxSteps { get; }
     int InitialProgress { get; set; }
+
+    /// <summary>A loss would cost the player a streak.</summary>
+    bool HasRewardsToLoose();
     void IncrementStep();
     void ResetProgress();
     int GetCurrentStep();

@@ -38,7 +38,7 @@ public sealed class BoosterTests : RulesFixture
     {
         _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
-        _manager = new BoosterManager(_inventory, _input, _boosters, _clock);
+        _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

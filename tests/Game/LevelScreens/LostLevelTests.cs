@@ -1,7 +1,14 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.StartUp;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -19,12 +26,12 @@ public sealed class LostLevelTests : IDisposable
     {
         (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (30, 5);
         Lose();
-        _game.Finger.Tap("More time");
+        _game.Finger.Tap("Play on");
         _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
         Assert.Equal((10, 5), (PlayerData.Coin, LifeSystemData.CurrentLifeCount));
 
         Lose();
-        _game.Finger.Tap("More time");
+        _game.Finger.Tap("Play on");
         _game.Host.Run(1);
         Assert.Equal((LevelState.LevelFailed, 10), (LevelManager.Instance!.levelState, PlayerData.Coin));
         _game.Finger.Tap("close");
@@ -38,11 +45,33 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
     }
 
-    private void Lose()
+    [Fact]
+    public void EachPlayOnBringsWhatItPromisesAndMakesTheNextOneDearer()
+    {
+        var (continues, freezes) = (0, ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler(BoosterType.TimeFreeze));
+        void Count() => continues++;
+        GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
+        LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
+            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }];
+        (PlayerData.Coin, var amount) = (100, freezes.BoosterViewData.Amount.Value);
+        SignalBus.Get<LevelContinueSignal>().Subscribe(Count);
+        // The first bombs are forgiven.
+        foreach (var (coins, won) in new[] { (100, 0), (100, 0), (80, 1), (40, 3) })
+        {
+            Lose(FailReason.BOMB);
+            _game.Finger.Tap("Play on");
+            _game.Until(() => !_game.Finger.Sees("Play on"));
+            Assert.Equal((LevelState.InLevel, coins, amount + won), (LevelManager.Instance!.levelState, PlayerData.Coin, freezes.BoosterViewData.Amount.Value));
+        }
+        SignalBus.Get<LevelContinueSignal>().Unsubscribe(Count);
+        Assert.Equal(4, continues);
+    }
+
+    private void Lose(FailReason reason = FailReason.TIMESISUP)
     {
         _game.Host.Run(2);
-        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
-        _game.Until(() => _game.Finger.Sees("More time"));
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
+        _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);
     }
 }

@@ -1,3 +1,4 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
@@ -43,13 +44,7 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void ALevelWaitsWhileItsSettingsAreOpen()
     {
-        _game.Finger.Tap("Play");
-        _game.Until(() => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("Play");
-        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(3);
-        var clock = NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>();
+        var clock = BeginLevel();
         _game.Finger.Tap("gear");
         _game.Host.Run(1);
         Assert.False(clock.IsTimerActive.Value);
@@ -60,6 +55,41 @@ public sealed class SettingsTests : IDisposable
         _game.Finger.Tap("Quit");
         WaitForLobby("Play");
         Assert.Equal(LifeSystemData.MaxLifeCount - 1, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void WhoComesBackToALevelFindsItWaiting()
+    {
+        var clock = BeginLevel();
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            _game.Host.SetPaused(true);
+            _game.Host.SetPaused(false);
+            _game.Host.Run(1);
+            Assert.Equal("SettingsPopupInLevel", UIContainer.Instance!.screenManager!.Peek()?.GetName());
+            Assert.False(clock.IsTimerActive.Value);
+        }
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        Assert.Equal("HoleGamePlayScreen", UIContainer.Instance!.screenManager!.Peek()?.GetName());
+        LevelManager.Instance!.LevelFail(new(FailReason.TIMESISUP, 0, 0, 0));
+        _game.Host.Run(2);
+        var lost = UIContainer.Instance!.screenManager!.Peek()?.GetName();
+        _game.Host.SetPaused(true);
+        _game.Host.SetPaused(false);
+        _game.Host.Run(1);
+        Assert.Equal(lost, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+    }
+
+    private ITimeBaseLevelTimerController BeginLevel()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        return NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>()!;
     }
 
     private void WaitForLobby(string play)

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Core.Signal;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -66,6 +68,21 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal(1, Shown);
         Host.Run(0.3f);
         Assert.Equal(0, Shown);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(-2.5f, -4, 1, 1)]
+    [InlineData(2.5f, 4, -1, -1)]
+    public void ATextBubbleTurnsToWhereThereIsRoom(float x, float y, int sideX, int sideY)
+    {
+        var asked = default(BubbleDisplayerInfo);
+        void Keep(BubbleDisplayerInfo bubble) => asked = bubble;
+        SignalBus.Get<DisplayDynamicX2BubbleMessageSignal>().Subscribe(Keep);
+        _target.Position = new Vector3(x, y, 0);
+        CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer("Twice", _target.SceneObject, 3, 3).Execute();
+        SignalBus.Get<DisplayDynamicX2BubbleMessageSignal>().Unsubscribe(Keep);
+        Assert.Equal(("Twice", (sideX, sideY)), (asked?.text, asked?.bubbleAnchor));
     }
 
     [Fact]

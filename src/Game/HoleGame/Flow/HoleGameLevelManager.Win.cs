@@ -27,7 +27,7 @@ public sealed partial class HoleGameLevelManager
 {
     private static readonly AddressableAsset WinScreen = new("WinScreenHole");
 
-    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), 0, 1, false);
+    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
     private float _waitBeforeShowingWinScreen;
 
     private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
@@ -75,7 +75,7 @@ public sealed partial class HoleGameLevelManager
         var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        _winScreenArguments = new WinScreenArguments(coins, cupReward: 0, multiplier, isOffSeason: false);
+        _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);

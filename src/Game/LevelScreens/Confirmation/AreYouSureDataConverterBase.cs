@@ -9,10 +9,15 @@ public sealed record AreYouSureSituation(
     GameState GameState, LevelDifficulty LevelDifficulty, AreYouSureConfigData? Config, IAreYouSureDataProvider Data, IAreYouSureActions Actions,
     List<IAreYouSureAchievement> Achievements, IAreYouSureReviveService Revive, bool IsNewDailyPuzzle);
 
-/// <summary>Turns what happened into the steps of the question.</summary>
-public abstract class AreYouSureDataConverterBase
+public interface IAreYouSureDataConverter
 {
-    private const int UsualAchievements = 4;
+    /// <summary>Once for each converter.</summary>
+    AreYouSureViewData GetViewData();
+}
+
+/// <summary>Turns what happened into the steps of the question.</summary>
+public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
+{
 
     protected AreYouSureDataConverterBase(AreYouSureSituation situation)
     {
@@ -28,7 +33,7 @@ public abstract class AreYouSureDataConverterBase
     protected bool IsDailyPuzzleState => Situation is { GameState: GameState.DAILYQUEST, IsNewDailyPuzzle: true };
 
     private int ReviveCost => Situation.Revive.GetReviveCost(Reason);
-    private int MaxAchievements => Situation.Config?.MaxAchievementsToShow ?? UsualAchievements;
+    private int MaxAchievements => Situation.Config?.MaxAchievementsToShow ?? AreYouSureConst.MaxAchievementsToShow;
 
     public abstract AreYouSureViewData GetViewData();
 
@@ -66,7 +71,8 @@ public abstract class AreYouSureDataConverterBase
             .Where(achievement => RuleOf(achievement)?.GameState == Situation.GameState && achievement.ShouldDisplay())
             .OrderBy(achievement => RuleOf(achievement)!.Priority).Take(MaxAchievements).ToList();
         AnalyticsDataWrapper.Achievements = shown.Count == 0 ? "null" : AchievementsToJson(shown);
-        return shown.Count == 0 ? null : new AreYouSureContentTypeData(shown);
+        return shown.Count == 0 ? null
+            : new AreYouSureContentTypeData([.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
     }
 
     /// <summary>The first rule for its kind counts.</summary>
@@ -85,5 +91,15 @@ public abstract class AreYouSureDataConverterBase
         return json.ToString(Formatting.None);
     }
 
-    protected sealed record PopupWords(string HeaderKey, string HeaderText, string ButtonKey, string ButtonText);
+    protected sealed record PopupWords(string HeaderKey, string HeaderText, string ButtonKey, string ButtonText)
+    {
+        public static readonly PopupWords PlayOn = AreYouSure(AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault);
+        public static readonly PopupWords MoreTime = AreYouSure(AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault);
+        public static readonly PopupWords Quit = AreYouSure(AreYouSureConst.QuitKey, AreYouSureConst.QuitDefault);
+        public static readonly PopupWords FreeBomb = new(
+            AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault, AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault);
+
+        private static PopupWords AreYouSure(string buttonKey, string buttonText) =>
+            new(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault, buttonKey, buttonText);
+    }
 }

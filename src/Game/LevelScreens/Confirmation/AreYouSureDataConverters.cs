@@ -2,7 +2,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 public static class AreYouSureDataConverterFactory
 {
-    public static AreYouSureDataConverterBase GetConverter(AreYouSureReason reason, AreYouSureSituation situation) => reason switch
+    public static IAreYouSureDataConverter GetConverter(AreYouSureReason reason, AreYouSureSituation situation) => reason switch
     {
         AreYouSureReason.OutOfTime => new OutOfTimeAreYouSureDataConverter(situation),
         AreYouSureReason.Bomb => new HoleBombAreYouSureDataConverter(situation),
@@ -18,11 +18,11 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
 
     public override AreYouSureViewData GetViewData()
     {
-        AddStripComponent("bomb_exploded_banner", "Kaboom!");
+        AddStripComponent(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var isFree = Situation.Revive.UseFreeBomb();
         var words = isFree
-            ? new PopupWords("bomb_exploded_header", "Continue?", "bomb_exploded_button_free", "Free!")
-            : new PopupWords("ays_header", "Are You Sure?", "ays_play_on_button", "Play On {0}");
+            ? PopupWords.FreeBomb
+            : PopupWords.PlayOn;
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)
             AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, hasAd: false);
@@ -37,6 +37,7 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
             AreYouSureSteps = Steps,
             MainButtonAction = isFree ? Situation.Actions.FreeBomb : Situation.Actions.OutOfSpacePlayOn,
             SequenceEndedAction = Situation.Actions.FailLevel,
+            AdsShownAction = Situation.Actions.OutOfSpaceAdsShown,
             RewardsData = rewards,
             AnalyticsDataWrapper = AnalyticsDataWrapper,
         };
@@ -49,8 +50,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
 
     public override AreYouSureViewData GetViewData()
     {
-        AddStripComponent("ays_out_of_time_header", "Out of Time!");
-        var words = new PopupWords("ays_header", "Are You Sure?", "ays_out_of_time_button", "More Time {0}");
+        AddStripComponent(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
+        var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
         AddPopupComponents(AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, hasAd: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, hasAd: true);
@@ -60,6 +61,7 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
             AreYouSureSteps = Steps,
             MainButtonAction = Situation.Actions.OutOfTimePlayOn,
             SequenceEndedAction = Situation.Actions.FailLevel,
+            AdsShownAction = Situation.Actions.OutOfTimeAdsShown,
             AnalyticsDataWrapper = AnalyticsDataWrapper,
         };
     }
@@ -72,7 +74,7 @@ public sealed class QuitAreYouSureDataConverter(AreYouSureSituation situation) :
 
     public override AreYouSureViewData GetViewData()
     {
-        var words = new PopupWords("ays_header", "Are You Sure?", "ays_quit_button", "Quit");
+        var words = PopupWords.Quit;
         var lost = GetAvailableAchievements();
         var type = lost != null ? AreYouSureContentType.QuitAchievement
             : IsDailyPuzzleState ? AreYouSureContentType.QuitDailyPuzzle

@@ -1,39 +1,24 @@
 using FeatureToggles.Runtime;
-using Levels;
-using Modules.HoleGame.Runtime.Controllers;
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.Masters;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
-using Quillfen.Nelvora.AssetManagement.Data;
-using LifeSystemData = Data.DataBaseNS.LifeSystemData;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-public interface IAreYouSureDataProvider
-{
-    bool HasLimitlessLife { get; }
-    bool HasJoinedNelvoMaster { get; }
-    bool IsExplodedByDynamite { get; }
-}
-
-public sealed class AreYouSureDataProvider(
-    INelvoMasterProgressService masters, ILevelRecoveryModeStateProvider recovery, IHoleGameBombExemptionProvider? bombs = null) : IAreYouSureDataProvider
-{
-    public bool HasLimitlessLife => LifeSystemData.IsInLimitlessLife();
-    public bool HasJoinedNelvoMaster => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
-    public bool IsExplodedByDynamite => bombs?.IsExplodedByGrenade() == true;
-}
-
-/// <summary>Asks the player, one question at a time, whether a level is to be given up.</summary>
+/// <summary>Asks the player, one step at a time, whether a level is to be given up.</summary>
 public interface IAreYouSureService
 {
-    /// <summary>False when there is no question for this reason.</summary>
-    bool TryShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty);
+    /// <summary>Done when the question stands; the player answers later.</summary>
+    Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty);
     void RegisterToContentFlow(IAreYouSureAchievement achievementItem);
     void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem);
     void InitializeConfig(AreYouSureConfigData? config);
@@ -41,34 +26,40 @@ public interface IAreYouSureService
     /// <summary>Of the open question, or a copy of the last one's.</summary>
     AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper();
     AreYouSureViewData? ViewData { get; }
-    bool IsPopupOpen { get; }
+    bool IsPopupOpen { get; set; }
 }
 
 public sealed class AreYouSureService(
-    IPopupService popupService, IAreYouSureDataProvider data, IAreYouSureActions actions, IAreYouSureReviveService revive,
-    IConfigDefaultsService configDefaults, IAreYouSureAchievement[] achievements) : IAreYouSureService, IService
+    IPopupService popupService, IAreYouSureDataProvider dataProvider, IAreYouSureActions actions, IAreYouSureReviveService reviveService,
+    IGenericRewardsDataFlowHandler rewardsFlow, IAssetManager assetManager, IConfigDefaultsService configDefaults,
+    IReadOnlyConfigurationResolver configuration, IAreYouSureAchievement[] achievements) : IAreYouSureService, IService
 {
-    private static readonly AddressableAsset PopupAsset = new("AreYouSurePopup");
-
     private readonly List<IAreYouSureAchievement> _achievementItems = [.. achievements];
+    private readonly AreYouSureAchievementAssetLoader _achievementAssets = new(assetManager);
     private AreYouSureConfigData? _config;
     private AreYouSurePopupViewController? _viewController;
     private AreYouSureAnalyticsDataWrapper? _analyticsViewDataFromLastPopup;
 
     public AreYouSureViewData? ViewData { get; private set; }
-    public bool IsPopupOpen { get; private set; }
+    public bool IsPopupOpen { get; set; }
 
     public Task InitializeAsync()
     {
-        SignalBus.Get<AreYouSureReviveSignal>().Subscribe(ClosePopup);
-        SignalBus.Get<AreYouSureClosePopupSignal>().Subscribe(ClosePopup);
+        InitializeConfig(configuration.AdminConfiguration?.AreYouSure);
+        SignalBus.Get<AreYouSureReviveSignal>().Subscribe(OnRevive);
+        SignalBus.Get<AreYouSureClosePopupSignal>().Subscribe(OnClose);
+        SignalBus.Get<LevelStartSignal>().Subscribe(PreLoadAchievementItems);
+        SignalBus.Get<ReturnToLobbySignal>().Subscribe(_achievementAssets.UnloadAchievementItems);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(ClosePopup);
-        SignalBus.Get<AreYouSureClosePopupSignal>().Unsubscribe(ClosePopup);
+        SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(OnRevive);
+        SignalBus.Get<AreYouSureClosePopupSignal>().Unsubscribe(OnClose);
+        SignalBus.Get<LevelStartSignal>().Unsubscribe(PreLoadAchievementItems);
+        SignalBus.Get<ReturnToLobbySignal>().Unsubscribe(_achievementAssets.UnloadAchievementItems);
+        _achievementAssets.UnloadAchievementItems();
         return Task.CompletedTask;
     }
 
@@ -77,29 +68,43 @@ public sealed class AreYouSureService(
     public void InitializeConfig(AreYouSureConfigData? config) => _config = config;
     public AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper() => ViewData?.AnalyticsDataWrapper ?? _analyticsViewDataFromLastPopup;
 
-    public bool TryShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty)
+    public async Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty)
     {
-        if (reason == AreYouSureReason.OutOfSpace)
-            return false;
-        var situation = new AreYouSureSituation(
-            gameState, levelDifficulty, _config, data, actions, _achievementItems, revive, configDefaults.GetToggle("new_daily_puzzle"));
-        ViewData = AreYouSureDataConverterFactory.GetConverter(reason, situation).GetViewData();
         IsPopupOpen = true;
-        Show(ViewData).Forget();
-        return true;
+        var situation = new AreYouSureSituation(
+            gameState, levelDifficulty, _config, dataProvider, actions, _achievementItems, reviveService, configDefaults.GetToggle("new_daily_puzzle"));
+        var shown = ViewData = AreYouSureDataConverterFactory.GetConverter(reason, situation).GetViewData();
+        var view = await popupService.ShowAsync(AreYouSureConst.PopupAsset, shown);
+        _viewController = view as AreYouSurePopupViewController;
+        // Nobody is left alone in a lost level: a question that can't be asked counts as closed.
+        if (view == null)
+            shown.SequenceEndedAction?.Invoke();
     }
 
-    private async Task Show(AreYouSureViewData shown) =>
-        _viewController = await popupService.ShowAsync(PopupAsset, shown) as AreYouSurePopupViewController;
+    private void PreLoadAchievementItems() => _achievementAssets.PreLoadAchievementItems(_achievementItems);
+    private void OnClose() => ClosePopup().Forget();
 
-    private void ClosePopup()
+    /// <summary>The level may be lost again, and the next question stand, before this one has gone.</summary>
+    private async Task ClosePopup()
     {
-        if (ViewData is not { } closed)
+        if (_viewController is not { IsDestroyed: false } view)
             return;
-        (IsPopupOpen, _analyticsViewDataFromLastPopup, ViewData) = (false, closed.AnalyticsDataWrapper.Clone(), null);
-        if (_viewController.Alive())
-            _viewController.CloseAsync().Forget();
-        _viewController = null;
+        var closed = ViewData;
+        (IsPopupOpen, _analyticsViewDataFromLastPopup) = (false, closed?.AnalyticsDataWrapper.Clone());
+        await view.CloseAsync();
+        closed?.Dispose();
+        if (_viewController == view)
+            (_viewController, ViewData) = (null, null);
+    }
+
+    private void OnRevive()
+    {
+        var rewards = ViewData?.RewardsData?.Rewards;
+        ClosePopup().Forget();
+        if (rewards == null)
+            return;
+        rewardsFlow.QueueRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AreYouSurePlayOn, isWithCachedDefaults: false), null);
+        rewardsFlow.ClaimQueuedRewardsImmediately(rewards).Forget();
     }
 }
 

@@ -123,8 +123,12 @@ public static partial class LocalizationUtil
     private static string Numbered(string key, string placeholder, int number) =>
         LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));
 
-    private static string Fill(string text, object[]? parameters) =>
-        parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, parameters) : text;
+    /// <summary>Texts know the picture of a coin by its number.</summary>
+    private static string Fill(string text, object[]? parameters)
+    {
+        text = text.Replace("<sprite=0>", "<sprite=coin>");
+        return parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, parameters) : text;
+    }
 
     private static bool IsAsian(SystemLanguage language) =>
         language is SystemLanguage.Chinese or SystemLanguage.Japanese or SystemLanguage.Korean or SystemLanguage.ChineseSimplified or SystemLanguage.ChineseTraditional;

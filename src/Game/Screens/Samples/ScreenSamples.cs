@@ -13,6 +13,7 @@ using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens.Popups.Updates;
+using Nelvora.Game.Settings;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -34,6 +35,9 @@ internal static class ScreenSamples
     [Sample("noConnection")] public static SceneObject NoConnection() => Open(new ConnectionLostPopup(), new ConnectionLostPopupScreenArguments());
     [Sample("noInternet")] public static SceneObject NoInternet() => Open(new NoInternetConnectionPopUp(), new NoInternetConnectionPopUpScreenArguments(null));
     [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
+
+    [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());

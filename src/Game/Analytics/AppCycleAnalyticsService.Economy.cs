@@ -1,0 +1,42 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>What the player spends, and what a won level shows him.</summary>
+public sealed partial class AppCycleAnalyticsService
+{
+    public void SendSoftCurrencyStat(
+        InventorySpendType type, InventorySpendSource source, InventorySpendReason reason, int amount, int coinAmount, Dictionary<string, object>? additionalParams)
+    {
+        if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
+            return;
+        var isBombUndo = LevelManager.Instance is { BombExplosionOccured: true, levelState: LevelState.LevelFailed };
+        var spent = CreateEvent("spent")
+            .AddParam("type", $"{type}").AddParam("source", $"{source}").AddParam("reason", $"{reason}").AddParam("is_bomb_undo", isBombUndo ? 1 : 0)
+            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{GameStateManager.Instance?.gameState ?? GameState.LOBBY}");
+        foreach (var (name, value) in additionalParams ?? [])
+            spent.AddParam(name, value);
+        spent.Send(flushImmediately: true);
+    }
+
+    public void SendOutOfCoins(InventorySpendReason reason, int coinPrice) =>
+        CreateEvent("out_of_coins").AddParam("reason", $"{reason}").AddParam("price", coinPrice).Send();
+
+    public void SendWinScreenOpened(WinScreenOpenedAnalyticsPayload payload)
+    {
+        var opened = CreateEvent("level_completed_popup_impression")
+            .AddParam("reward_coins", payload.RewardCoins).AddParam("extra_coin", payload.ExtraCoins).AddParam("multiplier_coeff", payload.Multiplier)
+            .AddParam("displayed_rewarded_ads_coins", payload.AdCoins);
+        if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_level_complete_screen_510") == true)
+            opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName).AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
+                .AddParam("next_unlock_total_steps", payload.CurrentUnlockItemTarget);
+        opened.AddParamIfNotNull("button_value", payload.ButtonValue).AddParamIfNotNull("extra_reward", payload.ExtraReward).Send();
+    }
+
+    public void SendWinScreenButtonClicked(string clickedButton) =>
+        CreateEvent("level_completed_popup_clicked").AddParam("clicked_button", clickedButton).Send();
+}

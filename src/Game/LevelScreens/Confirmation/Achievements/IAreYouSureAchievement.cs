@@ -1,0 +1,32 @@
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>Something gained in the running level that giving up would lose.</summary>
+public interface IAreYouSureAchievement
+{
+    string Type { get; }
+    string SubType { get; }
+    int Amount { get; }
+
+    /// <summary>Whether it is at stake now.</summary>
+    bool ShouldDisplay();
+    IAsset ContentAsset { get; }
+
+    /// <summary>The loaded asset: a pattern for its picture in the popup.</summary>
+    SceneObject? ContentTemplate { get; set; }
+    IAreYouSureContentItemData ContentData { get; }
+}
+
+/// <summary>What the picture tells.</summary>
+public interface IAreYouSureContentItemData;
+
+public sealed record GoldenTilesAreYouSureContentItemData(int Amount) : IAreYouSureContentItemData;
+
+public sealed record LevelWinStreakAreYouSureContentItemData(int InitialProgress) : IAreYouSureContentItemData;
+
+public interface IAreYouSureContentItemView
+{
+    void Init(IAreYouSureContentItemData itemData);
+}

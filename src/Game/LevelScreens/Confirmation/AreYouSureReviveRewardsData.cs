@@ -1,0 +1,14 @@
+using Nelvora.Core;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>What playing on brings along, from a certain revive and level on.</summary>
+public sealed class AreYouSureReviveRewardsData
+{
+    [JsonProperty("from")] public int PlayOnUsage { get; set; }
+    public int MinLevel { get; set; }
+    [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
+    public GameState GameState { get; set; } = GameState.NORMALSEQUENCE;
+}

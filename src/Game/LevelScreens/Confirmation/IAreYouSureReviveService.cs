@@ -1,0 +1,38 @@
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>What playing on costs and brings, and the way back into the level.</summary>
+public interface IAreYouSureReviveService
+{
+    /// <summary>What a video adds to the clock.</summary>
+    int AdsReviveSeconds { get; }
+
+    /// <summary>In the running level, however they were paid for.</summary>
+    int TotalReviveCount { get; }
+
+    /// <summary>For coins. Who has too few is told, and nothing changes.</summary>
+    bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason);
+    int GetReviveCost(AreYouSureReason reason);
+    int GetReviveCount();
+    int GetBombReviveCount();
+    int GetOutOfTimeReviveCount();
+    int GetReviveSeconds();
+    List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig { get; }
+
+    /// <summary>What the next revive brings along.</summary>
+    GenericRewardsData? GetRevivesRewards(GameState gameState);
+    bool PerformBombUndo();
+    void PerformFreeBombUndo();
+    void UseRewardedAdPlayOn();
+    void PerformFreeNewNelvoPassSuperUndo();
+
+    /// <param name="playOn">Paid for with coins, not with a video.</param>
+    void PerformAddTime(bool playOn);
+    void UpdateBoosterUI();
+
+    /// <summary>Whether the next bomb is forgiven.</summary>
+    bool UseFreeBomb();
+}
