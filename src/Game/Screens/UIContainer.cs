@@ -71,6 +71,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
 
     protected override void OnDestroy()
     {
+        menuManager.OnGameRestart();
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Unsubscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Unsubscribe(EnableSwipe);
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Unsubscribe(ShowOfflineMessage);

@@ -1,5 +1,4 @@
 using Core.Event;
-using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -7,27 +6,25 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UI.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;
 
-/// <summary>The player's coins. Those that still fly towards the counter aren't in it yet.</summary>
+/// <summary>The player's coins.</summary>
 public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 {
-    private readonly LocalizedText coinAmountText;
+    private readonly CoinAmount _amount;
     private readonly Punch _punch;
     private readonly ParticleSystem particleSystem;
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
-    private int lastCoinAmount = -1;
 
     public CoinVisualizer(float width)
     {
-        coinAmountText = Counter("coin", "0", width);
+        var coinAmountText = Counter("coin", "0", width);
+        _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
         particleSystem = SparklesAt(Whole);
         _punch = new Punch(Whole);
@@ -41,7 +38,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     public override void Activate()
     {
         (isEnabled, Whole.Active) = (true, true);
-        ShowAmount();
+        _amount.Update();
     }
 
     public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
@@ -51,18 +48,11 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     public void EachFrame()
     {
         if (isEnabled)
-            ShowAmount();
+            _amount.Update();
     }
 
     protected override void OnWake() => EventManager.OnCoinArrived += OnCoinArrived;
     protected override void OnDestroy() => EventManager.OnCoinArrived -= OnCoinArrived;
-
-    private void ShowAmount()
-    {
-        var amount = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
-        if (amount != lastCoinAmount)
-            coinAmountText.SetNonLocalizedText((lastCoinAmount = amount).ToLocalizedIntFormatNumber("N0"));
-    }
 
     /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
     private void OnCoinArrived()

@@ -59,6 +59,7 @@ public sealed partial class MenuManager
         if (menuScreen != null)
         {
             screenManager.SetSortOrder(menuScreen);
+            menuScreen.PutSkyBehind(menuScreens.Values);
             menuScreen.Activate(args);
         }
         OpenPage(GetPageNumberByName(name));
@@ -92,13 +93,14 @@ public sealed partial class MenuManager
         return slide;
     }
 
-    private void OpenLobbyScreen() => OpenPageSlowly(MainScreenIndex);
-
-    private void OnGameRestart()
+    /// <summary>Signals outlive the lobby.</summary>
+    public void OnGameRestart()
     {
         SignalBus.Get<OpenLobbyScreenSignal>().Unsubscribe(OpenLobbyScreen);
         SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
     }
+
+    private void OpenLobbyScreen() => OpenPageSlowly(MainScreenIndex);
 
     private void OnPageMove(float position)
     {

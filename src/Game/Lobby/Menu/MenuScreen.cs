@@ -9,13 +9,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>The bar along the lower edge that leads to the lobby's pages.</summary>
+/// <summary>What all pages of the lobby share: the bar that leads to them, and the sky.</summary>
 public sealed class MenuScreen : Screen
 {
-    private readonly SceneObject container, bottomContainer;
+    private readonly SceneObject container, bottomContainer, _sky;
 
     [Template("MenuScreen")]
-    public MenuScreen() => Screen(container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
+    public MenuScreen() => Screen(_sky = Screen(DaySky()), container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
 
     /// <summary>How the bar looks before the last level, after it, and on the way from one to the other.</summary>
     public ScenarioBase? normalProgressScenario { get; set; }
@@ -28,6 +28,13 @@ public sealed class MenuScreen : Screen
     {
         AddTab(bottomContainer, button, place, places);
         return button;
+    }
+
+    /// <summary>One sky lies behind all pages, and stands still while they move.</summary>
+    public void PutSkyBehind(IEnumerable<Screen> pages)
+    {
+        var sky = _sky.Get<Canvas>()!;
+        (sky.OverrideSorting, sky.Layer, sky.Order) = (true, SortingLayers.ScreenSpaceUI, pages.Min(static page => page.canvas.Order) - 1);
     }
 
     public void ActivateNormalLayout() => normalProgressScenario.ExecuteSafe();

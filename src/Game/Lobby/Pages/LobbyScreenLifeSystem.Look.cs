@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
@@ -15,11 +14,6 @@ namespace Nelvora.Game.Lobby.Pages;
 
 public sealed partial class LobbyScreenLifeSystem
 {
-    /// <summary>The levels come in areas of ten.</summary>
-    private const int LevelsOfAnArea = 10;
-
-    private static readonly string[] Areas = ["Sunny Garden", "Candy Beach", "Toy Town"];
-
     private readonly SceneObject backgroundContainer;
     private readonly ParticleSystem playButtonParticleSystem;
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
@@ -35,7 +29,7 @@ public sealed partial class LobbyScreenLifeSystem
         _showRatio = (won, of) => bar.SetRatio(won, of);
 
         Screen(
-            backgroundContainer = Group(0, 0).Fill(),
+            backgroundContainer = Glass(),
             journey = Group(0, 0,
                 bar.Top(240), Icon("star", 126).Top(202, -322), Icon("chest", 130).Top(200, 332),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
@@ -52,9 +46,8 @@ public sealed partial class LobbyScreenLifeSystem
 
     private void ShowProgress()
     {
-        var area = PlayerData.Progress / LevelsOfAnArea;
-        _areaText.SetLocalization(Areas[area % Areas.Length], Areas[area % Areas.Length]);
-        _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", area + 1);
+        _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
+        _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
         if (ServiceLocator.Get<ILevelChestService>() is { } chest)
             _showRatio(chest.GetCurrentProgressRatio().Current, chest.GetCurrentProgressRatio().Target);
     }

@@ -54,12 +54,12 @@ public static partial class Pieces
     public static ParticleSystem Sparkles(float width) => new(new ParticleSettings
     {
         Sprites = [Twinkle],
-        Burst = 14,
+        Burst = 10,
         Duration = 0.6f,
         Life = (0.35f, 0.7f),
-        Speed = (width * 0.5f, width * 1.4f),
-        Drag = 0.05f,
-        Size = (26, 62),
+        Speed = (width, width * 2.4f),
+        Drag = 0.02f,
+        Size = (20, 52),
         Area = new Vector2(width * 0.5f, 40),
         Colors = [Color.White, Color.Hex("FFF3B0"), Color.Hex("FFD84A")],
         SizeOverLife = FadeInAndOut,

@@ -30,14 +30,9 @@ public static partial class Pieces
         return bar;
     }
 
-    /// <summary>The places share the bar's whole width.</summary>
-    public static void AddTab(SceneObject bar, SceneObject tab, int place, int places)
-    {
-        var rect = Placing.RectOf(tab);
-        rect.SetAnchor(new Vector2((place + 0.5f) / places, 0.5f));
-        rect.AnchoredPosition = Vector2.Zero;
-        bar.Add(tab);
-    }
+    /// <summary>In a wide window they stay together in the middle.</summary>
+    public static void AddTab(SceneObject bar, SceneObject tab, int place, int places) =>
+        bar.Add(tab.At((place - (places - 1) / 2f) * CanvasRenderer.DesignWidth / places, 0));
 
     private static Sprite TabBarArt => GameHost.Current.Part<SpriteAtlas>().Bake("tabs", new Vector2(200, TabBarHeight), 20, new Vector4(90, 0, 90, 0), static canvas =>
     {
