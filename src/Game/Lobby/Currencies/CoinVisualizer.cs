@@ -1,38 +1,32 @@
-using System.Numerics;
 using Core.Event;
-using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UI.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Currencies;
 
-/// <summary>The player's coins. Those that still fly towards the counter aren't in it yet.</summary>
+/// <summary>The player's coins.</summary>
 public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 {
-    private const float LongestSparkle = 0.6f;
-
-    private readonly LocalizedText coinAmountText;
+    private readonly CoinAmount _amount;
     private readonly Punch _punch;
-    private readonly SceneObject _sparkle;
+    private readonly ParticleSystem particleSystem;
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
-    private int lastCoinAmount = -1;
 
     public CoinVisualizer(float width)
     {
-        coinAmountText = Counter("coin", "0", width);
+        var coinAmountText = Counter("coin", "0", width);
+        _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
-        _sparkle = Sparkle(Whole);
+        particleSystem = SparklesAt(Whole);
         _punch = new Punch(Whole);
     }
 
@@ -44,7 +38,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     public override void Activate()
     {
         (isEnabled, Whole.Active) = (true, true);
-        ShowAmount();
+        _amount.Update();
     }
 
     public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
@@ -54,18 +48,11 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     public void EachFrame()
     {
         if (isEnabled)
-            ShowAmount();
+            _amount.Update();
     }
 
     protected override void OnWake() => EventManager.OnCoinArrived += OnCoinArrived;
     protected override void OnDestroy() => EventManager.OnCoinArrived -= OnCoinArrived;
-
-    private void ShowAmount()
-    {
-        var amount = PlayerData.Coin - PlayerData.Instance.model.coinQueue;
-        if (amount != lastCoinAmount)
-            coinAmountText.SetNonLocalizedText((lastCoinAmount = amount).ToLocalizedIntFormatNumber("N0"));
-    }
 
     /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
     private void OnCoinArrived()
@@ -73,27 +60,19 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
         _punch.Play();
         var now = GameHost.Current.Clock.Now;
-        if (now - lastParticleTime <= LongestSparkle / 3)
+        if (now - lastParticleTime <= particleSystem.Duration / 3)
             return;
         lastParticleTime = now;
-        Shine(_sparkle);
+        particleSystem.Play();
         VibrationManager.VibrateLight();
     }
 
-    private static SceneObject Sparkle(SceneObject whole)
+    /// <summary>Out of a counter's picture.</summary>
+    internal static ParticleSystem SparklesAt(SceneObject counter)
     {
-        var sparkle = Icon("star", 110).Left(-50).SceneObject;
-        whole.Add(sparkle);
-        Placing.RectOf(sparkle).MotionAlpha = 0;
-        return sparkle;
-    }
-
-    private static void Shine(SceneObject sparkle)
-    {
-        Placing.RectOf(sparkle).MotionAlpha = 0.9f;
-        sparkle.Transform.LocalScale = new Vector3(0.4f);
-        sparkle.Transform.ScaleTo(1.6f, LongestSparkle);
-        PartMotion.Of(sparkle).Alpha(0, LongestSparkle);
+        var place = Group(0, 0).At(0, 0);
+        counter.Child(0).Add(place);
+        return place.Add(Sparkles(170));
     }
 }
 

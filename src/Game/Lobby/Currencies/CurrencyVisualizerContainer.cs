@@ -1,24 +1,30 @@
 using Levels;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Currencies;
 
 /// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public partial class CurrencyVisualizerContainer : Component
+public sealed partial class CurrencyVisualizerContainer : Component
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
-    private CanvasGroup? _interaction;
-    private SwipeMenuManager? _pages;
+    private MenuManager? _menu;
 
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
 
+    /// <summary>Some screen shows it.</summary>
     public bool isEnabled { get; private set; }
-    public ScenarioBase? normalProgressScenario, finalProgressScenario;
+
+    /// <summary>How the strip looks before the last level, after it, and on the way from one to the other.</summary>
+    public ScenarioBase? normalProgressScenario { get; set; }
+    public ScenarioBase? finalProgressScenario { get; set; }
+    public ScenarioBase? joinEgtScenario { get; set; }
 
     public CurrencyPanelVisibility CurrencyPanelVisibility
     {
@@ -34,22 +40,16 @@ public partial class CurrencyVisualizerContainer : Component
         }
     }
 
-    public virtual void Initialize() => _interaction = SceneObject.GetOrAdd<CanvasGroup>();
-
     /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
-    public void Follow(SwipeMenuManager pages)
-    {
-        StopFollowing();
-        (_pages = pages).PageMoved += OnPageMoved;
-    }
+    public void Initialize(MenuManager menu) => (_menu = menu).onPageMoveAction += OnPageMoved;
 
     public void ActivateCurrencyContainer() => isEnabled = true;
 
-    public virtual void ActivateLayout() =>
+    public void ActivateLayout() =>
         (ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
 
-    public void MakeInteractable() => SetInteractable(true);
-    public void MakeNotInteractable() => SetInteractable(false);
+    public void MakeInteractable() => parentCanvasGroup.Interactable = true;
+    public void MakeNotInteractable() => parentCanvasGroup.Interactable = false;
 
     public void SetSortingOrder(int order)
     {
@@ -57,19 +57,15 @@ public partial class CurrencyVisualizerContainer : Component
         (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
     }
 
-    protected override void OnDestroy() => StopFollowing();
+    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
 
+    protected override void OnDestroy()
+    {
+        if (_menu != null)
+            _menu.onPageMoveAction -= OnPageMoved;
+    }
+
+    private void OnEnterEgt() => joinEgtScenario.ExecuteSafe();
     private void OnPageMoved(float position) => animator.SetPosition(minMaxPositionDefault, position);
-
-    private void StopFollowing()
-    {
-        if (_pages != null)
-            _pages.PageMoved -= OnPageMoved;
-    }
-
-    private void SetInteractable(bool value)
-    {
-        if (_interaction != null)
-            _interaction.Interactable = value;
-    }
 }

@@ -7,46 +7,41 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Currencies;
 
-public partial class CurrencyVisualizerContainer
+public sealed partial class CurrencyVisualizerContainer
 {
     private readonly CoinVisualizer coinVisualizer = new(330);
     private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(270);
     private readonly SettingsScreenOpenButton settingsScreenOpenButton;
     private readonly CurrencyVisualizerContainerAnimator animator;
+    private readonly CanvasGroup parentCanvasGroup;
 
     [Template("CurrencyPanel")]
     public CurrencyVisualizerContainer()
     {
         SceneObject strip;
         Screen(strip = Group(1085, 150,
-            lifeSystemDataVisualizer.Whole.Left(200),
-            coinVisualizer.Whole.Left(540),
+            lifeSystemDataVisualizer.Left(200),
+            coinVisualizer.Left(540),
             settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0))
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
+        parentCanvasGroup = SceneObject.Add(new CanvasGroup());
     }
 
-    /// <summary>Where what flies in has to land.</summary>
-    public Vector3 GetCoinPosition() => MiddleOf(coinVisualizer.coinImage);
-    public Vector3 GetHeartPosition() => MiddleOf(lifeSystemDataVisualizer.heartImage);
+    /// <summary>Where what flies in has to land; also while the strip is away.</summary>
+    public Vector3 GetCoinPosition() => animator.AtRest(coinVisualizer.coinImage);
+    public Vector3 GetHeartPosition() => animator.AtRest(lifeSystemDataVisualizer.heartImage);
 
     public Movement ActivateDisplayMode() => animator.ActivateDisplayMode();
     public Movement ActivatePassiveMode() => animator.ActivatePassiveMode();
 
-    protected virtual void ShowParts(CurrencyPanelVisibility visibility)
+    private void ShowParts(CurrencyPanelVisibility visibility)
     {
-        Choose(visibility.ShowLife, lifeSystemDataVisualizer.Activate, lifeSystemDataVisualizer.Deactivate);
+        Choose(visibility.ShowSettings, settingsScreenOpenButton.Activate, settingsScreenOpenButton.Deactivate);
         Choose(visibility.ShowCoin, coinVisualizer.Activate, coinVisualizer.Deactivate);
-        settingsScreenOpenButton.SceneObject.Active = visibility.ShowSettings;
-    }
-
-    private static Vector3 MiddleOf(Transform icon)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        ((RectTransform)icon).GetWorldCorners(corners);
-        return (corners[0] + corners[2]) / 2;
+        Choose(visibility.ShowLife, lifeSystemDataVisualizer.Activate, lifeSystemDataVisualizer.Deactivate);
     }
 
     private static void Choose(bool isShown, Action show, Action hide) => (isShown ? show : hide)();

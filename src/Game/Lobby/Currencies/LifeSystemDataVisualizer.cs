@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
@@ -8,7 +9,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Currencies;
 
 /// <summary>How many lives the player has, and when the next one comes.</summary>
 public sealed class LifeSystemDataVisualizer : Component, IEachFrame
@@ -17,6 +18,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     private readonly LocalizedText _count, _countDown;
     private readonly SceneObject _limitless, _addLifeButton;
+    private readonly ParticleSystem _sparkles;
     private readonly Punch _punch;
     private bool isEnabled;
     private (int Lives, bool IsLimitless, int Seconds) _shown = (-1, false, -1);
@@ -28,6 +30,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         Whole.Add((_count = Label("", Number, 90)).Left(-40, 3));
         Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
         Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-20).SceneObject);
+        _sparkles = CoinVisualizer.SparklesAt(Whole);
         _punch = new Punch(Whole);
     }
 
@@ -75,6 +78,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     {
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
         _punch.Play();
+        _sparkles.Play();
         VibrationManager.VibrateLight();
     }
 }

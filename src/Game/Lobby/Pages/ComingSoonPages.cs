@@ -1,9 +1,10 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Pages;
 
 /// <summary>A page of the lobby whose feature isn't there yet.</summary>
 public abstract class ComingSoonPage : Screen
@@ -13,12 +14,15 @@ public abstract class ComingSoonPage : Screen
     protected ComingSoonPage(string name, string icon, string title)
     {
         _name = name;
+        var quote = Label("", Words, 800);
         Screen(
-            DaySky(),
+            Glass(),
             Ribbon(title, 760, Orange, 130).Top(420),
             Icon(icon, 420).At(0, 60),
-            Label("Coming soon", Title, 900).At(0, -280))
+            Label("Coming soon", Title, 900).At(0, -280),
+            quote.At(0, -420))
             .With(this);
+        SceneObject.Add(new InspirationalQuoteController(quote));
     }
 
     public override string GetName() => _name;

@@ -3,7 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 
-namespace Nelvora.Game.Lobby;
+namespace Nelvora.Game.Lobby.Menu;
 
 /// <summary>Makes a screen a page of the lobby.</summary>
 public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
@@ -13,7 +13,7 @@ public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
     public required Screen screen { get; init; }
     public bool isSelected { get; private set; }
 
-    public void OnBeginDrag(PointerEvent eventData) => menuManager.OnBeginDrag(eventData.PressPosition);
+    public void OnBeginDrag(PointerEvent eventData) => menuManager.OnBeginDrag(eventData.PressPosition, PageIndex);
     public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.Position, PageIndex);
     public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.Position, PageIndex);
 
