@@ -2,7 +2,6 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Movers;
 
