@@ -68,6 +68,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
             LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
         DestroyLevelManager();
+        EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState));
         // After a level that was broken off the whole game begins anew.
         if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded != true)
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);

@@ -2,11 +2,13 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
@@ -72,6 +74,28 @@ public sealed class AreYouSureTests
     }
 
     [Fact]
+    public void TheBoardCanBeSeenWhileItsButtonIsHeld()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
+        screens.Run(2);
+        var hold = popup.SceneObject.GetInChildren<OnTapViewComponent>()!;
+        hold.OnTapDown();
+        screens.Run(0.5f);
+        // Or the clock would eat the seconds before they are bought.
+        List<Graphic> hits = [];
+        HitTest.FindAll(screens.Game.Part<CanvasRenderer>().ScreenSize / 2, hits);
+        Assert.NotEmpty(hits);
+        Assert.Equal(0, Placing.RectOf(popup.SceneObject.Child(1)).MotionAlpha);
+        hold.OnTapUp();
+        screens.Run(0.5f);
+        Assert.Equal(1, Placing.RectOf(popup.SceneObject.Child(1)).MotionAlpha);
+        popup.CloseAsync().Forget();
+        screens.Run(0.3f);
+        Assert.True(popup.IsClosed);
+    }
+
+    [Fact]
     public void AStepWithNothingToShowIsLeftOut()
     {
         using var screens = new ScreenHost();
@@ -85,6 +109,7 @@ public sealed class AreYouSureTests
     [Fact]
     public async Task AQuestionThatCanNotBeAskedCountsAsClosed()
     {
+        using var host = new GameHost();
         var service = new AreYouSureService(
             new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(), new FakeAssets(), new FakeToggles(), new ShippedConfiguration(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);

@@ -113,15 +113,13 @@ public sealed partial class HoleGameRecoveryController(
 
     private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);
 
-    private void ResetLoseReason()
-    {
-        _lastSnapshotData?.LoseReason = null;
-        KeepReason(null);
-    }
+    private void ResetLoseReason() => KeepReason(null);
 
+    /// <summary>Also in the last picture: none is taken while the question whether to play on covers the board.</summary>
     private void KeepReason(HoleGameLoseReason? reason)
     {
         _loseReason = reason;
+        _lastSnapshotData?.LoseReason = (int?)reason;
         SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
     }
 }

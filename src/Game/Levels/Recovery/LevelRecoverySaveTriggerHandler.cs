@@ -36,7 +36,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
         UnfollowLevels();
         if (!stateProvider.LevelRecoveryModeIsActive)
             return;
-        EventManager.LevelStartEvent += OnStart;
+        EventManager.LevelInitializeEvent += OnStart;
         EventManager.LevelCancelledEvent += OnCancelled;
         EventManager.LevelWinEvent += OnWon;
         EventManager.LevelFailEvent += OnLost;
@@ -45,13 +45,14 @@ public sealed class LevelRecoverySaveTriggerHandler(
 
     private void UnfollowLevels()
     {
-        EventManager.LevelStartEvent -= OnStart;
+        EventManager.LevelInitializeEvent -= OnStart;
         EventManager.LevelCancelledEvent -= OnCancelled;
         EventManager.LevelWinEvent -= OnWon;
         EventManager.LevelFailEvent -= OnLost;
         EventManager.LevelReviveEvent -= OnRevived;
     }
 
+    /// <summary>As soon as it is built: who is thrown out while the curtain opens hasn't lost it.</summary>
     private void OnStart(LevelEntranceDetails details)
     {
         if (details.gameState != GameState.NORMALSEQUENCE)
