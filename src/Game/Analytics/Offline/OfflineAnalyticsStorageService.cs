@@ -1,6 +1,5 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 
