@@ -6,7 +6,7 @@ namespace Nelvora.Backend.Events;
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
 internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
-    /// <summary>The dates and the player's part in it stand where the template asks for them.</summary>
+    /// <summary>Dates and the player's part in it take the places of "@start", "@end" and "@status".</summary>
     public JObject Data(string status)
     {
         var data = (JObject)Template.DeepClone();
@@ -26,12 +26,14 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
     }
 }
 
-/// <summary>Events that come again and again, so that there is always one: each file of content/events is one of them.</summary>
+/// <summary>
+/// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
+/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data".
+/// </summary>
 internal sealed class EventCalendar(BackendOptions options, TimeProvider clock)
 {
     private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events")));
 
-    /// <param name="Every">From one start to the next.</param>
     private sealed record Plan(string Name, string EventType, TimeSpan Every, TimeSpan Lasts, JObject Data)
     {
         public TimedEvent At(DateTimeOffset now)
