@@ -52,6 +52,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
         SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+        _invitingScenario.ExecuteSafe();
     }
 
     protected override void OnDisable()
