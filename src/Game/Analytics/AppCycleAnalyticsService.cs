@@ -22,6 +22,8 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
 
     public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
 
+    public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
+
     public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
         CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
 
@@ -75,5 +77,10 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
 [RootInstaller]
 public sealed class AnalyticsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<MarketingAnalyticsService>().Single();
+        container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
+    }
 }

@@ -74,6 +74,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     {
         NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
+        CameraController.Instance?.SetCameraSizeForLobby();
         MusicManager.Instance?.PlayLobbyMusic();
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);

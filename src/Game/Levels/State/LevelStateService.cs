@@ -1,22 +1,26 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
 
 namespace Levels;
 
 /// <summary>The latest list of levels that the backend has sent. It is kept, so that the game can be played without a connection.</summary>
 public sealed class LevelStateService(
-    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, ILogger logger, IOfflineStorageService? offlineStorageService = null)
-    : ILevelStateService, IService
+    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, ILogger logger, HttpProxyFactory http,
+    IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : ILevelStateService, IService
 {
+    internal const string Topic = "levelProgression";
+
     private const string Tag = nameof(LevelStateService);
     private const int DefaultLookAhead = 50;
 
+    private readonly HttpProxy _http = http.Create();
     private readonly ShippedLevelState _shipped = new();
     private LevelStateData? _received;
     private bool _isShipped;
@@ -28,14 +32,14 @@ public sealed class LevelStateService(
 
     public Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(LoadCached);
+        channels.Subscribe<LevelStateData>(Topic, OnMessageReceivedAction);
         SignalBus.Get<ProgressIncreasedSignal>().Subscribe(TellShipped);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(LoadCached);
+        channels.Unsubscribe<LevelStateData>(Topic, OnMessageReceivedAction);
         SignalBus.Get<ProgressIncreasedSignal>().Unsubscribe(TellShipped);
         return Task.CompletedTask;
     }
@@ -49,30 +53,37 @@ public sealed class LevelStateService(
         Cache(data).Forget();
     }
 
+    /// <summary>A device that has never heard of any list plays the shipped one.</summary>
     public async Task LoadCachedLevelStateDataAsync()
     {
         try
         {
-            var cached = offlineStorageService == null ? null : await offlineStorageService.GetDataAsync<LevelStateData>(OfflineStorageType.LevelStateData);
-            if (cached != null)
+            if (await offlineStorageService.GetDataAsync<LevelStateData>(OfflineStorageType.LevelStateData) is { } cached)
                 Hold(cached);
         }
         catch (Exception error)
         {
             logger.Error($"Failed to load cached LevelStateData: {error}", Tag);
         }
-        if (_received != null)
-            return;
         _isShipped = true;
         TellShipped();
     }
 
-    /// <summary>The shipped list moves on with the player.</summary>
-    private void TellShipped()
+    public async Task RequestsLevelStateData(string url, LevelStatePayload payload)
     {
-        if (_received == null && _isShipped)
-            SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);
+        if (SegmentedLevelsEnabled)
+            return;
+        try
+        {
+            _received = await _http.Post<LevelStateData>(new UriBuilder(backend.ApiGatewayHostName) { Path = url, Query = "" }.Uri, payload) ?? _received;
+        }
+        catch (BackendCommunicationException error)
+        {
+            logger.Info($"no balancing for this level: {error.Message}");
+        }
     }
+
+    public DynamicLevelBalancingData? GetDlbData() => LevelStateData?.DynamicLevelBalancingData;
 
     public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)
     {
@@ -89,10 +100,11 @@ public sealed class LevelStateService(
         ? LevelStateData?.GetCurrentLevelConfig(PlayerData.Round, isNelvoMasterLevel: true)?.ConfigurationName
         : LevelStateData?.GetCurrentLevelConfig(PlayerData.Progress, isNelvoMasterLevel: false)?.ConfigurationName;
 
-    private void LoadCached()
+    /// <summary>The shipped list moves on with the player.</summary>
+    private void TellShipped()
     {
-        if (SegmentedLevelsEnabled)
-            LoadCachedLevelStateDataAsync().Forget();
+        if (_received == null && _isShipped)
+            SignalBus.Get<LevelsDataFetchedSignal>().Invoke(LevelStateData!);
     }
 
     private void Hold(LevelStateData data)
@@ -103,8 +115,6 @@ public sealed class LevelStateService(
 
     private async Task Cache(LevelStateData data)
     {
-        if (offlineStorageService == null)
-            return;
         try
         {
             await offlineStorageService.SaveDataAsync(OfflineStorageType.LevelStateData, data);

@@ -8,7 +8,7 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common;
 
-namespace Nelvora.Game.Demo;
+namespace Nelvora.Game.Gallery;
 
 public sealed partial class UtilitiesPage
 {

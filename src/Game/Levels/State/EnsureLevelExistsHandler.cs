@@ -1,4 +1,5 @@
 using Levels.Signals;
+using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -8,8 +9,11 @@ namespace Levels;
 
 /// <summary>The last check before a level begins: from here on the backend can't exchange it.</summary>
 public sealed class EnsureLevelExistsHandler(
-    LevelService levelService, INelvoMasterProgressService nelvoMasterProgressService, ILevelStateService levelStateService)
+    LevelService levelService, IConnectionCheckService connectionCheckService, INelvoMasterProgressService nelvoMasterProgressService,
+    ILevelStateService levelStateService)
 {
+    private const string RetrySource = "EnsureLevelExistsHandler_HandlingRetryDownloadLevel";
+
     public bool EnsureLevelExist(GameState gameState, Action? onMissingLevels)
     {
         if (gameState != GameState.NORMALSEQUENCE || !levelStateService.SegmentedLevelsEnabled)
@@ -21,7 +25,14 @@ public sealed class EnsureLevelExistsHandler(
         else if (cause == "missing_levels")
             onMissingLevels?.Invoke();
         else
-            levelService.DownloadLevelsForFutureAttemptsAsync(1, 1).Forget();
+            HandlingRetryDownloadLevel();
         return isValid;
+    }
+
+    /// <summary>The player presses "play" again when it is here.</summary>
+    private void HandlingRetryDownloadLevel()
+    {
+        connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, null);
+        levelService.DownloadLevelsForFutureAttemptsAsync(1, 1).Forget();
     }
 }

@@ -8,7 +8,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using QRX_Ordino.Scripts;
 
-namespace Nelvora.Game.Demo;
+namespace Nelvora.Game.Gallery;
 
 /// <summary>Small things that many screens use, at work: a countdown, letters, tiles, pooled coins and lists on pages.</summary>
 public sealed partial class UtilitiesPage : Component

@@ -12,7 +12,7 @@ public sealed class LevelStateData
     public List<LevelConfig>? NelvoMasterLevels { get; set; }
     public List<InLevelRewardMap>? InLevelRewardsMap { get; set; }
     public ProgressionLevelSettings? ProgressionLevelSettings { get; set; }
-    [JsonProperty("dlb")] public DynamicLevelBalancingData? Dlb { get; set; }
+    [JsonProperty("dlb")] public DynamicLevelBalancingData? DynamicLevelBalancingData { get; set; }
     [JsonProperty("dlbSettings")] public DynamicLevelBalancingSettings? DynamicLevelBalancingSettings { get; set; }
 
     /// <summary>Of the regular levels first, then of the masters'.</summary>
@@ -75,7 +75,7 @@ public sealed class InLevelRewardsItem
 public sealed class InLevelRewardMap
 {
     public string? Id { get; set; }
-    public GenericRewardsData? Rewards { get; set; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
 }
 
 public sealed class ProgressionLevelSettings
