@@ -1,31 +1,16 @@
 using Core.Analytics;
-using Modules.NelvoMaster.Scripts.Stats;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
-using RealtimeNotification.Runtime.Signals;
 
 namespace Nelvora.Game.Analytics;
 
-public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService, IService
+public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
 {
-    public Task InitializeAsync()
-    {
-        SignalBus.Get<WebsocketVerboseLogAnalyticSignal>().Subscribe(SendSocketStep);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<WebsocketVerboseLogAnalyticSignal>().Unsubscribe(SendSocketStep);
-        return Task.CompletedTask;
-    }
-
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
     public void SendStartupFunnelStat(int step) => CreateEvent("startup_funnel", AnalyticsSdkIdFlags.QZAppsFlyer)
@@ -68,9 +53,6 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
 
-    private void SendSocketStep(WebsocketVerboseLogAnalyticPayload step) =>
-        CreateEvent("websocket_verbose_log").AddParam("reason", step.Topic).AddParam("msg", step.Data).Send();
-
     private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
     {
         SettingsScreenOpenButton.Location.NormalInGame => "In Level",
@@ -83,9 +65,5 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
 [RootInstaller]
 public sealed class AnalyticsInstaller : IInstaller
 {
-    public void InstallBindings(Container container)
-    {
-        container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
-        container.Bind<LiveEventAnalyticsService>().Single();
-    }
+    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
 }

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 
@@ -13,4 +14,10 @@ public sealed class LiveEventAnalyticsService(OutsideServices outside) : Analyti
         CreateEvent("connection_lost_impression").AddParam("impression_source", impressionSource).Send();
 
     public void SendConnectionLostRetryButtonClickedStat() => CreateEvent("connection_lost_click").Send();
+}
+
+[RootInstaller]
+public sealed class LiveEventAnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LiveEventAnalyticsService>().Single();
 }
