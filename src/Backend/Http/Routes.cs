@@ -6,6 +6,7 @@ using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -65,9 +66,18 @@ internal static class Routes
             context.Accounts().Remove(context.Owner().Player);
             return Task.CompletedTask;
         });
+        web.MapPost("/api/v1/users/{id}/dlb/calculate", EaseLevel);
+        web.MapPost("/api/v1/users/{id}/dlb/calculate-v2", EaseLevel);
         // Progress is kept by name; the one document of older games was never written here.
         web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
         web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
+    }
+
+    private static async Task EaseLevel(HttpContext context)
+    {
+        context.Owner();
+        var body = await context.Body();
+        await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
     }
 
     private static Task NoDocument(HttpContext context)

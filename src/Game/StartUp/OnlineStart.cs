@@ -37,7 +37,11 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        else
+            await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
+        if (result != null)
+            container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
