@@ -14,6 +14,12 @@ public sealed record OutOfSpaceRewardedAdsPlacementData
     public int RewardAmount { get; init; }
 }
 
+/// <summary>What a video brings after a win.</summary>
+public sealed record LevelWonRewardedAdsPlacementData
+{
+    public int MultiplyCoinsBy { get; init; }
+}
+
 /// <summary>An offer of its own on one win screen, in place of the usual video.</summary>
 public interface IWinScreenRvPlacement
 {

@@ -2,11 +2,15 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
@@ -72,6 +76,44 @@ public sealed class AreYouSureTests
     }
 
     [Fact]
+    public void TheBoardCanBeSeenWhileItsButtonIsHeld()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
+        screens.Run(2);
+        var hold = popup.SceneObject.GetInChildren<OnTapViewComponent>()!;
+        hold.OnTapDown();
+        screens.Run(0.5f);
+        // Or the clock would eat the seconds before they are bought.
+        List<Graphic> hits = [];
+        HitTest.FindAll(screens.Game.Part<CanvasRenderer>().ScreenSize / 2, hits);
+        Assert.NotEmpty(hits);
+        Assert.Equal(0, Placing.RectOf(popup.SceneObject.Child(1)).MotionAlpha);
+        hold.OnTapUp();
+        screens.Run(0.5f);
+        Assert.Equal(1, Placing.RectOf(popup.SceneObject.Child(1)).MotionAlpha);
+        popup.CloseAsync().Forget();
+        screens.Run(0.3f);
+        Assert.True(popup.IsClosed);
+    }
+
+    [Theory]
+    [InlineData(AreYouSureReason.Bomb, "Play On")]
+    [InlineData(AreYouSureReason.OutOfTime, "Add 15 seconds")]
+    public void AVideoCanBeWatchedInPlaceOfPaying(AreYouSureReason reason, string button)
+    {
+        using var screens = new ScreenHost();
+        ServiceLocator.Add<IRewardedAdsService>(new Videos());
+        var question = Question(reason);
+        screens.Open<AreYouSurePopupViewController>(question);
+        screens.Run(2);
+        screens.Tap(button);
+        ServiceLocator.Clear();
+        Assert.Equal(["video"], _situation.Done);
+        Assert.Equal("Rewarded", question.AnalyticsDataWrapper.PlayOnSource);
+    }
+
+    [Fact]
     public void AStepWithNothingToShowIsLeftOut()
     {
         using var screens = new ScreenHost();
@@ -85,6 +127,7 @@ public sealed class AreYouSureTests
     [Fact]
     public async Task AQuestionThatCanNotBeAskedCountsAsClosed()
     {
+        using var host = new GameHost();
         var service = new AreYouSureService(
             new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(), new FakeAssets(), new FakeToggles(), new ShippedConfiguration(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);
@@ -181,5 +224,14 @@ public sealed class AreYouSureTests
         public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => throw new NotSupportedException();
         public bool IsCached(IAsset? asset) => true;
         public void Release(object? obj) => Released.Add(obj);
+    }
+
+    private sealed class Videos : IRewardedAdsService
+    {
+        public bool IsFeatureActive => true;
+        public bool CanShow(string placementName) => true;
+        public object GetConfig(string placementName) =>
+            placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
+        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
     }
 }

@@ -1,8 +1,10 @@
 using Data;
+using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
@@ -27,6 +29,36 @@ public sealed class WinScreenTests
         screens.Run(4);
         Assert.True(screens.Shows("37"));
         Assert.True(screens.Shows("Continue"));
+    }
+
+    /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>
+    [Theory]
+    [InlineData(1, false, "Continue", WinScreenFlowController.WinScreenAction.GoToNextLevel)]
+    [InlineData(5, false, "Continue", WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    [InlineData(5, true, "Continue", WinScreenFlowController.WinScreenAction.GoToNextLevel)]
+    [InlineData(5, true, "home", WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    public void TheButtonsLeadOnOrHome(int progress, bool mayGoOn, string button, WinScreenFlowController.WinScreenAction way)
+    {
+        using var screens = new ScreenHost();
+        PlayerData.Progress = progress;
+        var data = WinScreenRevamp.ThreeStars() with { ShowContinueButton = mayGoOn };
+        data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
+        var popup = screens.Open<WinScreenRevamp>(data);
+        screens.Run(4);
+        screens.Tap(button);
+        Assert.Equal(way, data.WinScreenArguments.WinScreenAction);
+        Assert.Equal(way == WinScreenFlowController.WinScreenAction.ReturnToLobby, popup.IsClosed);
+    }
+
+    [Fact]
+    public void AScreenWithoutAButtonLeadsHomeByItself()
+    {
+        using var screens = new ScreenHost();
+        PlayerData.Progress = 5;
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        popup.SceneObject.GetAllInChildren<Button>(includeInactive: true).ForEach(static button => button.Interactable = false);
+        screens.Run(4);
+        Assert.True(popup.IsClosed);
     }
 
     [Theory]

@@ -6,9 +6,22 @@ namespace Nelvora.Game.HoleGame.Boosters;
 public interface ISuperBoosterService
 {
     bool IsReadyToUse { get; }
+    bool IsFeatureActive();
+    bool IsFeatureActiveAndUnlocked();
+    ISuperBoosterHandler? GetHandlerByName(string name);
     SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData { get; }
 
     /// <summary>Once for each time that it was earned.</summary>
     bool ShouldShowEntryAnimation();
     void MarkEntryAnimationAsPlayed();
+}
+
+/// <summary>One of the boosters that are earned by winning in a row.</summary>
+public interface ISuperBoosterHandler
+{
+    /// <summary>The player has just won often enough.</summary>
+    bool CanActivateSuperBooster();
+
+    /// <summary>It comes with the next level.</summary>
+    bool IsSuperBoosterUnlockedLevelReached();
 }

@@ -6,6 +6,9 @@ namespace Nelvora.Game.HoleGame.Boosters;
 public sealed class NoSuperBooster : ISuperBoosterService
 {
     public bool IsReadyToUse => false;
+    public bool IsFeatureActive() => false;
+    public bool IsFeatureActiveAndUnlocked() => false;
+    public ISuperBoosterHandler? GetHandlerByName(string name) => null;
     public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => null;
     public bool ShouldShowEntryAnimation() => false;
     public void MarkEntryAnimationAsPlayed() { }

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -27,6 +29,7 @@ public sealed partial class AreYouSurePopupViewController
     {
         SceneObject covers, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
+        var coins = new CoinVisualizer(330);
         _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
         covers = Group(0, 0,
             Shade(),
@@ -36,12 +39,16 @@ public sealed partial class AreYouSurePopupViewController
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
+        popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
-        Screen(covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
+        // The level stays covered also while it can be seen.
+        var blocker = Group(0, 0).Fill();
+        blocker.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        Screen(blocker, covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
-        _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, null)
+        _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, coins)
         {
             _popupComponentIn = [Pop(popup)],
             _normalLevelScenario = [Hide(masters, hard, superHard), Show(normal)],
@@ -49,7 +56,7 @@ public sealed partial class AreYouSurePopupViewController
             _hardLevelScenario = [Hide(normal, masters, superHard), Show(hard)],
             _superHardLevelScenario = [Hide(normal, masters, hard), Show(superHard)],
         });
-        _hideScenario = [Fade(covers, 0, 0.15f)];
+        _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(covers, 0, 0.15f)];
     }
 
     private static List<ContentTypeToContentView> ContentViews()

@@ -19,6 +19,7 @@ public sealed partial class PreBoosterPopUp
     private const float Height = 1200, HeaderHeight = 470, UpperPlace = 130;
 
     private readonly LocalizedText _timeText;
+    private readonly SceneObject _sky;
     private readonly PreBoosterLevelView preBoosterLevelView;
     private readonly PreBoosterPlayView preBoosterPlayView, _rvPlayView;
     private readonly PreBoosterPopUpLabelController preBoosterPopUpLabelController;
@@ -43,6 +44,7 @@ public sealed partial class PreBoosterPopUp
         var (play, smallPlay) = (PlayButtons(640, 200, withDaily: true), PlayButtons(400, 176, withDaily: false));
         var contents = Contents(out preBoosterPopUpContentController);
         Screen(
+            _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
             PopUpContainer = Popup(title, Height, OnCloseButtonDown,
                 violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), crimson = Header(Pink, HeaderHeight), red = Header(Red, HeaderHeight),

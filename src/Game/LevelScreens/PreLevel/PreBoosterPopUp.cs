@@ -62,6 +62,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
         var arguments = preBoosterPopUpArguments = (PreBoosterPopUpArguments)screenArguments!;
         base.Activate(screenArguments);
+        // The lost board is gone by now.
+        _sky.Active = arguments.Location == PreBoosterPopUpLocation.FailScreen;
         var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);

@@ -11,11 +11,13 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
 internal sealed class ProgressRow
 {
-    private const float Height = 142, BarWidth = 560;
+    internal const float Height = 142;
+
+    private const float BarWidth = 560;
 
     public ProgressRow(SceneObject thing, string title, SceneObject goal)
     {
-        var (filling, number) = (new GenericFloatProgressBar { maxDurationSeconds = 3 }, new GenericTextProgressBar { maxDurationSeconds = 3 });
+        var (filling, number) = (new GenericFloatProgressBar { maxDurationSeconds = 2 }, new GenericTextProgressBar { maxDurationSeconds = 2 });
         var bar = ProgressBar(BarWidth, 58).SceneObject;
         filling.progressTweener._genericFloatAccessor =
             bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });

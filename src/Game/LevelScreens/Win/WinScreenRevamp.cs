@@ -6,6 +6,8 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
@@ -26,11 +28,16 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private ILogger? _logger;
     private IActionSequencerService? _actionSequencer;
     private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
+    private IWinScreenRvPlacement? _winScreenRvPlacement;
+    private AppCycleAnalyticsService? _analytics;
     private bool _isClosed;
 
     [Inject]
-    public void Construct(ILogger logger, IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null) =>
-        (_logger, _actionSequencer, _betweenLevelsEvents) = (logger, actionSequencer, betweenLevelsEvents);
+    public void Construct(
+        ILogger logger, IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
+        IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
+        (_logger, _actionSequencer, _betweenLevelsEvents, _winScreenRvPlacement, _analytics) =
+        (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
 
     public void Initialize(WinScreenPopupData data)
     {
@@ -40,17 +47,19 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else
             _headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        _timeCard.Active = data.ShowTimeLeft;
+        _timeLeft.Whole.Active = data.ShowTimeLeft;
         _timeLeft.SetNonLocalizedText($"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
-        _coins.Initialize(data.EarnedCoin > 0 ? data.EarnedCoin : data.InLevelEarnedCoin);
-        _goldenTiles.Initialize(data.EarnedGoldenTile);
-        _packs.Initialize(data.InLevelEarnedPacks);
-        _homeButton.SceneObject.Active = data.ShowContinueButton;
+        currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
+        rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         _chestRow.Active = !data.HasJoinedNelvoMasters;
         if (_featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true)
             featureProgressController.Initialize(data.WinScreenFeatureProgressData);
+        Arrange();
+        (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
+        if (_winScreenRvPlacement is { IsActive: true } offer)
+            offer.AddShownSuccess += OnRvAdShownSuccess;
     }
 
     public override async Task ShowAsync()
@@ -63,8 +72,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         catch (Exception error) when (error is not OperationCanceledException)
         {
             _logger?.Error($"Failed during view animation. Exception {error}", Tag);
-            _buttons.Active = true;
         }
+        EnsureThereIsAWayOn();
     }
 
     /// <summary>Among the screens, not above the popups that it opens.</summary>
@@ -78,18 +87,19 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override void Close()
     {
         _isClosed = true;
-        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        Unsubscribe();
         base.Close();
     }
 
-    protected override void OnDestroy() => EventManager.LevelInitializeEvent -= OnLevelInitialize;
+    protected override void OnDestroy() => Unsubscribe();
 
     /// <summary>After the very first level there is nothing to see in the lobby yet.</summary>
     public void OnTapToContinueButtonClick()
     {
         if (_isClosed)
             return;
-        if (_data?.ShowContinueButton == true || PlayerData.Progress == 1)
+        SignalBus.Get<ShowInterstitialAdSignal>().Invoke(InterstitialAdTrigger.LevelWin, SequenceKind.Level);
+        if (PlayerData.Progress == 1)
             OnContinueButtonDown();
         else
             OnHomeButtonDown();
@@ -99,6 +109,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (_isClosed || _data == null)
             return;
+        _analytics?.SendWinScreenButtonClicked("continue_button");
         var priority = _betweenLevelsEvents?.ShowEvent("ContinueWinScreen") ?? -1;
         _data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
         _actionSequencer?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
@@ -108,6 +119,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (_isClosed || _data == null)
             return;
+        _analytics?.SendWinScreenButtonClicked("next_level");
         _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
         Close();
@@ -116,19 +128,29 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         EnvironmentManager.Instance?.ReturnToLobbyFromNormal(_data.WinScreenArguments, LevelState.LevelWon);
     }
 
+    /// <summary>The coins are granted already.</summary>
+    public void OnRewardedAdsShown()
+    {
+        _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
+        rewardedAdsViewController.Deactivate();
+        currencyController.AddCoinsAsync(rewardedAdsViewController.CoinsAmount).Forget();
+    }
+
+    private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
+
     private async Task Present(WinScreenPopupData data)
     {
+        TellOpened(data);
         await _headerAppear.ExecuteCommandsSafe();
         if (data.StarsCount > _starsScenarios.Length)
             _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);
         else if (data.StarsCount > 0)
             await _starsScenarios[data.StarsCount - 1].ExecuteCommandsSafe();
-        if (data.Multiplier >= 2 && data.EarnedGoldenTile >= 1)
-            await _goldenTiles.Multiplication(data.Multiplier);
+        await multiplierController.ShowMultiplier(data.Multiplier);
         if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
-            await _coins.AddCurrency(gold);
+            await currencyController.AddGoalBasedExtraCoins(gold);
         if (data is { InLevelEarnedCoin: >= 1, EarnedCoin: >= 1 })
-            await _coins.AddCurrency(data.InLevelEarnedCoin);
+            await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
         if (!data.HasJoinedNelvoMasters)
             await levelChestController.ShowProgressAsync();
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
@@ -141,6 +163,39 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
                 progress.Forget();
         }
         await _bottomButtonsAppear.ExecuteCommandsSafe();
+    }
+
+    /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>
+    private void EnsureThereIsAWayOn()
+    {
+        if (_isClosed || _tapToContinue.Exists(static tap => tap.SceneObject.ActiveInHierarchy && tap.CanInteract))
+            return;
+        _logger?.Error("Tap to continue button is not interactable or not visible", Tag);
+        OnTapToContinueButtonClick();
+    }
+
+    private void TellOpened(WinScreenPopupData data)
+    {
+        var payload = new WinScreenOpenedAnalyticsPayload(
+            data.WinScreenArguments.coinReward?.Amount ?? 0, rewardedAdsViewController.MultiplyCoinsBy, currencyController.TotalCoinAmount,
+            rewardedAdsViewController.CoinsAmount, "levelWon")
+        {
+            ButtonValue = _winScreenRvPlacement?.IsActive == true ? "next_button, triggered_rv_level_won"
+                : rewardedAdsViewController.IsRewardedAdEnabled ? "next_button, level_won_rewarded_ad" : "next_button",
+        };
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+            (payload.CurrentUnlockItemName, payload.CurrentUnlockItemProgress, payload.CurrentUnlockItemTarget) =
+                (feature.CurrentFeatureName, feature.CurrentFeatureProgress, feature.CurrentFeatureTarget);
+        if (_winScreenRvPlacement is { IsActive: true, RewardsData: { } rewards })
+            payload.ExtraReward = $"{rewards.Rewards.FirstOrDefault()?.Name}:{rewards.Rewards.FirstOrDefault()?.Amount}";
+        _analytics?.SendWinScreenOpened(payload);
+    }
+
+    private void Unsubscribe()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        if (_winScreenRvPlacement != null)
+            _winScreenRvPlacement.AddShownSuccess -= OnRvAdShownSuccess;
     }
 
     private void OnLevelInitialize(LevelEntranceDetails details)

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
@@ -8,6 +9,8 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement;
@@ -22,8 +25,6 @@ public sealed class WinScreenRevampService(
     ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress,
     Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
 {
-    private static readonly string[] CongratsMessages = ["Well done!", "Fantastic!", "Delicious!", "Brilliant!", "Wonderful!"];
-
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
 
     public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
@@ -47,10 +48,11 @@ public sealed class WinScreenRevampService(
 
     private WinScreenPopupData Gather(WinScreenArguments arguments)
     {
-        var praise = GameRandom.Shared.Range(0, CongratsMessages.Length);
+        var messages = GameSettingsData.CongratsMessages;
+        var praise = GameRandom.Shared.Range(0, messages.Length);
         var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
         return new WinScreenPopupData(
-            CongratsMessages[praise], $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
+            messages[praise].ToUpperInvariant(), $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
             arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
             HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
     }
@@ -76,11 +78,29 @@ public interface IGameProgressUtilService
     bool ShouldShowContinueButton();
 }
 
-public sealed class GameProgressUtilService(LevelService levelService, INelvoMasterProgressService masters) : IGameProgressUtilService
+/// <summary>Not when something in the lobby wants to be seen first.</summary>
+public sealed class GameProgressUtilService(
+    LevelService levelService, INelvoMasterProgressService masters, ISuperBoosterService superBooster,
+    INelvoPassEventsManager? passEvents = null, INelvoPassBalanceDataProvider? passBalance = null) : IGameProgressUtilService
 {
+    private const string Chameleon = "superChameleon";
+
     public bool ShouldShowContinueButton() =>
-        levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
+        !WillChameleonActivationPopupShown() && !IsSuperBoosterUnlockedLevelReached() && !IsPassWaiting()
+        && levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
         && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
+
+    public bool WillChameleonActivationPopupShown() =>
+        superBooster.IsFeatureActiveAndUnlocked() && superBooster.GetHandlerByName(Chameleon)?.CanActivateSuperBooster() == true;
+
+    public bool IsSuperBoosterUnlockedLevelReached() =>
+        superBooster.IsFeatureActive() && superBooster.GetHandlerByName(Chameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
+
+    /// <summary>A pass was just bought; its first rewards lie in the lobby.</summary>
+    private bool IsPassWaiting() =>
+        passEvents?.GetMostPriorityEventData() is { } pass && passBalance != null
+        && passBalance.TryGetPurchased(pass.EventId, out var isBought) && isBought
+        && !(passBalance.TryGetFirstRewardsClaimed(pass.EventId, out var isClaimed) && isClaimed);
 }
 
 [RootInstaller]

@@ -1,0 +1,48 @@
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>Everything that is counted up on the win screen.</summary>
+public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCurrency, CurrencyController goldenTileCurrency, CurrencyController _packCurrency)
+{
+    public ScenarioBase? setCoinCurrencyScenario, setGoalBasedExtraCoinsScenario;
+
+    public int TotalCoinAmount => coinsCurrency.CurrencyAmount;
+
+    /// <summary>Coins from the board come later, unless the level itself has paid none.</summary>
+    public void Initialize(WinScreenPopupData data)
+    {
+        coinsCurrency.Initialize(data.EarnedCoin > 0 ? data.EarnedCoin : data.InLevelEarnedCoin);
+        goldenTileCurrency.Initialize(data.EarnedGoldenTile);
+        _packCurrency.Initialize(data.InLevelEarnedPacks);
+    }
+
+    public Task AddCoinsAsync(int rewardedCoin)
+    {
+        setCoinCurrencyScenario.ExecuteSafe();
+        return coinsCurrency.AddCurrency(rewardedCoin);
+    }
+
+    public Task AddGoalBasedExtraCoins(int rewardedCoin)
+    {
+        setGoalBasedExtraCoinsScenario.ExecuteSafe();
+        return coinsCurrency.AddCurrency(rewardedCoin);
+    }
+
+    public bool ShouldShowMultiplication() => goldenTileCurrency.CurrencyAmount >= 1;
+
+    /// <summary>The coins were multiplied before they were paid.</summary>
+    public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
+}
+
+/// <summary>A running multiplier is shown at work.</summary>
+public sealed class WinScreenMultiplierController(ScenarioBase multiplierScenario, WinScreenRevampCurrencyController currencyController)
+{
+    public async Task ShowMultiplier(int multiplier)
+    {
+        if (multiplier < 2 || !currencyController.ShouldShowMultiplication())
+            return;
+        await multiplierScenario.ExecuteCommandsSafe();
+        await currencyController.CurrencyMultiplication(multiplier);
+    }
+}
