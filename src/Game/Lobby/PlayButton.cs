@@ -1,3 +1,4 @@
+using Core.GameLoop;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -15,13 +16,6 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby;
-
-/// <summary>Starts a level from wherever it stands.</summary>
-public abstract class IPlayButtonView : Component
-{
-    public virtual void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation) { }
-    public virtual void OnPlayButtonDown() { }
-}
 
 /// <summary>The big button that starts the next level, and tells what that is like.</summary>
 public sealed partial class PlayButton : IPlayButtonView

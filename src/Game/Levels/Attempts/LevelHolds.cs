@@ -1,3 +1,4 @@
+using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Settings;
@@ -18,6 +19,7 @@ internal static class LevelHolds
         Pair<OpenStoreSignal, CloseStoreSignal>(),
         Pair<IAPCompletedPopupOpenedSignal, IAPCompletedPopupClosedSignal>(),
         Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialButtonClickedSignal>(),
+        Pair<ConnectionLostPopupOpenedSignal, ConnectionLostPopupClosedSignal>(),
         Pair<AreYouSureV2FlowStartedSignal, AreYouSureV2PopupClosedSignal>(),
     ];
 

@@ -25,7 +25,8 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
 
     public ConnectionStateController()
     {
-        weakConnectionView = Card(Red, 620, 110, Icon("cloudOff", 76).Left(26), Label("Weak connection", Words, 460).Right(20)).Top(210).Off();
+        // Below what the player needs to see, in the lobby as in a level.
+        weakConnectionView = Card(Red, 640, 136, Icon("cloudOff", 84).Left(26), Label("Weak connection", Words, 460).Right(20)).Top(405).Off();
         Screen(weakConnectionView).With(this);
         var canvas = SceneObject.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);

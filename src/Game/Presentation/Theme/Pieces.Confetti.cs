@@ -14,8 +14,6 @@ public static partial class Pieces
     /// <summary>Paper that rains over the whole screen, with twinkling stars.</summary>
     public static SceneObject Confetti()
     {
-        var twinkle = Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
-            Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
         var paper = new ParticleSystem(new ParticleSettings
         {
             Sprites = [Scrap, Scrap, Curl],
@@ -34,7 +32,7 @@ public static partial class Pieces
         });
         var stars = new ParticleSystem(new ParticleSettings
         {
-            Sprites = [twinkle],
+            Sprites = [Twinkle],
             Burst = 8,
             Rate = 7,
             Loops = true,
@@ -51,6 +49,25 @@ public static partial class Pieces
         rain.Add(paper);
         return Group(0, 0, sky, rain).Fill();
     }
+
+    /// <summary>What bursts out of a part where something has landed.</summary>
+    public static ParticleSystem Sparkles(float width) => new(new ParticleSettings
+    {
+        Sprites = [Twinkle],
+        Burst = 10,
+        Duration = 0.6f,
+        Life = (0.35f, 0.7f),
+        Speed = (width, width * 2.4f),
+        Drag = 0.02f,
+        Size = (20, 52),
+        Area = new Vector2(width * 0.5f, 40),
+        Colors = [Color.White, Color.Hex("FFF3B0"), Color.Hex("FFD84A")],
+        SizeOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
+    private static Sprite Twinkle => Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
+        Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
 
     private static Engine.Motion.AnimationCurve FadeInAndOut => new(new(0, 0, 5, 5), new(0.25f, 1), new(0.75f, 1), new(1, 0, -5, -5));
 
