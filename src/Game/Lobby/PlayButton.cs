@@ -64,6 +64,10 @@ public sealed partial class PlayButton : IPlayButtonView
     public void MakeButtonUninteractable() => SetInteractable(false);
     public void ShouldIgnoreParentGroups(bool state) => CanvasGroup.IgnoreParentGroups = state;
 
+    /// <summary>The masters' glitter comes and goes with the page.</summary>
+    public void OnAlphaIsZero() => nelvoMasterParticles.Active = false;
+    public void OnAlphaIsOne() => nelvoMasterParticles.Active = isOnLobby && _nelvoMasterProgressService?.HasJoined() == true;
+
     protected override void OnWake()
     {
         SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Subscribe(UpdateView);

@@ -29,7 +29,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         Whole = _countDown.Whole.With(this);
         Whole.Add((_count = Label("", Number, 90)).Left(-40, 3));
         Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
-        Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-20).SceneObject);
+        Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-30).SceneObject);
         _sparkles = CoinVisualizer.SparklesAt(Whole);
         _punch = new Punch(Whole);
     }

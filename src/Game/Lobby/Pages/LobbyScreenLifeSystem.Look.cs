@@ -7,6 +7,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -20,6 +21,7 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
     private readonly LocalizedText _areaText, _areaNumberText;
     private readonly Action<int, int> _showRatio;
+    private readonly ScenarioBase _invitingScenario;
 
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
@@ -40,6 +42,7 @@ public sealed partial class LobbyScreenLifeSystem
             .With(this);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
+        _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
         (regularProgressScenario, regularWithSecondaryProgressionScenario, eligibleEgtScenario) = ([Show(journey)], [Show(journey)], [Show(journey)]);
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }

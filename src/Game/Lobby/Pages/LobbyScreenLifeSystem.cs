@@ -41,6 +41,9 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     public override void OnPageSelected(string impressionSource) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendOnLobbyView(impressionSource);
 
+    protected override void OnCanvasAlphaIsZero() => playButton.OnAlphaIsZero();
+    protected override void OnCanvasAlphaIsOne() => playButton.OnAlphaIsOne();
+
     protected override void OnWake()
     {
         currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
@@ -52,6 +55,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
         SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+        _invitingScenario.ExecuteSafe();
     }
 
     protected override void OnDisable()

@@ -30,7 +30,16 @@ public static partial class Pieces
             Colors = Festive,
             AlphaOverLife = FadeInAndOut,
         });
-        var stars = new ParticleSystem(new ParticleSettings
+        var rain = Group(0, 0).At(0, 0);
+        rain.Add(paper);
+        return Group(0, 0, Twinkles(1000, 560).At(0, 760), rain).Fill();
+    }
+
+    /// <summary>Stars that come and go around something precious.</summary>
+    public static SceneObject Twinkles(float width, float height)
+    {
+        var sky = Group(0, 0);
+        sky.Add(new ParticleSystem(new ParticleSettings
         {
             Sprites = [Twinkle],
             Burst = 8,
@@ -41,13 +50,10 @@ public static partial class Pieces
             Size = (34, 76),
             Turn = 0,
             TurnSpeed = 0,
-            Area = new Vector2(1000, 560),
+            Area = new Vector2(width, height),
             SizeOverLife = FadeInAndOut,
-        });
-        var (sky, rain) = (Group(0, 0).At(0, 760), Group(0, 0).At(0, 0));
-        sky.Add(stars);
-        rain.Add(paper);
-        return Group(0, 0, sky, rain).Fill();
+        }));
+        return sky;
     }
 
     /// <summary>What bursts out of a part where something has landed.</summary>
