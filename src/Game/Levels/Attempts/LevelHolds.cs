@@ -5,6 +5,7 @@ using Nelvora.Game.Settings;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Level.Scripts;
 
