@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
@@ -54,6 +55,11 @@ internal static class Routes
         {
             context.Owner();
             return Task.CompletedTask;
+        });
+        web.MapPost("/api/v1/users/{id}/liveops/activate", async context =>
+        {
+            var desk = context.RequestServices.GetRequiredService<EventDesk>();
+            await context.Answer(desk.Activate(context.Owner().Player, (await context.Body()).Text("eventId")));
         });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {

@@ -5,6 +5,9 @@ public sealed class Synth(float seconds)
 {
     private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
 
+    /// <summary>Music says the same notes again and again.</summary>
+    private readonly Dictionary<(Instrument, float Frequency, float Length), float[]> _waves = [];
+
     /// <summary>What is still ringing at the end begins the loop, so that nobody hears the seam.</summary>
     public bool WrapsAround { get; init; }
 
@@ -22,22 +25,10 @@ public sealed class Synth(float seconds)
     public Synth Tone(Instrument instrument, float frequency, float start, float length, float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
     {
         var first = (int)(start * SoundClip.Rate);
-        var count = (int)((length + (bend == null ? 1.6f : 0.1f)) * SoundClip.Rate);
-        var quiet = 0;
+        var wave = bend == null ? Straight(instrument, frequency, length) : Wave(instrument, frequency, length, bend);
         var (left, right) = (volume * MathF.Min(1 - pan, 1), volume * MathF.Min(1 + pan, 1));
-        var phase = 0.0;
-        for (var i = 0; i < count; i++)
-        {
-            var time = i / (float)SoundClip.Rate;
-            // A bent tone keeps its phase: the instrument is asked at the time that gives the same turn.
-            phase += bend == null ? 1.0 / SoundClip.Rate : bend(time) / SoundClip.Rate;
-            var value = bend == null ? instrument(frequency, time, length) : instrument(frequency, (float)phase, length) * Bounded(time, length);
-            Add(first + i, value * left, value * right);
-            // What has died away needn't be computed to its end.
-            quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
-            if (quiet > SoundClip.Rate / 20 && time > length / 2)
-                break;
-        }
+        for (var i = 0; i < wave.Length; i++)
+            Add(first + i, wave[i] * left, wave[i] * right);
         return this;
     }
 
@@ -66,6 +57,32 @@ public sealed class Synth(float seconds)
         if (!WrapsAround)
             FadeEnd();
         return _samples;
+    }
+
+    private float[] Straight(Instrument instrument, float frequency, float length)
+    {
+        if (!_waves.TryGetValue((instrument, frequency, length), out var wave))
+            _waves[(instrument, frequency, length)] = wave = Wave(instrument, frequency, length, null);
+        return wave;
+    }
+
+    private static float[] Wave(Instrument instrument, float frequency, float length, Func<float, float>? bend)
+    {
+        var wave = new float[(int)((length + (bend == null ? 1.6f : 0.1f)) * SoundClip.Rate)];
+        var quiet = 0;
+        var phase = 0.0;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var time = i / (float)SoundClip.Rate;
+            // A bent tone keeps its phase: the instrument is asked at the time that gives the same turn.
+            phase += bend == null ? 0 : bend(time) / SoundClip.Rate;
+            var value = wave[i] = bend == null ? instrument(frequency, time, length) : instrument(frequency, (float)phase, length) * Bounded(time, length);
+            // What has died away needn't be computed to its end.
+            quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
+            if (quiet > SoundClip.Rate / 20 && time > length / 2)
+                return wave[..(i + 1)];
+        }
+        return wave;
     }
 
     private static float Bounded(float time, float length) => time < length ? 1 : MathF.Max(1 - (time - length) * 12, 0);

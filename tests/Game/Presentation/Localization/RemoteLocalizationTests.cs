@@ -71,6 +71,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendAppLoadedStat() { }
     void IAppCycleAnalyticsService.SendOnSessionStartStat() { }
     void IAppCycleAnalyticsService.SendReturnToLobby(global::Nelvora.Core.GameState gameState, LevelState levelState) { }
+    void IAppCycleAnalyticsService.SendOnLobbyView(string impressionSource) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
     void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
     void IAppCycleAnalyticsService.SendSocialIdStat() { }
