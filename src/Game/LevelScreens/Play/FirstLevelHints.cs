@@ -1,5 +1,4 @@
 using System.Numerics;
-using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;

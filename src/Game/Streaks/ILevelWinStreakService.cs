@@ -2,16 +2,6 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Streaks;
 
-/// <summary>Levels won in a row.</summary>
-public interface IGeneralLevelWinStreakService
-{
-    /// <summary>As it was when the level began.</summary>
-    int InitialProgress { set; }
-    void IncrementStep();
-    void ResetProgress();
-    int GetGeneralLevelWinStreak();
-}
-
 /// <summary>The streak that fills the next board with presents.</summary>
 public interface ILevelWinStreakService
 {
