@@ -4,6 +4,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -44,12 +45,14 @@ public sealed class BackendServer : IAsyncDisposable
 
     /// <summary>Reaches the devices on which the player is online now, and tells whether there are any.</summary>
     public bool Push(string player, string topic, object payload) =>
-        _web.Services.GetRequiredService<SocketLines>().Push(player, new Frame(topic, JToken.FromObject(payload)));
+        Get<SocketLines>().Push(player, new Frame(topic, JToken.FromObject(payload)));
+
+    internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();
 
     public async ValueTask DisposeAsync()
     {
         // Open lines would keep the server from ending.
-        _web.Services.GetRequiredService<SocketLines>().Cut();
+        Get<SocketLines>().Cut();
         await _web.StopAsync();
         await _web.DisposeAsync();
     }
@@ -73,6 +76,8 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<AccountBook>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
+            .AddSingleton<EventCalendar>()
+            .AddSingleton<EventDesk>()
             .AddSingleton<Journal>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()

@@ -8,7 +8,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Demo;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Levels;
 
@@ -17,26 +16,22 @@ namespace Nelvora.Desktop;
 /// <summary>Fixed scenes whose frames are measured.</summary>
 internal static class Benches
 {
+    /// <summary>Over 500 things lie on it.</summary>
+    private const string FullBoard = "level_20";
     private const int WarmUp = 120, Measured = 600;
     private const float Frame = 1 / 60f;
 
     /// <summary>"play" starts the game with a level of the gallery in its place.</summary>
     public static void Run(GameHost host, string name, Action<Func<SceneObject>> play)
     {
-        Action eachFrame;
-        if (name == "board")
-            eachFrame = PlayBoard(host);
-        else if (TrickStages.Find(name) is { } stage)
+        if (TrickStages.Find(name == "board" ? FullBoard : name) is { } stage)
         {
             play(stage);
             WaitForLevel(host);
-            eachFrame = DragAround(host);
         }
         else
-        {
             host.World.Add(Open(name));
-            eachFrame = DragAround(host);
-        }
+        var eachFrame = DragAround(host);
         for (var i = 0; i < WarmUp; i++)
             Step();
         using var meter = new FrameMeter(host);
@@ -72,7 +67,7 @@ internal static class Benches
     }
 
     private static SceneObject Open(string name) =>
-        GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", or an entry of the gallery"));
+        GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", a level or an entry of the gallery"));
 
     /// <summary>A finger that goes round and round leads a hole over its board; elsewhere it touches nothing.</summary>
     private static Action DragAround(GameHost host)
@@ -87,20 +82,6 @@ internal static class Benches
                 touch.Press(middle);
             else if (frame % 90 == 1 || frame == 2)
                 touch.MoveTo(middle + new Vector2(cos, sin) * 90);
-        };
-    }
-
-    /// <summary>The hole wanders in a way that is the same each time.</summary>
-    private static Action PlayBoard(GameHost host)
-    {
-        var board = new DemoBoard();
-        new SceneObject("board").Add(board);
-        host.World.Add(board.SceneObject);
-        var frame = 0;
-        return () =>
-        {
-            var (sin, cos) = MathF.SinCos(frame++ / 90 * 2.4f);
-            board.Direction = new Vector2(cos, sin);
         };
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Core.BackendEnvironments;
 using Nelvora.Backend;
@@ -19,6 +20,8 @@ internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
     private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(GameScenes).Assembly];
+
+    private const float FrameSeconds = 1 / 60f;
 
     public static int Run(Options options)
     {
@@ -43,8 +46,22 @@ internal static class GameProgram
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
             Autoplay(host, levels).Forget();
-        host.Run();
+        if (options.NoWindow)
+            RunUnseen(host);
+        else
+            host.Run();
         return Environment.ExitCode;
+    }
+
+    /// <summary>No faster than its pace: files and the backend take real time.</summary>
+    private static void RunUnseen(GameHost host)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!host.IsQuitting)
+        {
+            SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
+            host.Run(FrameSeconds);
+        }
     }
 
     private static int ComposeLevels(string folder)
@@ -79,7 +96,7 @@ internal static class GameProgram
         var folders = new GameFolders();
         folders.Use(options.DataFolder, options.Fresh);
         var (width, height) = options.Size;
-        var host = new GameHost(new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
+        var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
         host.Part<GameFolders>().Use(options.DataFolder);
         _ = host.Part<Engine.Canvases.Pointer>();

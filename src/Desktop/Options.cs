@@ -18,6 +18,7 @@ internal sealed record Options
           --after SECONDS          … after so long (1)
           --autoplay N             a scripted player wins N levels; exit code 0 only if it did
           --speed X  --seed S      … so much faster; with these choices
+          --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
           --exam [LEVEL]           two scripted players try it, or all levels, without a window
           --compose DIR            writes all levels anew from their plans
@@ -35,6 +36,7 @@ internal sealed record Options
     public int? AutoplayLevels { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
+    public bool NoWindow { get; private set; }
     public string? Bench { get; private set; }
     public bool HoldsExam { get; private set; }
     public int? ExamLevel { get; private set; }
@@ -73,6 +75,7 @@ internal sealed record Options
             case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
             case "--speed": Speed = NumberFrom(name, Next()); break;
             case "--seed": Seed = WholeFrom(name, Next()); break;
+            case "--no-window": NoWindow = true; break;
             case "--bench": Bench = Next(); break;
             case "--exam":
                 HoldsExam = true;

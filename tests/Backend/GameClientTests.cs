@@ -1,11 +1,15 @@
+using Core.Analytics;
 using Core.Signal;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Tests.Network;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
@@ -28,6 +32,8 @@ public sealed class GameClientTests : IDisposable
         _lines = provider.GetRequiredService<SocketLines>();
         return _heard;
     });
+
+    private ClientEvents Events => _server.Get<IEnumerable<Topic>>().OfType<ClientEvents>().Single();
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -75,6 +81,44 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(Enumerable.Range(0, 1000).Select(number => $"{number}"), _heard.Words);
             Assert.Equal(_heard.Words, all.Select(reply => reply.Data?.Word));
         }
+        Do(_server.Stop);
+    }
+
+    [Fact]
+    public void PlayGoesOnWithoutTheServerAndWhatHappenedIsToldLater()
+    {
+        Do(_server.Start);
+        var toggles = LiveLine;
+        toggles["enable_offline_mode"] = toggles["ws_connection_lost_on"] = true;
+        var defaults = new Dictionary<string, string?>
+        {
+            ["online_to_offline_delay_seconds"] = "1",
+            ["offline_to_online_delay_seconds"] = "1",
+            ["websocket_analytics_whitelist"] = "won,offline_cache_cleared",
+        };
+        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller()))
+        {
+            ServiceLocator.Add(game.Get<WebSocketAnalyticsWrapper>());
+            Connect(game);
+            foreach (var type in OfflineModeConsts.RequiredData.Where(type => type != OfflineStorageType.LoginResponse))
+                game.Complete(game.Get<IOfflineStorageService>().SaveDataAsync(type, new { }));
+            SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+            game.Until(() => game.Get<IInternetConnection>().IsConnected);
+            var (offline, store) = (game.Get<IOfflineService>(), game.Get<IOfflineAnalyticsStorageService>());
+            game.Until(() => store.IsInitialized);
+
+            Do(_server.Stop);
+            game.Until(() => offline.IsOffline);
+            Assert.Equal("offline-mode", game.Complete(game.Get<IWebsocketRequestService>().Request<Said>(_heard.Name, "now", new { })).ShortError);
+            Assert.True(game.Get<AnalyticsOfflineInterceptor>().ShouldStoreEvent());
+            game.Complete(store.StoreEventAsync(new AnalyticsEvent("won")));
+
+            Do(_server.Start);
+            game.Until(() => offline.IsOnline, seconds: 15);
+            game.Until(() => Events.Counts.Count() == 2);
+            Assert.Equal(["offline_cache_cleared 1", "won 1"], Events.Counts.Select(count => $"{count.Name} {count.Count}").Order());
+        }
+        ServiceLocator.Clear();
         Do(_server.Stop);
     }
 

@@ -141,6 +141,14 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.All(levels, level => Assert.True((int)level.SelectToken("uniqTileBoardModels[0].duration")! > 0));
     }
 
+    [Fact]
+    public async Task WhoPlaysOnForLongHearsOfFurtherLevels()
+    {
+        using var device = await Online();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        Assert.Equal(40, (int)(await device.Receive())["payload"]!.SelectToken("progressionLevels[0].levelIndex")!);
+    }
+
     private async Task<TestDevice> Online()
     {
         var device = new TestDevice(_server, (await _server.LogIn()).Token);

@@ -17,11 +17,13 @@ public sealed class TestServer : IAsyncDisposable
 
     public Uri Address => _server!.Address;
 
+    public TimeProvider Clock { get; set; } = TimeProvider.System;
+
     internal Action<IServiceCollection> More { get; set; } = _ => { };
 
     public async Task Start()
     {
-        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = _folder }, More);
+        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = _folder, Clock = Clock }, More);
         _port = Address.Port;
     }
 
@@ -31,6 +33,8 @@ public sealed class TestServer : IAsyncDisposable
             await _server.DisposeAsync();
         _server = null;
     }
+
+    internal T Get<T>() where T : notnull => _server!.Get<T>();
 
     public void Wipe() => Directory.Delete(_folder, true);
 

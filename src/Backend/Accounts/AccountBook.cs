@@ -62,6 +62,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         database.Run($"update devices set player = null where player = {player}");
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");
+        database.Run($"delete from events where player = {player}");
         database.Run($"delete from players where id = {player}");
         return player;
     });

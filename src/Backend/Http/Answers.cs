@@ -60,6 +60,9 @@ internal static class Answers
     public static string Text(this JObject body, string name) =>
         body[name] is JValue { Value: string text } ? text : throw Refusal.Malformed($"\"{name}\" must be a text.");
 
+    public static int Number(this JObject body, string name) =>
+        body[name] is JValue { Value: long number } && (int)number == number ? (int)number : throw Refusal.Malformed($"\"{name}\" must be a number.");
+
     public static Task Welcome(this HttpContext context, Caller caller) =>
         context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller));
 

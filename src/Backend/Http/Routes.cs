@@ -4,7 +4,9 @@ using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -54,14 +56,28 @@ internal static class Routes
             context.Owner();
             return Task.CompletedTask;
         });
+        web.MapPost("/api/v1/users/{id}/liveops/activate", async context =>
+        {
+            var desk = context.RequestServices.GetRequiredService<EventDesk>();
+            await context.Answer(desk.Activate(context.Owner().Player, (await context.Body()).Text("eventId")));
+        });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {
             context.Accounts().Remove(context.Owner().Player);
             return Task.CompletedTask;
         });
+        web.MapPost("/api/v1/users/{id}/dlb/calculate", EaseLevel);
+        web.MapPost("/api/v1/users/{id}/dlb/calculate-v2", EaseLevel);
         // Progress is kept by name; the one document of older games was never written here.
         web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
         web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
+    }
+
+    private static async Task EaseLevel(HttpContext context)
+    {
+        context.Owner();
+        var body = await context.Body();
+        await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
     }
 
     private static Task NoDocument(HttpContext context)

@@ -1,11 +1,12 @@
 namespace Nelvora.Backend.Sockets;
 
-internal sealed record Note(long Time, string Player, bool IsIncoming, string What, int Length);
+/// <param name="Text">Only how it begins, if it is long.</param>
+internal sealed record Note(DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
 
-/// <summary>The last messages, without what they said.</summary>
+/// <summary>The last messages.</summary>
 internal sealed class Journal(TimeProvider clock)
 {
-    private const int Kept = 50;
+    private const int Kept = 100, LongestText = 2000;
 
     private readonly Queue<Note> _notes = [];
 
@@ -18,11 +19,11 @@ internal sealed class Journal(TimeProvider clock)
         }
     }
 
-    public void Write(string player, bool isIncoming, string what, int length)
+    public void Write(string player, bool isIncoming, string what, string text)
     {
         lock (_notes)
         {
-            _notes.Enqueue(new Note(clock.GetUtcNow().ToUnixTimeSeconds(), player, isIncoming, what, length));
+            _notes.Enqueue(new Note(clock.GetUtcNow(), player, isIncoming, what, text.Length, text.Length > LongestText ? text[..LongestText] + " …" : text));
             if (_notes.Count > Kept)
                 _notes.Dequeue();
         }

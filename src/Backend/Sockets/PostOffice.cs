@@ -47,7 +47,7 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
         try
         {
             var letter = Letter.Parse(text);
-            journal.Write(line.Player, true, $"{letter.Topic}/{letter.Action}", text.Length);
+            journal.Write(line.Player, true, $"{letter.Topic}/{letter.Action}", text);
             if (letter.Number > line.LastTaken)
             {
                 foreach (var frame in database.Together(() => Take(line, letter)))
@@ -90,7 +90,7 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
                 });
             return call.Finish();
         }
-        catch (Exception e) when (e is Refusal or JsonException or ArgumentException or FormatException or InvalidCastException or OverflowException)
+        catch (Exception e) when (e is Refusal or JsonException or InvalidDataException or ArgumentException or FormatException or InvalidCastException or OverflowException)
         {
             return [Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
         }

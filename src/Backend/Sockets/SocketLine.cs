@@ -15,6 +15,7 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
 
     public string Player => player;
     public string Session => session;
+    public DateTimeOffset Opened { get; } = clock.GetUtcNow();
 
     /// <summary>The last letter that came over this line. The answers to earlier ones may have gone into a dead one.</summary>
     public int LastTaken { get; set; }
@@ -80,10 +81,10 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
         {
             await foreach (var frame in _waiting.Reader.ReadAllAsync(end))
             {
-                var text = Encoding.UTF8.GetBytes(frame.ToText());
-                await socket.SendAsync(text, WebSocketMessageType.Text, true, end);
+                var text = frame.ToText();
+                await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, end);
                 if (frame != Frame.Heartbeat)
-                    journal.Write(player, false, frame.Topic, text.Length);
+                    journal.Write(player, false, frame.Topic, text);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)

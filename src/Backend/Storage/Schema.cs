@@ -13,6 +13,7 @@ internal static class Schema
         create table if not exists sessions (player text, id text, received integer not null, seen integer not null, primary key (player, id));
         create table if not exists answers
             (player text, session text, number integer, request text, frames text not null, primary key (player, session, number));
+        create table if not exists events (player text, id text, status text not null, primary key (player, id));
         create index if not exists answers_by_request on answers (player, request);
         """;
 }

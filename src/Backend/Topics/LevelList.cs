@@ -3,13 +3,46 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>The levels in their order. After the last one, those without an introduction come again.</summary>
-internal sealed class LevelList(BackendOptions options)
+internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 {
+    public const int Usual = 50, Most = 200;
+
     private const int Introductions = 10;
+
+    /// <summary>Further than anybody plays; a device may claim anything.</summary>
+    private const int LastPlace = 100_000;
 
     private readonly Lazy<List<JObject>> _levels = new(() => Load(options.ContentFolder));
 
-    public JObject At(int index)
+    /// <summary>What a device is told that has come so far.</summary>
+    public JObject From(int regularLevel, int mastersLevel, int regularCount = Usual, int mastersCount = Usual)
+    {
+        var (regular, masters) = (Math.Clamp(regularLevel, 0, LastPlace), Math.Clamp(mastersLevel, 0, LastPlace));
+        return new()
+        {
+            ["eventTimestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(),
+            ["progressionLevels"] = Next(regular, regularCount),
+            ["nelvoMasterLevels"] = Next(masters, mastersCount),
+            ["dlb"] = Easing.For(regular, regularCount),
+            ["dlbSettings"] = Easing.Settings,
+            ["inLevelRewardsMap"] = new JArray(),
+            ["progressionLevelSettings"] = new JObject
+            {
+                ["bonusLevelsConfig"] = new JObject
+                {
+                    ["progressionLevels"] = BonusLevels(regular + regularCount),
+                    ["nelvoMasterLevel"] = BonusLevels(masters + mastersCount),
+                },
+            },
+        };
+    }
+
+    private JArray Next(int first, int count) => new(Enumerable.Range(first, count).Select(At));
+
+    /// <summary>Also those that the player has behind him: the first one tells since when there are any.</summary>
+    private JArray BonusLevels(int end) => new(Enumerable.Range(0, end).Where(index => (bool?)Find(index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
+
+    private JObject At(int index)
     {
         var level = (JObject)Find(index).DeepClone();
         level["levelIndex"] = index;
@@ -17,8 +50,6 @@ internal sealed class LevelList(BackendOptions options)
         level["goalsConfig"] = new JObject { ["endTimeIndication"] = 10 };
         return level;
     }
-
-    public bool IsBonus(int index) => (bool?)Find(index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true;
 
     private JObject Find(int index)
     {

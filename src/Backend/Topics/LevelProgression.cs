@@ -4,39 +4,22 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Tells which boards come next.</summary>
-internal sealed class LevelProgression(LevelList levels, TimeProvider clock) : Topic
+internal sealed class LevelProgression(LevelList levels) : Topic
 {
-    private const int Usual = 50, Most = 200;
+    public const string Topic = "levelProgression";
 
-    public override string Name => "levelProgression";
+    public override string Name => Topic;
 
     public override void Receive(Call call)
     {
         if (call.Action != "getProgression")
             throw Refusal.Malformed("there is no such action.");
-        var regular = Next(call.Payload, "regular", "regularLevelsCount");
-        var masters = Next(call.Payload, "nelvomaster", "nelvomasterLevelsCount");
-        call.Push(Name, new JObject
-        {
-            ["eventTimestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(),
-            ["progressionLevels"] = regular,
-            ["nelvoMasterLevels"] = masters,
-            ["inLevelRewardsMap"] = new JArray(),
-            ["progressionLevelSettings"] = new JObject
-            {
-                ["bonusLevelsConfig"] = new JObject { ["progressionLevels"] = BonusLevels(regular), ["nelvoMasterLevel"] = BonusLevels(masters) },
-            },
-        });
+        call.Push(Name, levels.From(
+            Place(call.Payload, "regular"), Place(call.Payload, "nelvomaster"), Count(call.Payload, "regularLevelsCount"), Count(call.Payload, "nelvomasterLevelsCount")));
     }
 
-    private JArray Next(JObject payload, string progression, string countName)
-    {
-        var place = (payload["progressionsLevel"] as JArray ?? []).FirstOrDefault(entry => (string?)entry["progressionType"] == progression);
-        var first = Math.Clamp((int?)place?["levelIndex"] ?? 0, 0, int.MaxValue - Most);
-        var count = (int?)payload[countName] is > 0 and var asked ? Math.Min(asked, Most) : Usual;
-        return new JArray(Enumerable.Range(first, count).Select(levels.At));
-    }
+    private static int Place(JObject payload, string progression) =>
+        (int?)(payload["progressionsLevel"] as JArray ?? []).FirstOrDefault(entry => (string?)entry["progressionType"] == progression)?["levelIndex"] ?? 0;
 
-    /// <summary>Also those that the player has behind him: the first one tells since when there are any.</summary>
-    private JArray BonusLevels(JArray progression) => new(Enumerable.Range(0, (int)progression[^1]!["levelIndex"]! + 1).Where(levels.IsBonus));
+    private static int Count(JObject payload, string name) => (int?)payload[name] is > 0 and var asked ? Math.Min(asked, LevelList.Most) : LevelList.Usual;
 }

@@ -5,8 +5,11 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf) : Topic
+internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels) : Topic
 {
+    /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
+    private const int LevelsBetweenLists = 10;
+
     private const int Missing = 404, Outdated = 409, Malformed = 400;
 
     public override string Name => "requestsAggregator";
@@ -42,6 +45,8 @@ internal sealed class RequestsAggregator(StateShelf shelf) : Topic
                 failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
             else if (!shelf.Put(call.Player, name, (int)version, state))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
+            else if (name == "level" && shelf.Level(call.Player) is > 0 and var level && level % LevelsBetweenLists == 0)
+                call.Push(LevelProgression.Topic, levels.From(level, (int?)state["egtLevel"] ?? 0));
         }
     }
 

@@ -73,6 +73,7 @@ namespace Data
     {
         public string currencyName;
 
+        [Newtonsoft.Json.JsonConstructor]
         public DynamicCurrencyGiftData(int amount, int type, GiftType giftType, string currencyName) : base(amount, type, giftType) => this.currencyName = currencyName;
         public DynamicCurrencyGiftData(GiftData gift, string currencyName) : base(gift) => this.currencyName = currencyName;
     }

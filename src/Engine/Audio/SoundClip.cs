@@ -5,6 +5,9 @@ public sealed class SoundClip
 {
     public const int Rate = 44100;
 
+    /// <summary>All at once, they would keep the pool from the files that a start is waiting for.</summary>
+    private static readonly TaskFactory Renderers = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
+
     private volatile float[]? _samples;
 
     public SoundClip(string name, float[] samples) => (Name, _samples, Made) = (name, samples, Task.CompletedTask);
@@ -13,7 +16,7 @@ public sealed class SoundClip
     public SoundClip(string name, Func<float[]> render)
     {
         Name = name;
-        Made = Task.Run(() => _samples = render());
+        Made = Renderers.StartNew(() => _samples = render());
     }
 
     public string Name { get; }

@@ -7,6 +7,9 @@ public sealed class Synth(float seconds)
 
     private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
 
+    /// <summary>Music says the same notes again and again.</summary>
+    private readonly Dictionary<(Instrument, float Frequency, float Length), float[]> _waves = [];
+
     /// <summary>What is still ringing at the end begins the loop, so that nobody hears the seam.</summary>
     public bool WrapsAround { get; init; }
 
@@ -24,22 +27,10 @@ public sealed class Synth(float seconds)
     public Synth Tone(Instrument instrument, float frequency, float start, float length, float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
     {
         var first = (int)(start * SoundClip.Rate);
-        var count = (int)((length + 1.6f) * SoundClip.Rate);
-        var quiet = 0;
+        var wave = bend == null ? Straight(instrument, frequency, length) : Wave(instrument, frequency, length, bend);
         var (left, right) = (volume * MathF.Min(1 - pan, 1), volume * MathF.Min(1 + pan, 1));
-        var turned = 0.0;
-        for (var i = 0; i < count; i++)
-        {
-            var time = i / (float)SoundClip.Rate;
-            // A bent tone keeps its phase: the instrument is given the even pitch that would have come as far by now.
-            var value = instrument(bend == null || i == 0 ? frequency : frequency * (float)(turned / time), time, length);
-            turned += (bend?.Invoke(time) ?? 1) / SoundClip.Rate;
-            Add(first + i, value * left, value * right);
-            // What has died away needn't be computed to its end.
-            quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
-            if (quiet > SoundClip.Rate / 20 && time > length / 2)
-                break;
-        }
+        for (var i = 0; i < wave.Length; i++)
+            Add(first + i, wave[i] * left, wave[i] * right);
         return this;
     }
 
@@ -66,6 +57,32 @@ public sealed class Synth(float seconds)
         for (var i = 0; i < _samples.Length; i++)
             _samples[i] *= gain;
         return _samples;
+    }
+
+    private float[] Straight(Instrument instrument, float frequency, float length)
+    {
+        if (!_waves.TryGetValue((instrument, frequency, length), out var wave))
+            _waves[(instrument, frequency, length)] = wave = Wave(instrument, frequency, length, null);
+        return wave;
+    }
+
+    private static float[] Wave(Instrument instrument, float frequency, float length, Func<float, float>? bend)
+    {
+        var wave = new float[(int)((length + 1.6f) * SoundClip.Rate)];
+        var quiet = 0;
+        var turned = 0.0;
+        for (var i = 0; i < wave.Length; i++)
+        {
+            var time = i / (float)SoundClip.Rate;
+            // A bent tone keeps its phase: the instrument is given the even pitch that would have come as far by now.
+            var value = wave[i] = instrument(bend == null || i == 0 ? frequency : frequency * (float)(turned / time), time, length);
+            turned += (bend?.Invoke(time) ?? 1) / SoundClip.Rate;
+            // What has died away needn't be computed to its end.
+            quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
+            if (quiet > SoundClip.Rate / 20 && time > length / 2)
+                return wave[..(i + 1)];
+        }
+        return wave;
     }
 
     private void Add(int frame, float left, float right)

@@ -32,7 +32,6 @@ public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint 
 public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
 {
     public Bounds Bounds { get; } = BoundsOf(Vertices);
-    public int Triangles => Indices.Length / 3;
 
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);

@@ -58,8 +58,6 @@ public sealed class Binding
         return Change(() => Arguments = arguments);
     }
 
-    internal bool Serves(Type contract) => Contracts.Count == 0 ? Type == contract : Contracts.Contains(contract);
-
     private bool Fits(Type contract) =>
         contract.IsAssignableFrom(Type)
         || (contract.IsGenericTypeDefinition && (Type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == contract)

@@ -16,7 +16,6 @@ public sealed record DeviceInfo
     public string Manufacturer { get; init; } = "Desktop";
     public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
     public int MemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
-    public int Processors { get; init; } = Environment.ProcessorCount;
 
     /// <summary>The graphics chip; empty where nobody tells it.</summary>
     public string Gpu { get; init; } = "";

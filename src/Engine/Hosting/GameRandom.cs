@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>The one generator that the game's rules share. Effects draw from <see cref="Random.Shared"/> and leave it alone.</summary>
@@ -20,9 +18,4 @@ public sealed class GameRandom
 
     /// <summary>Up to but not including the second number.</summary>
     public int Range(int min, int max) => max <= min ? min : _random.Next(min, max);
-    public Vector2 InsideCircle()
-    {
-        var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
-        return new Vector2(cos, sin) * MathF.Sqrt(Value);
-    }
 }

@@ -67,11 +67,13 @@ public sealed class Finger(GameHost host)
     /// <summary>The middle of the part, if a touch there reaches what reacts to it.</summary>
     private Vector2? PlaceToTouch(SceneObject part)
     {
-        if (part.Transform is not RectTransform rect || Pointer.HandlerAbove<IClickTarget>(part) is not { } handler)
+        if (part.Transform is not RectTransform rect || TouchedAbove(part) is not { } handler)
             return null;
         var canvas = part.GetInParents<Canvas>()!;
         var place = host.Part<CanvasRenderer>().CameraOf(canvas).ToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
         HitTest.FindAll(place, _hits);
-        return _hits.Count > 0 && Pointer.HandlerAbove<IClickTarget>(_hits[0].SceneObject) == handler ? place : null;
+        return _hits.Count > 0 && TouchedAbove(_hits[0].SceneObject) == handler ? place : null;
     }
+
+    private static SceneObject? TouchedAbove(SceneObject part) => Pointer.HandlerAbove<IClickTarget>(part) ?? Pointer.HandlerAbove<IPressTarget>(part);
 }

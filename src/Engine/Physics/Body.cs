@@ -116,7 +116,6 @@ public sealed class Body
     public float Drag { get => _body.Damping.Item1; set => _body.Damping = (value, _body.Damping.Item2); }
     public float AngularDrag { get => _body.Damping.Item2; set => _body.Damping = (_body.Damping.Item1, value); }
     public bool UsesGravity { get => _body.AffectedByGravity; set => _body.AffectedByGravity = value; }
-    public bool IsAsleep => !_body.IsActive;
 
     public Axes Frozen
     {

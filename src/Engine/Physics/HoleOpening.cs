@@ -54,9 +54,6 @@ public sealed class HoleOpening
     /// <summary>Near enough to fall, and small enough, or sinking already.</summary>
     public bool IsOver(Body body) => _over.ContainsKey(body);
 
-    /// <summary>So deep that nothing holds it any more.</summary>
-    public bool IsCommitted(Body body) => _committed.Contains(body);
-
     /// <summary>Moves the hole within the next step of this length.</summary>
     public void MoveTo(Vector3 center, float seconds)
     {

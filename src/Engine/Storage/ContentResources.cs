@@ -22,10 +22,6 @@ public sealed class ContentResources : IHostPart
         _readers.Add(typeof(Sprite), (".svg", (path, file) => host.Part<SpriteAtlas>().BakeSvg(path, File.ReadAllText(file), 100)));
     }
 
-    /// <summary>Records and data assets are JSON files; other types are told here.</summary>
-    public void AddReader<T>(string ending, Func<string, string, T> read) where T : class =>
-        _readers[typeof(T)] = (ending, read);
-
     public T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
 
     public object? Load(string path, Type type)

@@ -1,6 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,16 +9,13 @@ namespace Nelvora.Game.Ads;
 /// <summary>More coins for a won level, if the player watches a video.</summary>
 public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewController
 {
-    private const float Width = 560, Height = 140;
-
     private readonly LocalizedText addCoinsAmountText;
     private readonly Action _adShown;
 
     public LevelWonRewardedAdsViewController(Action adShown)
     {
         _adShown = adShown;
-        Button(addCoinsAmountText = ButtonLabel(Orange, Width - 120, Height), OnClick, Orange, Width, Height).SceneObject.With(this);
-        SceneObject.Add(Icon("video", 84).Left(40));
+        VideoButton(OnClick, out addCoinsAmountText, 560, 140).SceneObject.With(this);
     }
 
     public int CoinsAmount { get; private set; }

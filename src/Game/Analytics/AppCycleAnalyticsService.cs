@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Data.DataBaseNS;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
@@ -21,8 +22,19 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
 
     public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
 
+    public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
+
     public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
         CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
+
+    /// <summary>Nothing waits on the collection page, since there are no collections yet.</summary>
+    public void SendOnLobbyView(string impressionSource) => CreateEvent("lobby_impression")
+        .AddParam("piggy_bank", PiggyBankData.Variables.coin)
+        .AddParam("session", PlayerData.SessionCount)
+        .AddParam("impression_source", impressionSource)
+        .AddParam("collection_reward_ind", 0)
+        .AddParam("collection_reward_unclaimed_count", 0)
+        .Send();
 
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
         CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
@@ -65,5 +77,10 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
 [RootInstaller]
 public sealed class AnalyticsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<MarketingAnalyticsService>().Single();
+        container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
+    }
 }

@@ -1,5 +1,6 @@
 using Core.Event;
 using Logger.Services;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
@@ -18,7 +19,8 @@ public static class GameStatsManager
     public static void OnLevelWon() => Tell("level won");
     public static void OnLevelCancelled(LevelState levelState) => Tell($"level cancelled {levelState}");
     public static void OnLevelRevived(FailReason failReason) => Tell($"level revived {EnumToText.FailReasonToText(failReason)}");
-    public static void PreBoosterPopUpOpened(string difficulty, bool isRvEligible) => Tell($"PreBoosterPopUpOpened {difficulty} {isRvEligible}");
+    public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
+        Tell($"PreBoosterPopUpOpened {progress} {levelDifficulty} {(isRvEligible ? 1 : 0)}");
     public static void RefillPopupOpened(int progress) => Tell($"refill_popup_opened {progress}");
     public static void OutOfLifePopupClosed(string reason, int price) => Tell($"out_of_life_popup_close {reason} {price}");
     public static void OutOfCoins(string reason, int price) => Tell($"out_of_coins {reason} {price}");

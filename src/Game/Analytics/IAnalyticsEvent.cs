@@ -30,7 +30,7 @@ public interface IAnalyticsEvent
     Dictionary<string, object?> AsDictionary();
 
     /// <summary>Each returns the event itself, so that calls can follow each other.</summary>
-    IAnalyticsEvent AddParam(string name, object? value);
-    IAnalyticsEvent AddParamIfNotNull(string name, object? value);
-    IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> parameters);
+    IAnalyticsEvent AddParam(string parameter, object? value);
+    IAnalyticsEvent AddParamIfNotNull(string parameter, object? value);
+    IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> more);
 }

@@ -11,7 +11,9 @@ public interface IAppCycleAnalyticsService
     void SendSoftReload(string reason);
     void SendStartupFunnelStat(int step);
     void SendAppLoadedStat();
+    void SendOnSessionStartStat();
     void SendReturnToLobby(GameState gameState, LevelState levelState);
+    void SendOnLobbyView(string impressionSource);
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 

@@ -24,5 +24,21 @@ public sealed class LevelAnalyticsService(
             .Send();
     }
 
+    public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
+        CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
+
+    public void SendLevelDownloadingStarted(string levelId, string? configurationName, string? assetRef) =>
+        Download("level_download_started", levelId, configurationName, assetRef).Send();
+
+    /// <param name="time">In seconds.</param>
+    public void SendLevelDownloadingCompleted(string levelId, float time, string? configurationName, string? assetRef) =>
+        Download("level_download_completed", levelId, configurationName, assetRef).AddParam("download_time", time).Send();
+
+    public void SendLevelDownloadingError(string levelId, string error, string? configurationName, string? assetRef) =>
+        Download("level_download_failed", levelId, configurationName, assetRef).AddParam("reason", error).Send();
+
+    private IAnalyticsEvent Download(string name, string levelId, string? configurationName, string? assetRef) => CreateEvent(name)
+        .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
+
     private IAnalyticsEvent InLevel(string name, GameState gameState) => CreateEvent(name).AddParam("game_state", $"{gameState}");
 }

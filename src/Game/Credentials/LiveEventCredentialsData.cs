@@ -23,13 +23,4 @@ public sealed class LiveEventCredentialsDataModel : DataModel
 
 public sealed class LiveEventCredentialsData : BaseData<LiveEventCredentialsDataModel, LiveEventCredentialsData>, RemoteDataParser;
 
-public sealed class LiveEventCredentialsDataSaveLoad : ISaveLoadData<LiveEventCredentialsDataModel>
-{
-    public LiveEventCredentialsDataModel Load() => LiveEventCredentialsData.Instance.model;
-
-    public void Save(LiveEventCredentialsDataModel model)
-    {
-        LiveEventCredentialsData.Instance.model = model;
-        LiveEventCredentialsData.SaveData();
-    }
-}
+public sealed class LiveEventCredentialsDataSaveLoad : HolderSaveLoad<LiveEventCredentialsDataModel, LiveEventCredentialsData>;

@@ -20,8 +20,4 @@ public sealed class LevelBasedEconomyDataModel : DataModel
 
 public sealed class LevelBasedEconomyData : ConfigurationData<LevelBasedEconomyDataModel, LevelBasedEconomyData>;
 
-public sealed class LevelBasedEconomyDataSaveLoad : ISaveLoadData<LevelBasedEconomyDataModel>
-{
-    public LevelBasedEconomyDataModel Load() => LevelBasedEconomyData.Instance.model;
-    public void Save(LevelBasedEconomyDataModel model) => LevelBasedEconomyData.InitializeConfig(model);
-}
+public sealed class LevelBasedEconomyDataSaveLoad : HolderSaveLoad<LevelBasedEconomyDataModel, LevelBasedEconomyData>;

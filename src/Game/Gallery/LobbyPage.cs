@@ -2,7 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Lobby.Pages;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
@@ -13,7 +13,7 @@ internal static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobby")]
-    public static SceneObject Create() => Screen(DaySky(), Land(), Head(), Events(), Streak(), Foot());
+    public static SceneObject Create() => Screen(DaySky(), AreaScenery.Garden(), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()
     {
@@ -31,13 +31,6 @@ internal static class LobbyPage
             Ribbon("Sunny Garden", 600, Orange, 102).Top(422),
             Label("Area 3", Words, 400).Top(552));
     }
-
-    private static SceneObject Land() => Layer(Hovering(
-        Group(Island.Width, Island.Height,
-            Meadow().At(0, 0),
-            Thing("donut", 140, -214, 208, 0.1f), Thing("duck", 146, 2, 284, 0.3f), Thing("apple", 118, 198, 240, 0.5f),
-            Thing("gift", 112, -290, 14, 0.7f), Thing("ball", 118, 300, 40, 0.9f),
-            Sinking("star", 84, -92, 120, 0.2f), Sinking("coin", 72, 110, 134, 0.6f)).At(0, 56), 12, 5));
 
     private static SceneObject Events() => Layer(
         Tile("rocket", TileNote("1d 8h"), Nothing).Corner(UpperLeft, 30, 372), Badge("3").Corner(UpperLeft, 150, 356),
@@ -59,22 +52,9 @@ internal static class LobbyPage
         PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(406),
         Tag("Hard", 180, Red, 86).Bottom(592, 240),
         SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, 418),
-        TabBar(Tab("bag", "Shop", Nothing).Notice("2"), Tab("cards", "Album", Nothing), PiecesPage.Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing).Notice("!")));
+        TabBar(Tab("bag", "Shop").Notice("2"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();
-
-    private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>
-        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
-
-    /// <summary>Above the hole there is no ground.</summary>
-    private static SceneObject Sinking(string icon, float size, float x, float y, float phase) =>
-        Hovering(Icon(icon, size).At(x, y), 10, 2.4f, 8, phase);
-
-    private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
-    {
-        part.Add(new Floating(height, seconds, swing, phase));
-        return part;
-    }
 
     private static void Nothing() { }
 }

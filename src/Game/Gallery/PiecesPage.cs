@@ -32,7 +32,7 @@ internal static class PiecesPage
                 Group(620, 190, Tooltip("Swallow everything that the list at the top asks for.", 620).Bottom(6)),
                 Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
-            TabBar(Tab("bag", "Shop", Nothing), Tab("cards", "Album", Nothing), Selected(Tab("home", "Home", Nothing)), Tab("trophy", "League", Nothing), Tab("calendar", "Daily", Nothing)));
+            TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));
     }
 
     internal static SceneObject Backdrop(string color)

@@ -1,9 +1,13 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.Streaks;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Core.BoardNS;
 
 /// <summary>The golden tiles of the running level. Without a connection none count.</summary>
-public sealed class GoldenTileQuestController(IOfflineService offlineService)
+public sealed class GoldenTileQuestController(IOfflineService offlineService) : ILevelRecoveryStateCustomData
 {
     private int _collectedGoldenTileCount;
 
@@ -11,7 +15,23 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService)
     public bool IsGoldenTileQuestActive { get; set; }
     public int CollectedGoldenTileCount => offlineService.IsOffline ? 0 : _collectedGoldenTileCount;
 
+    public string LevelRecoveryDomain => "GoldenTiles";
+
+    public JToken Serialize() => new JObject { ["inLevelGoldenTileCount"] = 0, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
     public void ClearCollectedGoldenTiles() => _collectedGoldenTileCount = 0;
     public void SetGoldenTilesFromSnapshot(int collectedGoldenTileCount) => _collectedGoldenTileCount = collectedGoldenTileCount;
+}
+
+/// <summary>Decides at the start of each level whether tiles can be golden.</summary>
+public interface IGoldenTileInitializerStrategy
+{
+    bool ShouldUseGoldenTiles();
+}
+
+public sealed class DefaultGoldenTileInitializerStrategy : IGoldenTileInitializerStrategy
+{
+    private readonly IGoldenTileService? _goldenTileService = ServiceLocator.Get<IGoldenTileService>();
+
+    public bool ShouldUseGoldenTiles() => _goldenTileService?.CheckShouldShowCurrentLevel() == true;
 }

@@ -1,3 +1,4 @@
+using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
@@ -21,10 +22,18 @@ public sealed partial class LevelController : Component
     /// <summary>Since the level was begun.</summary>
     public int SpentCoinAmount { get; private set; }
 
+    /// <summary>-1 where no tiles can be golden.</summary>
+    public int GetCollectedGoldenTileCount() => ServiceLocator.Get<GoldenTileQuestController>()?.CollectedGoldenTileCount ?? -1;
+
     public void LevelInitialize(LevelEntranceDetails details)
     {
         SpentCoinAmount = 0;
         (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
+        DestroyTimer();
+        if (details.levelProperty?.isDailyQuiz == true)
+            InitializeTimer(details);
+        if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
+            goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
         (details.playScreen as PlayScreen)?.GetTopUISelectorInLevel()?.Initialize();
         if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
             return;
@@ -34,22 +43,37 @@ public sealed partial class LevelController : Component
 
     public void LevelFail(LevelLostEventParams levelLostEventParams)
     {
+        _timer?.LevelFail(levelLostEventParams);
         MusicManager.Instance?.PauseGameMusic();
         LevelFailed?.Invoke();
     }
 
-    public void LevelRevive(LevelReviveParams levelReviveParams) => MusicManager.Instance?.ContinueGameMusic();
+    public void LevelCancel(LevelCancelParams levelCancelParams) => _timer?.LevelCancel(levelCancelParams);
+
+    public void LevelRevive(LevelReviveParams levelReviveParams)
+    {
+        _timer?.LevelRevive(levelReviveParams);
+        MusicManager.Instance?.ContinueGameMusic();
+    }
+
+    public void OnBeforeLevelWon() => _timer?.BeforeLevelWon();
 
     public void LevelWin(LevelWinParams levelWinParams)
     {
+        _timer?.LevelWin(levelWinParams);
         ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
         LevelWon?.Invoke();
     }
 
-    public void LevelCompleted() { }
+    public void LevelCompleted() => _timer?.LevelCompleted();
 
     protected override void OnWake() => SignalBus.Get<SpentCoinSignal>().Subscribe(OnSpentCoin);
-    protected override void OnDestroy() => SignalBus.Get<SpentCoinSignal>().Unsubscribe(OnSpentCoin);
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<SpentCoinSignal>().Unsubscribe(OnSpentCoin);
+        DestroyTimer();
+    }
 
     private void OnSpentCoin(int amount) => SpentCoinAmount += amount;
 }

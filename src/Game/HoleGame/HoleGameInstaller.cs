@@ -20,7 +20,8 @@ public sealed class HoleGameInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<GoldenTileQuestController>().Single();
+        container.Bind<GoldenTileQuestController>().AsInterfaces().AsSelf().Single();
+        container.Bind<DefaultGoldenTileInitializerStrategy>().AsInterfaces().AsSelf().Single();
         BindRules(container);
         container.Bind<HoleGameBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePhysicsActivatorController>().AsInterfaces().Single();

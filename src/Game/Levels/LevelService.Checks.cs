@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;
 
@@ -61,10 +62,16 @@ public sealed partial class LevelService
         return false;
     }
 
+    /// <summary>Those of all months at once, except where a month brings its levels by itself.</summary>
+    private List<int> DailyLevels() => !_configDefaultsService.GetToggle("new_daily_puzzle")
+        ? _levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
+        : [.. (_dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.Data.LevelAlgorithm != LevelAlgorithm.Vorlanda)
+            .SelectMany(static month => month.Data.Config.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
+
     /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
     private async Task PrepareDailyQuestLocalLevel()
     {
-        foreach (var id in _levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate))
+        foreach (var id in DailyLevels())
         {
             if (_levels.TryGetValue(id, out var known) && known.ContentsValid)
                 continue;

@@ -82,7 +82,7 @@ public sealed partial class LevelService
         var required = _levelProgressService.GetRequiredLevelsIds(normalAttempts, nelvoMastersAttempts);
         if (_levelStateService.SegmentedLevelsEnabled && required.Count == 0)
             return false;
-        var count = _offlineService?.IsEnable == true ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
+        var count = _offlineService.IsEnable ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
         var regular = _levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
         var firstIndex = _contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
         if (count >= 1)
@@ -113,7 +113,7 @@ public sealed partial class LevelService
 
     private void DownloadLevelsForOfflineMode()
     {
-        if (_offlineService?.IsEnable != true)
+        if (!_offlineService.IsEnable)
             return;
         var (regular, masters) = _levelStateService.CalculateOfflineLevelDistribution(PlayerData.Progress);
         if (regular < 1 && masters < 1)
@@ -159,7 +159,7 @@ public sealed partial class LevelService
     {
         try
         {
-            var stored = _offlineStorageService == null ? null : await _offlineStorageService.GetDataAsync<DownloadedLevelIdsData>(OfflineStorageType.DownloadedLevelIds);
+            var stored = await _offlineStorageService.GetDataAsync<DownloadedLevelIdsData>(OfflineStorageType.DownloadedLevelIds);
             _downloadedLevelIds.UnionWith(stored?.LevelIds ?? []);
             if (_downloadedLevelIds.Count > 0)
                 return;
@@ -176,8 +176,6 @@ public sealed partial class LevelService
 
     private async Task SaveDownloadedLevelIds()
     {
-        if (_offlineStorageService == null)
-            return;
         try
         {
             await _offlineStorageService.SaveDataAsync(OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });

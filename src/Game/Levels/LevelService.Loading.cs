@@ -85,7 +85,7 @@ public sealed partial class LevelService
         await GetBoardLayoutData(levelId, await _levelDataService.LoadLevel(levelId, useCache), logger);
 
     private async Task<IBoardLayoutData?> LoadBackupLevel(int levelId, ILogger? logger) =>
-        _levelBackupService != null && await _levelBackupService.LoadBackupLevel(levelId) is { } text ? await GetBoardLayoutData(levelId, text, logger) : null;
+        await _levelBackupService.LoadBackupLevel(levelId) is { } text ? await GetBoardLayoutData(levelId, text, logger) : null;
 
     private IBoardLayoutData Deserialize(int levelId, HoleGameLevelData? data)
     {

@@ -1,3 +1,4 @@
+using Core.Event;
 using Core.Signal;
 using Data.SharedData.Levels;
 using FeatureToggles.Runtime;
@@ -7,11 +8,12 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using TimeProvider = Core.TimeProvider;
 
@@ -31,9 +33,10 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
     private readonly IGameShutdownCancellationTokenProvider _gameShutdownCancellationTokenProvider;
     private readonly IHoleGameAssetsPreloadService _holeGameAssetsPreloadService;
     private readonly IContentBlockService _contentBlockService;
-    private readonly IOfflineService? _offlineService;
-    private readonly IOfflineStorageService? _offlineStorageService;
-    private readonly ILevelBackupService? _levelBackupService;
+    private readonly IOfflineService _offlineService;
+    private readonly IOfflineStorageService _offlineStorageService;
+    private readonly ILevelBackupService _levelBackupService;
+    private readonly IDailyPuzzleController? _dailyPuzzleController;
 
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList;
     private readonly LevelBuildInSource _levelBuildInSource = new();
@@ -46,15 +49,15 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
         ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, IHoleGameConfiguration holeGameConfiguration,
         IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
         IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider, IHoleGameAssetsPreloadService holeGameAssetsPreloadService,
-        IContentBlockService contentBlockService, IOfflineService? offlineService = null, IOfflineStorageService? offlineStorageService = null,
-        ILevelBackupService? levelBackupService = null)
+        IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
+        ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null)
     {
         (_logger, _levelProgressService, _levelDataService, _holeGameConfiguration) = (logger, levelProgressService, levelDataService, holeGameConfiguration);
         (_configDefaultsService, _levelStateService, _contentBlockService) = (configDefaultsService, levelStateService, contentBlockService);
         (_gameShutdownCancellationTokenProvider, _holeGameAssetsPreloadService) = (gameShutdownCancellationTokenProvider, holeGameAssetsPreloadService);
-        (_offlineService, _offlineStorageService, _levelBackupService) = (offlineService, offlineStorageService, levelBackupService);
+        (_offlineService, _offlineStorageService, _levelBackupService, _dailyPuzzleController) = (offlineService, offlineStorageService, levelBackupService, dailyPuzzleController);
         _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
-        SignalBus.Get<LevelStartSignal>().Subscribe(CallOnLevelStart);
+        EventManager.LevelStartEvent += CallOnLevelStart;
         SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(OnLevelsDataFetched);
         SignalBus.Get<LevelProgressServiceInitializedSignal>().Subscribe(OnLevelProgressServiceInitialized);
         LoadDownloadedLevelIds().Forget();
@@ -78,7 +81,7 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
     public void Deinitialize()
     {
         _isOver = true;
-        SignalBus.Get<LevelStartSignal>().Unsubscribe(CallOnLevelStart);
+        EventManager.LevelStartEvent -= CallOnLevelStart;
         SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
         SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);
         StopOfflineDownload();
@@ -94,7 +97,7 @@ public sealed partial class LevelService : ILevelService, IRecoveryLevelService,
             _ => _levelProgressService.GetRequiredLevelsRegular(0),
         };
 
-    private void CallOnLevelStart() => DownloadLevelsForFutureAttemptsAsync(3, 3).Forget();
+    private void CallOnLevelStart(LevelEntranceDetails details) => DownloadLevelsForFutureAttemptsAsync(3, 3).Forget();
 
     private void OnLevelsDataFetched(LevelStateData data)
     {

@@ -7,6 +7,7 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Levels.Runtime;
 
 namespace Levels;
 
@@ -18,9 +19,13 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<EndlessContent>().AsInterfaces().Single();
         container.Bind<PlayerProgress>().AsInterfaces().Single();
         container.Bind<LevelStateService>().AsInterfaces().Single();
+        container.Bind<LevelStateRequestService>().AsInterfaces().Single();
         container.Bind<LevelService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<LevelDataService>().Single();
         container.Bind<LevelProgressService>().AsInterfaces().AsSelf().Single();
+        container.Bind<LevelDownload>();
+        container.Bind<LevelWebSource>().AsInterfaces().Single();
+        container.Bind<SecondaryLevelWebSource>().AsInterfaces().Single();
         container.Bind<EnsureLevelExistsHandler>().Single();
         container.Bind<LevelAttemptNumberService>().AsInterfaces().Single();
         container.Bind<LevelMetricsService>().Single();
@@ -41,7 +46,7 @@ public static class LevelServiceBootstrap
 
     internal static void Install(Container container)
     {
-        var isOverTheAir = container.Resolve<IConfigDefaultsService>().GetToggle("ota_levels_on") && container.IsBound<ILevelFileSource>();
+        var isOverTheAir = container.Resolve<IConfigDefaultsService>().GetToggle("ota_levels_on");
         container.Resolve<LevelDataService>().SetLevelFileSource(isOverTheAir ? container.Resolve<ILevelFileSource>() : new LevelBuildInSource());
         container.Resolve<LevelProgressService>().SetLevelConfigSource(isOverTheAir ? new LevelConfigOtaSource() : new LevelConfigFirebaseSource());
     }

@@ -1,4 +1,5 @@
 using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 
 namespace Data.DataBaseNS;
@@ -28,8 +29,10 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         if (IsInLimitlessLife())
             return;
         LooseLifeOnGameStart(Now);
-        if (IsLiveEmpty())
-            GameStatsManager.LifeFinishedEvent();
+        if (!IsLiveEmpty())
+            return;
+        GameStatsManager.LifeFinishedEvent();
+        ServiceLocator.Get<MarketingAnalyticsService>()?.SendLifeFinished();
     }
 
     public static void LooseLifeOnGameStart(DateTime levelEntranceDateTime)

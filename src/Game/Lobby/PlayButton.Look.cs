@@ -13,6 +13,7 @@ public sealed partial class PlayButton
 {
     private readonly LocalizedText bonusLevelText;
     private readonly ScenarioBase bonusLevelScenario;
+    private readonly SceneObject nelvoMasterParticles;
     private readonly PlayButtonRewardMultiplierController _multiplier;
     private readonly PlayButtonFrameViewController _frame;
     private readonly PlayButtonDifficultyTextController _difficultyText;
@@ -28,7 +29,8 @@ public sealed partial class PlayButton
         Group(700, 310,
             Group(700, 310, none = Group(0, 0), hardFrame = Frame(Red), superHardFrame = Frame(Violet)),
             Pieces.PlayButton("Play", level, OnPlayButtonDown).Bottom(12).Whole,
-            hard, superHard, doubled)
+            hard, superHard, doubled,
+            nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);
 
         var (place, frames) = (Placing.RectOf(level), new LevelDifficultyPlayButtonView());

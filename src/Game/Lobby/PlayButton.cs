@@ -1,3 +1,4 @@
+using Core.GameLoop;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -15,13 +16,6 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby;
-
-/// <summary>Starts a level from wherever it stands.</summary>
-public abstract class IPlayButtonView : Component
-{
-    public virtual void Activate(GameState willOpenGameState, PlayButtonOpenLocation openLocation) { }
-    public virtual void OnPlayButtonDown() { }
-}
 
 /// <summary>The big button that starts the next level, and tells what that is like.</summary>
 public sealed partial class PlayButton : IPlayButtonView
@@ -69,6 +63,10 @@ public sealed partial class PlayButton : IPlayButtonView
     public void MakeButtonInteractable() => SetInteractable(true);
     public void MakeButtonUninteractable() => SetInteractable(false);
     public void ShouldIgnoreParentGroups(bool state) => CanvasGroup.IgnoreParentGroups = state;
+
+    /// <summary>The masters' glitter comes and goes with the page.</summary>
+    public void OnAlphaIsZero() => nelvoMasterParticles.Active = false;
+    public void OnAlphaIsOne() => nelvoMasterParticles.Active = isOnLobby && _nelvoMasterProgressService?.HasJoined() == true;
 
     protected override void OnWake()
     {

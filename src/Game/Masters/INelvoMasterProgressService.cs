@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Network;
 
@@ -26,11 +27,26 @@ public interface INelvoMasterProgressService
     LobbyButtonState GetLobbyButtonState();
 }
 
-/// <summary>The masters mode isn't open yet: all levels are regular ones.</summary>
-public sealed class ClosedMasters : INelvoMasterProgressService, INelvoMasterBlocks
+public interface INelvoMasterService
 {
-    public bool IsConversionBlockFixed { get; set; }
+    /// <summary>What the player has decided.</summary>
+    NelvoMasterJoinState GetNelvoMasterJoinState();
+}
 
+/// <summary>The masters mode isn't open yet: all levels are regular ones.</summary>
+public sealed class ClosedMasters : INelvoMasterProgressService, INelvoMasterService, INelvoMasterBlocks
+{
+    public bool IsConversionBlockFixed
+    {
+        get => NelvoMasterPlayersBlocksData.Instance.model.isConversionBlockFixed;
+        set
+        {
+            NelvoMasterPlayersBlocksData.Instance.model.isConversionBlockFixed = value;
+            NelvoMasterPlayersBlocksData.SaveData();
+        }
+    }
+
+    public NelvoMasterJoinState GetNelvoMasterJoinState() => NelvoMasterPlayersBlocksData.Instance.model.nelvoMasterJoinState;
     public int GetProgress() => PlayerData.Round;
     public bool HasJoined() => false;
     public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;

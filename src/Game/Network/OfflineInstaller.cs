@@ -10,9 +10,6 @@ public sealed class OfflineInstaller : IInstaller
         container.Bind<OfflineModeDynamicCurrencyService>().AsInterfaces().Single();
         container.Bind<OfflineStorageService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<OfflineService>().AsInterfaces().AsSelf().Single().Eager();
-        container.Bind<OfflineAnalyticsMemory>().AsInterfaces().Single();
-        container.Bind<OfflineAnalyticsBatchSender>().AsInterfaces().AsSelf().Single();
-        container.Bind<AnalyticsOfflineInterceptor>().AsSelf().Single();
         container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
     }
 }

@@ -1,5 +1,5 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens.Sorting;
 
 namespace Nelvora.Game.Screens;

@@ -61,7 +61,7 @@ public sealed partial class ScreenManager
                 other.Activate(args);
         }
         menuManager.menuScreen?.Activate(args);
-        return menuManager.OpenPageSlowly(menuManager.PageIndexOf(screen));
+        return menuManager.OpenPageSlowly(menuManager.GetPageNumberByName(screen));
     }
 
     private void PostLoadTheScreen(string name)

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
 using UI.PopUpNs;

@@ -1,4 +1,5 @@
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Pages;
 
 namespace Nelvora.Game.Screens;
 
@@ -10,7 +11,7 @@ public sealed partial class UIContainer
     private readonly HashSet<object> _notInteractableLocks = [], _inputBlockLocks = [];
 
     /// <summary>The lobby's main page, once it is loaded.</summary>
-    public Screen? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen);
+    public LobbyScreen? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as LobbyScreen;
 
     /// <summary>No touch reaches anything until each key has been given back.</summary>
     public void BlockInput(object? key = null)
@@ -36,7 +37,7 @@ public sealed partial class UIContainer
         menuManager.DeactivateSwipe();
         menuManager.MakeMenuScreensNotInteractable();
         currencyVisualizerContainer.MakeNotInteractable();
-        (LobbyScreen as ILobbyPlayButton)?.DeactivatePlayButton();
+        LobbyScreen?.DeactivatePlayButton();
     }
 
     public void MakeUIInteractable(object? key = null)
@@ -46,7 +47,7 @@ public sealed partial class UIContainer
             return;
         menuManager.ActivateSwipe();
         menuManager.MakeMenuScreensInteractable();
-        (LobbyScreen as ILobbyPlayButton)?.ActivatePlayButton();
+        LobbyScreen?.ActivatePlayButton();
         currencyVisualizerContainer.MakeInteractable();
     }
 
@@ -60,7 +61,7 @@ public sealed partial class UIContainer
 
     public bool TryGetNavigationModel(int index, out string screenName)
     {
-        var models = menuManager.navigationMenuItemModels;
+        var models = menuManager.NavigationMenuItemModels;
         var exists = index >= 0 && index < models.Count;
         screenName = exists ? models[index].screenName : "";
         return exists;

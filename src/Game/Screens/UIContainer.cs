@@ -6,7 +6,8 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.OfflineMode;
@@ -57,12 +58,11 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
     {
         uiData.CreateDictionary(_configDefaultsService);
         uiLoader.Load(uiData, SceneObject);
-        menuManager = new MenuManager(new SwipeMenuManager(), uiLoader.LoadedScreensById, uiData);
+        menuManager = new MenuManager(new SwipeMenuManager(), new NavigationMenuManager(), uiLoader.LoadedScreensById, uiData);
         curtain = Create<Curtain>(uiData.curtainManagerPrefab);
         warningNotificationManager = Create<WarningNotificationManager>(uiData.warningNotificationManagerPrefab);
         currencyVisualizerContainer = Create<CurrencyVisualizerContainer>(uiData.currencyVisualizerContainer);
-        currencyVisualizerContainer.Initialize();
-        currencyVisualizerContainer.Follow(menuManager.swipeMenuManager);
+        currencyVisualizerContainer.Initialize(menuManager);
         screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger);
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Subscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Subscribe(EnableSwipe);
@@ -71,6 +71,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
 
     protected override void OnDestroy()
     {
+        menuManager.OnGameRestart();
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Unsubscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Unsubscribe(EnableSwipe);
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Unsubscribe(ShowOfflineMessage);

@@ -57,7 +57,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
-    public bool IsVibrationEnabled => true;
+    public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
     public bool IsNotificationsOn => false;
     public bool IsNotificationsEnabled => false;
     public bool IsPrivacyPreferencesEnabled => false;

@@ -38,6 +38,8 @@ public static class GameScenes
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
+        .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
+        .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.Level.Scripts.Service;
 using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -28,22 +29,36 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         AddSounds();
         new LoadLegacyDataCommand().Execute();
+        new TryMigrateLevelAttemptNumberCommand().Execute();
         LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
         await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
         ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
+        LifeSystemData.ClaimLifeQueue();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
         LevelServiceBootstrap.Install();
         await Show(0.4f);
-        while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
-            await Task.WhenAny(connection.DisplayNoInternetPopup(allowManualRetry: true), Wait.RealSeconds(BetweenAttempts));
-        connection.DeactivatePopupAndLoadingBar();
+        await HaveLevels();
         await Show(0.9f);
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         await Show(1);
         await GameHost.Current.Part<SceneLoader>().Load(ManagersScene).Done;
+    }
+
+    /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>
+    private async Task HaveLevels()
+    {
+        var levelState = NelvoApplication.RootContainer.Resolve<ILevelStateService>();
+        while (!await NelvoApplication.RootContainer.Resolve<LevelService>().EnsureHasLevelsToStartGame())
+        {
+            if (levelState.LevelStateData == null)
+                await levelState.LoadCachedLevelStateDataAsync();
+            else
+                await Task.WhenAny(connection.DisplayNoInternetPopup(allowManualRetry: true), Wait.RealSeconds(BetweenAttempts));
+        }
+        connection.DeactivatePopupAndLoadingBar();
     }
 
     /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>

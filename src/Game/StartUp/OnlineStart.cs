@@ -20,7 +20,7 @@ namespace Nelvora.Game.StartUp;
 
 /// <summary>Brings the player's account and progress from the backend. Without one the game is played with what lies on the device.</summary>
 public sealed class OnlineStart(
-    IWebSocketConnectionService connection, IStateReplicator replicator,
+    ILoginService login, IAuthHelpers authHelpers, IWebSocketConnectionService connection, IStateReplicator replicator,
     IOfflineService offlineService, ILogger logger, UpdatePopupModel update, Container container)
 {
     /// <summary>Until a configuration names another list.</summary>
@@ -37,27 +37,46 @@ public sealed class OnlineStart(
             connection.OpenConnection();
             await replicator.PullState(progress, PlayerData.Progress);
         }
+        else
+            await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
+        if (result != null)
+            container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
+    /// <summary>Without an answer the last one serves, if the game can be played offline. Otherwise it is tried again during play.</summary>
     private async Task<LoginResult?> LogIn()
     {
         container.Resolve<IProfanityWordsProvider>().InitializeConfig(ForbiddenNames);
+        if (await TryLogIn() is { } result)
+            return result;
+        offlineService.OnLoginFailure();
+        if (offlineService.IsOffline && await TryLogIn() is { } last)
+            return last;
+        login.StartAttemptingLoginInBackground(OnLoggedIn, authHelpers.GetSessionId(), authHelpers.GetSessionNumber());
+        return null;
+    }
+
+    private async Task<LoginResult?> TryLogIn()
+    {
         try
         {
-            if (await container.Create<StartLogin>().Run() is { } result)
-            {
-                container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
-                container.Create<TrySendConversionBlockFixCommand>().Execute();
-                return result;
-            }
+            var result = await container.Create<StartLogin>().Run();
+            if (result != null)
+                OnLoggedIn(result);
+            return result;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             logger.Exception(error, "login");
+            return null;
         }
-        offlineService.OnLoginFailure();
-        return null;
+    }
+
+    private void OnLoggedIn(LoginResult result)
+    {
+        container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
+        container.Create<TrySendConversionBlockFixCommand>().Execute();
     }
 }

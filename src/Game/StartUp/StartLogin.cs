@@ -22,11 +22,15 @@ public sealed class StartLogin(
         if (await clientConfig.Get() != null)
             SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
         var isAlreadyRegistered = login.IsDeviceRegistered;
-        if (!isAlreadyRegistered && !await login.RegisterDevice(DeviceFacts()))
+        var facts = DeviceFacts();
+        if (!await login.RegisterDevice(facts))
             return null;
         var result = await LoginWithPriority(isAlreadyRegistered);
-        if (result is { DeleteUserData: false })
-            RemoteDataResolver.SendSocialAnalytics(user, IsTokenBased && auth.HasState);
+        if (result is not { DeleteUserData: false })
+            return result;
+        RemoteDataResolver.SendSocialAnalytics(user, IsTokenBased && auth.HasState);
+        if (isAlreadyRegistered)
+            login.UpdateDevice(facts);
         return result;
     }
 

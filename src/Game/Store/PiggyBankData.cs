@@ -38,4 +38,11 @@ public sealed class PiggyBankDataModelVariables
     [RemoteDataIgnore] public bool shownOnce;
 }
 
-public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>, RemoteDataParser;
+public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>, RemoteDataParser
+{
+    public static PiggyBankDataModelConfig Config => Instance.model.config;
+    public static PiggyBankDataModelVariables Variables => Instance.model.variables;
+
+    public static bool ShouldShowButtonAtLobby() => Config.enabled && Config.firstLevelToShow < PlayerData.Progress;
+    public static bool IsPiggyBankFull() => Config.piggyBankProgressPoints is [.., var last] && Variables.coin >= last.coinAmount;
+}

@@ -5,4 +5,3 @@ namespace Nelvora.Game.Store;
 public sealed class OpenStoreSignal : Signal;
 public sealed class CloseStoreSignal : Signal;
 public sealed class IAPCompletedPopupOpenedSignal : Signal;
-public sealed class IAPCompletedPopupClosedSignal : Signal;

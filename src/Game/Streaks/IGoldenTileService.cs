@@ -5,6 +5,9 @@ public interface IGoldenTileService
 {
     bool IsActive();
 
+    /// <summary>The quest runs, and this level is one of its.</summary>
+    bool CheckShouldShowCurrentLevel();
+
     /// <summary>For the level that is about to be played; nothing when it has none.</summary>
     List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 }

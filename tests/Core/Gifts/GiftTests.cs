@@ -13,6 +13,7 @@ public class GiftTests
     {
         var json = JsonConvert.SerializeObject(new DynamicCurrencyGiftData(5, 0, GiftType.DynamicCurrency, "gem"));
         Assert.Equal("""{"currencyName":"gem","amount":5,"type":0,"giftType":19}""", json);
+        Assert.Equal("gem", JsonConvert.DeserializeObject<DynamicCurrencyGiftData>(json)!.currencyName);
         Assert.Equal("{amount : 50, type : 0, giftType : Coin})", new GiftData(50, 0, GiftType.Coin).ToString());
     }
 

@@ -1,3 +1,4 @@
+using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using Data.SharedData.Levels;
@@ -17,6 +18,7 @@ using Nelvora.Game.Settings;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
 
@@ -121,6 +123,24 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
     }
 
+    /// <summary>Or leaving the game would make playing on cheap again.</summary>
+    [Fact]
+    public async Task ABrokenLevelRemembersHowOftenItWasPlayedOn()
+    {
+        var usage = new PlayOnUsage(_around);
+        await usage.InitializeAsync();
+        usage.Count(outOfTime: true);
+        usage.Count(outOfTime: false);
+        usage.Count(outOfTime: false);
+        (_around.LoadedSnapshot, _around.Kept) = (new(), usage.Serialize());
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal((1, 2), (usage.GetPlayOnOutOfTimeUsage(), usage.GetPlayOnBombUsage()));
+        _around.LoadedSnapshot = null;
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal(0, usage.GetPlayOnTotalUsage());
+        await usage.DeinitializeAsync();
+    }
+
     private sealed class Surroundings : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider, IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager
     {
         public bool IsCovered { get; set; }
@@ -142,10 +162,12 @@ public sealed class BoosterTests : RulesFixture
         public void Register(LevelRaycastDetector detector) { }
         public void Unregister(LevelRaycastDetector detector) { }
 
+        public JToken? Kept { get; set; }
+
         public bool TryLoadGameStateData<T>(string domain, out T data)
         {
-            data = default!;
-            return false;
+            data = Kept == null ? default! : Kept.ToObject<T>()!;
+            return Kept != null;
         }
     }
 }

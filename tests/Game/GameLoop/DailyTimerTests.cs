@@ -3,9 +3,9 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 using Timer = Nelvora.Game.GameLoop.Daily.Timer;
 
@@ -37,6 +37,8 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
     }
 
     bool IDailyPuzzleController.IsVorlandaAlgo => false;
+    List<DailyPuzzleLiveOp> IDailyPuzzleController.GetAllMonthsConfiguration() => [];
+    DailyPuzzleLiveOp? IDailyPuzzleController.GetMonthConfiguration(int month) => null;
     void IDailyPuzzleController.SetTimeValues(float total, float remaining) => _told = (total, remaining);
 
     [Fact]

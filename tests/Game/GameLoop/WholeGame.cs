@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Tests;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
@@ -77,21 +78,7 @@ internal sealed class WholeGame : IDisposable
     public void Dispose()
     {
         End();
-        SpinWait.SpinUntil(TryDelete, PatienceInMilliseconds);
-    }
-
-    /// <summary>Not while a level is still being written.</summary>
-    private bool TryDelete()
-    {
-        try
-        {
-            Directory.Delete(_folder, recursive: true);
-            return true;
-        }
-        catch (IOException)
-        {
-            return false;
-        }
+        TemporaryFolder.Delete(_folder);
     }
 
     private GameHost Open()

@@ -127,7 +127,9 @@ public sealed class RecoveryTests : IDisposable
         public bool SeedSelectionEnabled => false;
         public bool SegmentedLevelsEnabled => false;
         public LevelStateData? LevelStateData => null;
+        public Task RequestsLevelStateData(string url, LevelStatePayload payload) => Task.CompletedTask;
         public Task LoadCachedLevelStateDataAsync() => Task.CompletedTask;
+        public DynamicLevelBalancingData? GetDlbData() => null;
         public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress) => default;
         public int CalculateSecondaryLevelCount() => 0;
         public string? GetCurrentLevelConfigurationName() => null;

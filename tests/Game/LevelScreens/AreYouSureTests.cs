@@ -2,10 +2,12 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Tutorials;
@@ -93,6 +95,22 @@ public sealed class AreYouSureTests
         popup.CloseAsync().Forget();
         screens.Run(0.3f);
         Assert.True(popup.IsClosed);
+    }
+
+    [Theory]
+    [InlineData(AreYouSureReason.Bomb, "Play On")]
+    [InlineData(AreYouSureReason.OutOfTime, "Add 15 seconds")]
+    public void AVideoCanBeWatchedInPlaceOfPaying(AreYouSureReason reason, string button)
+    {
+        using var screens = new ScreenHost();
+        ServiceLocator.Add<IRewardedAdsService>(new Videos());
+        var question = Question(reason);
+        screens.Open<AreYouSurePopupViewController>(question);
+        screens.Run(2);
+        screens.Tap(button);
+        ServiceLocator.Clear();
+        Assert.Equal(["video"], _situation.Done);
+        Assert.Equal("Rewarded", question.AnalyticsDataWrapper.PlayOnSource);
     }
 
     [Fact]
@@ -206,5 +224,14 @@ public sealed class AreYouSureTests
         public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => throw new NotSupportedException();
         public bool IsCached(IAsset? asset) => true;
         public void Release(object? obj) => Released.Add(obj);
+    }
+
+    private sealed class Videos : IRewardedAdsService
+    {
+        public bool IsFeatureActive => true;
+        public bool CanShow(string placementName) => true;
+        public object GetConfig(string placementName) =>
+            placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
+        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
     }
 }

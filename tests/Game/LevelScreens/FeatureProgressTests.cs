@@ -51,6 +51,8 @@ public sealed class FeatureProgressTests
         public bool SeedSelectionEnabled => false;
         public bool SegmentedLevelsEnabled => true;
         public LevelStateData? LevelStateData => null;
+        public Task RequestsLevelStateData(string url, LevelStatePayload payload) => Task.CompletedTask;
+        public DynamicLevelBalancingData? GetDlbData() => null;
         public Task LoadCachedLevelStateDataAsync() => Task.CompletedTask;
         public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress) => default;
         public int CalculateSecondaryLevelCount() => 0;

@@ -1,10 +1,11 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
 using Levels.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -19,7 +20,7 @@ public sealed class LevelServiceTests
     {
         using var levels = new LevelsFixture("level_progression_by_segment");
         PlayerData.Progress = progress;
-        levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync().Forget();
+        levels.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
 
         Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(1, 1)), string.Join('\n', levels.Logger.Errors));
@@ -54,9 +55,9 @@ public sealed class LevelServiceTests
     public void InPlaceOfABrokenLevelAlwaysTheSameOtherOneIsPlayed()
     {
         using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
-        levels.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load().ContinueWith(static _ => true));
+        levels.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
-        levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync().Forget();
+        levels.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
         var source = new FakeLevels(index => index == 12 ? "{\"format_version\":3}" : levels.Finish(new LevelBuildInSource().GetLevel(index)));
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
@@ -98,6 +99,30 @@ public sealed class LevelServiceTests
         SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Invoke();
         Assert.Equal(8, progress.GetLevelIdByProgress(0));
         Assert.Null(progress.GetLevelIdByProgress(1));
+    }
+
+    [Fact]
+    public void TheBackendIsAskedOnceForTheLevelsOfASession()
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment");
+        (PlayerData.Progress, PlayerData.Round) = (4, -1);
+        var requests = (IService)levels.Container.Resolve<ILevelStateRequestService>();
+        levels.Finish(requests.InitializeAsync());
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        SignalBus.Get<RequestLevelStateSignal>().Invoke(false);
+        levels.Finish(requests.DeinitializeAsync());
+
+        var sent = levels.Container.Resolve<FakeLine>().Sent;
+        Assert.All(sent, static message => Assert.Equal(("levelProgression", "getProgression"), (message.Topic, message.Action)));
+        Assert.Equal([true, false], sent.Select(static message => ((RequestLevelPayloadData)message.Payload!).SessionStart));
+        Assert.Equal(
+            """
+            {"progressionsLevel":[{"progressionType":"regular","levelIndex":4},{"progressionType":"nelvomaster","levelIndex":0}],
+            "dlbParams":{"progressionType":"regular","attemptNumber":0,"lastActiveTime":0,"levelStreak":0,"superboosterStreak":0,"superboosterRequiredStreak":0,"winStreak":0},
+            "sessionStart":true,"regularLevelsCount":0,"nelvomasterLevelsCount":0}
+            """.ReplaceLineEndings(""),
+            JsonConvert.SerializeObject(sent[0].Payload));
     }
 
     private static LevelStateData List(long timestamp, int board) => new()

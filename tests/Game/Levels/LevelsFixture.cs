@@ -1,5 +1,7 @@
+using Nelvora.Tests;
 using System.Numerics;
 using Core;
+using Core.BackendEnvironments;
 using Core.Data.Runtime;
 using Modules.HoleGame.Runtime;
 using FeatureToggles.Runtime;
@@ -9,20 +11,27 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Files;
+using Network.Migration;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Assets;
+using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
+using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -36,19 +45,26 @@ internal sealed class LevelsFixture : IDisposable
         Host.Part<GameFolders>().Use(_folder);
         Container.BindInstance<ILogger>(Logger);
         Container.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
-        Container.Bind<FileSystemUtility>().As<IFileSystem>().Single();
         Container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
         Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
         Container.Bind<BoardWithoutLevel>().AsInterfaces().Single();
         Container.Bind<NoLevelRecovery>().AsInterfaces().Single();
         Container.Bind<TimeBaseLevelDataController>().AsInterfaces().Single();
         Container.Bind<DataModelDirtyObserver>().AsInterfaces().Single();
-        Container.Bind<OutsideServices>().AsSelf().Single();
+        Container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
+        new FoundationInstaller().InstallBindings(Container);
         new AssetManagerInstaller().InstallBindings(Container);
         new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
         new HoleGameAssetsInstaller().InstallBindings(Container);
         new MastersInstaller().InstallBindings(Container);
         new GameStateInstaller().InstallBindings(Container);
+        Container.Bind<BackendEnvironmentService>().AsInterfaces().Single();
+        new NetworkInstaller().InstallBindings(Container);
+        new NetworkMigrationInstaller().InstallBindings(Container);
+        new OfflineInstaller().InstallBindings(Container);
+        Container.Bind<DeviceSecrets>().Single();
+        Container.Bind<FakeLine>().AsInterfaces().AsSelf().Single();
+        Container.Bind<NoSuperBooster>().AsInterfaces().Single();
         new LevelsInstaller().InstallBindings(Container);
         Container.Resolve<IConfigDefaultsService>().Init(toggles.ToDictionary(static name => name, static _ => true), []);
     }
@@ -61,8 +77,14 @@ internal sealed class LevelsFixture : IDisposable
 
     public T Finish<T>(Task<T> task)
     {
-        Assert.True(SpinWait.SpinUntil(() => { Host.RunFrame(0.02f); return task.IsCompleted; }, 20_000));
+        Finish((Task)task);
         return task.GetAwaiter().GetResult();
+    }
+
+    public void Finish(Task task)
+    {
+        Assert.True(SpinWait.SpinUntil(() => { Host.RunFrame(0.02f); return task.IsCompleted; }, 20_000));
+        task.GetAwaiter().GetResult();
     }
 
     public void Dispose()
@@ -70,7 +92,7 @@ internal sealed class LevelsFixture : IDisposable
         Levels.Deinitialize();
         Container.Dispose();
         Host.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        TemporaryFolder.Delete(_folder);
     }
 }
 
@@ -90,6 +112,21 @@ internal sealed class BoardWithoutLevel : IHoleGameController
     public HoleGameItemView CreateExternalItem(
         string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
         throw new InvalidOperationException("no level runs");
+}
+
+/// <summary>Writes down what the game tells the backend, which never answers.</summary>
+internal sealed class FakeLine : IWebSocketChannelService, IWebsocketRequestService
+{
+    public List<(string Topic, string Action, object? Payload)> Sent { get; } = [];
+
+    public void Subscribe<T>(string topic, Action<T>? messageReceiverAction) { }
+    public void Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }
+    public List<T?> GetUnhandledMessagesByTopic<T>(string topic) => [];
+    public void Send(string topic, string action, object? payload) => Sent.Add((topic, action, payload));
+    public void SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) => Send(topic, action, payload);
+
+    public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3) =>
+        Task.FromResult(new WebsocketRequestResult<T>(false, default, "timeout", "timeout"));
 }
 
 internal sealed class FakeLevels(Func<int, string?> text) : ILevelFileSource

@@ -14,6 +14,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
     private readonly GameHost _host = new();
     private readonly List<string> _reports = [], _backend = [];
+    private readonly FakeLogger _logger = new();
     private readonly AuthService _auth;
 
     private bool _backendKnowsAccounts = true;
@@ -22,7 +23,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public AuthServiceTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)), this, PlayerPrefs.Current, new FakeLogger());
+        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)), this, PlayerPrefs.Current, _logger);
         SignalBus.Get<AuthLoginActionSignal>().Subscribe(Note);
         SignalBus.Get<AuthLogoutActionSignal>().Subscribe(Note);
     }
@@ -82,6 +83,8 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         _answer = new AuthResponse(Error: "User cancelled");
         Assert.Equal(Player, Refresh());
         Assert.Equal(firstReport, _reports[0]);
+        // A guest is no fault, and errors that always come hide the others.
+        Assert.Empty(_logger.Errors);
     }
 
     private void SignIn(AuthProviders provider) => Assert.Equal((true, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());

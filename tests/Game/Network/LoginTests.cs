@@ -1,6 +1,8 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Network;
 
@@ -87,6 +89,29 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(new LoginResult(true), Login(game));
         SignalBus.Get<OnAuthenticationTokenChangedSignal>().Unsubscribe(Hear);
         Assert.Equal((1, "u2", 7), (heard, game.Get<IUserInfo>().UserId, game.Get<ILoginService>().ProfileInformation!.Version));
+    }
+
+    /// <summary>The kept answer, by which the game is played offline, says nothing of the backend.</summary>
+    [Fact]
+    public void OnlyTheBackendEndsTheAttemptsInTheBackground()
+    {
+        using var game = Start();
+        Login(game);
+        game.Get<Preferences>().Set("offline_mode_toggle", 1);
+        game.Until(() => game.Get<IOfflineService>().IsEnable);
+        game.Get<OfflineService>().ForceEnterOfflineMode();
+        var (answer, asked, threads) = (_backend.Answer, _backend.Calls.Count, new List<Thread>());
+        _backend.Answer = _ => (503, "");
+        Assert.NotNull(Login(game));
+        game.Get<ILoginService>().StartAttemptingLoginInBackground(_ => threads.Add(Thread.CurrentThread), "1", 1);
+        game.Host.Run(10.1f);
+        game.Until(() => _backend.Calls.Count == asked + 2);
+        game.Complete(Task.Delay(100));
+        Assert.Empty(threads);
+        _backend.Answer = answer;
+        game.Host.Run(10.1f);
+        game.Until(() => threads.Count > 0);
+        Assert.Equal([Thread.CurrentThread], threads);
     }
 
     [Fact]

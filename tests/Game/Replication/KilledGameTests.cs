@@ -3,12 +3,24 @@ using System.Diagnostics;
 namespace Nelvora.Game.Tests.Replication;
 
 /// <summary>Game and backend as programs of their own, which may end at any moment.</summary>
-public sealed class KilledGameTests : IDisposable
+public sealed class KilledGameTests
 {
-    private const int Rounds = 6, LongestLife = 400;
+    [Fact(Timeout = 120_000)]
+    public async Task NothingThatWasConfirmedIsLostWhoeverIsKilled()
+    {
+        using var first = new KilledPlayer(seed: 7);
+        using var second = new KilledPlayer(seed: 8);
+        await Task.WhenAll(first.Play(), second.Play());
+    }
+}
+
+/// <summary>Anna with a backend of her own. Some of her games are killed with their backend, and the last is on a new device.</summary>
+internal sealed class KilledPlayer(int seed) : IDisposable
+{
+    private const int Lives = 3, LongestLife = 400;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
-    private readonly Random _random = new(7);
+    private readonly Random _random = new(seed);
     private Process? _backend, _game;
     private string _address = "http://127.0.0.1:0/";
     private int _safe, _seen;
@@ -24,22 +36,21 @@ public sealed class KilledGameTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    [Fact(Timeout = 120_000)]
-    public async Task NothingThatWasConfirmedIsLostWhoeverIsKilled()
+    public async Task Play()
     {
         await StartBackend();
-        for (var round = 0; round < Rounds; round++)
+        for (var life = 1; life <= Lives; life++)
         {
-            var isNewDevice = round % 3 == 2;
-            var device = Path.Combine(_folder, $"device{round / 3 + (isNewDevice ? 1 : 0)}");
-            _game = Start(typeof(KilledGameTests).Assembly.Location, device, _address);
+            var isNewDevice = life == Lives;
+            var device = Path.Combine(_folder, isNewDevice ? "second" : "first");
+            _game = Start(typeof(KilledPlayer).Assembly.Location, device, _address);
             var (safe, seen) = (_safe, _seen);
             Assert.InRange(await Next("found"), safe, int.MaxValue);
             Assert.InRange(await Next("seen"), isNewDevice ? safe : seen, int.MaxValue);
-            var life = Task.Delay(_random.Next(LongestLife));
-            while (!life.IsCompleted)
+            var end = Task.Delay(_random.Next(LongestLife));
+            while (!end.IsCompleted)
                 await Next();
-            if (_random.Next(2) == 0)
+            if (life % 2 == seed % 2)
             {
                 await Kill(_backend!);
                 await StartBackend();

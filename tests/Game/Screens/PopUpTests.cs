@@ -62,13 +62,20 @@ public sealed class PopUpTests : ScreensFixture
     [Fact]
     public void APopupWithPicturesIsMadeAnewForEachOpening()
     {
-        var popUp = Area().Add(new PopUpContainsSprite());
-        Container.GeneralParent.Add(popUp.SceneObject);
-        popUp.OnLoad();
-        popUp.Activate(null);
-        popUp.DeactivateNow(default);
-        Host.Run(0.1f);
-        Assert.True(popUp.IsDestroyed);
+        var former = Area().Add(new PicturePopUp());
+        Container.GeneralParent.Add(former.SceneObject);
+        former.OnLoad();
+        Container.uiLoader.LoadedScreensById.Add(former.GetName(), former);
+        Screens.OpenScreen(former.GetName());
+        Screens.CloseScreen(former.GetName());
+        var next = Open(former.GetName());
+        Host.Run(1);
+        Assert.Equal((true, true), (former.IsDestroyed, next.IsShown));
+    }
+
+    private sealed class PicturePopUp : PopUpContainsSprite
+    {
+        public override string GetName() => "UpdatePopUp";
     }
 
     private TestPopUp Open(string name) => (TestPopUp)Screens.OpenScreen(name);

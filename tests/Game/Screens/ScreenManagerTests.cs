@@ -29,7 +29,7 @@ public sealed class ScreenManagerTests : ScreensFixture
         Screens.CloseScreen(Album);
         Host.Run(1);
         Assert.Equal(0, Screens.GetOpenedScreenAmount());
-        Assert.All([Album, Lobby, "DailyQuestLobbyScreen", Bar], name => Assert.False(Page(name).CanBeTouched));
+        Assert.All([Album, Lobby, "DailyQuestLobbyScreen", Bar], name => Assert.False(Screens.GetScreen(name)!.SceneObject.Get<CanvasGroup>()!.Interactable));
     }
 
     [Fact]

@@ -45,12 +45,12 @@ public abstract class ScreensFixture : IDisposable
     {
         uiDataModels =
         [
-            Entry(Album, "TestPage.Album"), Entry(Lobby, "TestPage.Lobby"), Entry("DailyQuestLobbyScreen", "TestPage.Daily"), Entry(Bar, "TestPage.Bar"),
+            Entry(Album, "TestPage.Album"), Entry(Lobby, "TestPage.Lobby"), Entry("DailyQuestLobbyScreen", "TestPage.Daily"), Entry(Bar, Bar),
             Entry("WinScreen", "TestScreen.Win", preload: false), Entry("PlayScreen", "TestScreen.Play", preload: false),
             Entry("RateUsPopUp", "TestPopUp.Rate", preload: false), Entry("UpdatePopUp", "TestPopUp.Update", preload: false),
         ],
         asyncUiDataModels = [new UIDataModel { screenName = Asset, addressableAsset = new AddressableAsset("TestPopUp.Piggy") }],
-        navigationMenuItemModels = [Place("CollectionScreen", false), Place(Album), Place(Lobby), Place("DailyQuestLobbyScreen")],
+        navigationMenuItemModels = [Place("CollectionScreen", "CollectionTab", false), Place(Album, "AlbumTab"), Place(Lobby, "HomeTab"), Place("DailyQuestLobbyScreen", "DailyPuzzleTab")],
         menuScreen = Bar,
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
@@ -63,12 +63,11 @@ public abstract class ScreensFixture : IDisposable
     protected static UIDataModel Entry(string name, string? template, bool preload = true, UIState state = UIState.MENU) =>
         new() { screenName = name, uiPrefab = template, preload = preload, uiState = state };
 
-    private static NavigationMenuItemModel Place(string name, bool isActive = true) => new() { screenName = name, isActive = isActive };
+    private static NavigationMenuItemModel Place(string name, string button, bool isActive = true) => new() { screenName = name, prefab = button, isActive = isActive };
 
     [Template("TestPage.Album")] public static SceneObject AlbumPage() => Area().With(new TestScreen(Album));
     [Template("TestPage.Lobby")] public static SceneObject LobbyPage() => Area().With(new TestScreen(Lobby));
     [Template("TestPage.Daily")] public static SceneObject DailyPage() => Area().With(new TestScreen("DailyQuestLobbyScreen"));
-    [Template("TestPage.Bar")] public static SceneObject BarPage() => Area().With(new TestScreen(Bar));
     [Template("TestScreen.Win")] public static SceneObject Win() => Area().With(new TestScreen("WinScreen"));
     [Template("TestScreen.Play")] public static SceneObject Play() => Area().With(new TestScreen("PlayScreen"));
     [Template("TestPopUp.Rate")] public static SceneObject Rate() => Area().With(new TestPopUp("RateUsPopUp"));

@@ -5,6 +5,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.StartUp;
+using Nelvora.Tests;
 
 namespace Nelvora.Game.Tests.StartUp;
 
@@ -45,6 +46,6 @@ public sealed class RunningGame : IDisposable
         NelvoApplication.Shutdown().Forget();
         Host.Run(0.1f);
         Host.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        TemporaryFolder.Delete(_folder);
     }
 }

@@ -74,6 +74,11 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         warmup.Release();
         Host.Run(0.5f);
         Assert.Equal(["a", "b"], _assets.Released);
+        warmup.Warmup([new AddressableAsset("c")]).Forget();
+        warmup.Release();
+        warmup.Warmup([new AddressableAsset("d")]).Forget();
+        Host.Run(0.5f);
+        Assert.Equal(["a", "b"], _assets.Released);
     }
 
     private static Image Picture(AsyncImage image) => image.SceneObject.Get<Image>()!;

@@ -1,10 +1,10 @@
+using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Quillfen.Nelvora.Login;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Outside;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
@@ -19,10 +19,10 @@ public enum AnalyticsSendingState
 /// <summary>Sends kept events in small batches once there is a connection again: the oldest bucket first.</summary>
 public sealed class OfflineAnalyticsBatchSender(
     IOfflineAnalyticsStorageService storageService, IOfflineService offlineService, IConfigDefaultsService configDefaults, ILogger logger, IUserInfo userInfo,
-    OutsideServices outside) : IService, IDisposable
+    AnalyticsWrapperSender sender) : IService, IDisposable
 {
     private const int MaxRetryCount = 3;
-    private const string Tag = "offline-mode", Analytics = "analytics";
+    private const string Tag = "offline-mode";
 
     private List<OfflineAnalyticsEventData>? _eventsToSend;
     private CancellationTokenSource? _sendingLoopCts;
@@ -56,6 +56,20 @@ public sealed class OfflineAnalyticsBatchSender(
 
     public void PauseSending() => Change(AnalyticsSendingState.Sending, AnalyticsSendingState.Paused);
     public void ResumeSending() => Change(AnalyticsSendingState.Paused, AnalyticsSendingState.Sending);
+
+    /// <summary>Tells how much is kept, and of whom.</summary>
+    public IAnalyticsEvent CreateOfflineAnalyticsEvent(string eventName, Action<IAnalyticsEvent>? addParameters = null)
+    {
+        var analyticsEvent = new AnalyticsEvent(eventName, flushImmediately: true)
+            .AddParam("level", PlayerData.Progress)
+            .AddParam("round_progress", PlayerData.Round)
+            .AddParam("cached_events_count", storageService.GetStoredEventCount())
+            .AddParam("active_buckets_count", storageService.GetActiveBucketsCount())
+            .AddParamIfNotNull("user_id", userInfo.UserId is { Length: > 0 } user ? user : null)
+            .AddParamIfNotNull("device_id", userInfo.ClientDeviceId is { Length: > 0 } device ? device : null);
+        addParameters?.Invoke(analyticsEvent);
+        return analyticsEvent;
+    }
 
     private void OnGameDataLoaded()
     {
@@ -140,7 +154,7 @@ public sealed class OfflineAnalyticsBatchSender(
     {
         try
         {
-            outside.Call(Analytics, stored.EventName, stored.Parameters);
+            sender.SendEventImmediate(new AnalyticsEvent(stored.EventName, new(stored.Parameters), stored.FlushImmediately, (AnalyticsSdkIdFlags)stored.ToSdks));
             (_failures, _currentEventIndex) = (0, _currentEventIndex + 1);
             return true;
         }
@@ -161,7 +175,8 @@ public sealed class OfflineAnalyticsBatchSender(
         _isLoadingNextBucket = true;
         try
         {
-            await storageService.ClearOldestBucketAsync();
+            if (!await storageService.ClearOldestBucketAsync())
+                throw new IOException("The bucket can't be deleted, and would be sent again and again.");
             var bucket = await storageService.GetStoredEventsAsync();
             if (bucket.Events.Count > 0)
                 TakeUp(bucket);
@@ -183,7 +198,7 @@ public sealed class OfflineAnalyticsBatchSender(
     {
         try
         {
-            outside.Call(Analytics, "offline_cache_cleared", CatchUpParameters());
+            sender.SendEventImmediate(CreateOfflineAnalyticsEvent("offline_cache_cleared"));
         }
         catch (Exception error)
         {
@@ -191,22 +206,6 @@ public sealed class OfflineAnalyticsBatchSender(
         }
         StopLoop();
         (_eventsToSend, _currentEventIndex, SendingState) = (null, 0, AnalyticsSendingState.Idle);
-    }
-
-    private Dictionary<string, object?> CatchUpParameters()
-    {
-        var parameters = new Dictionary<string, object?>
-        {
-            ["level"] = PlayerData.Progress,
-            ["round_progress"] = PlayerData.Round,
-            ["cached_events_count"] = storageService.GetStoredEventCount(),
-            ["active_buckets_count"] = storageService.GetActiveBucketsCount(),
-        };
-        if (!string.IsNullOrEmpty(userInfo.UserId))
-            parameters["user_id"] = userInfo.UserId;
-        if (!string.IsNullOrEmpty(userInfo.ClientDeviceId))
-            parameters["device_id"] = userInfo.ClientDeviceId;
-        return parameters;
     }
 
     private void TakeUp(OfflineAnalyticsStorageData bucket) => (_eventsToSend, _currentEventIndex, _failures) = ([.. bucket.Events], 0, 0);

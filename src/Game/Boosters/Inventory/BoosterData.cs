@@ -30,13 +30,4 @@ public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDat
     public static void InitializeConfig(BoosterConfigModel config) => BoosterConfigModel = config;
 }
 
-public sealed class BoosterDataModelSaveLoad : ISaveLoadData<BoosterModel>
-{
-    public BoosterModel Load() => BoosterData.Instance.model;
-
-    public void Save(BoosterModel model)
-    {
-        BoosterData.Instance.model = model;
-        BoosterData.SaveData();
-    }
-}
+public sealed class BoosterDataModelSaveLoad : HolderSaveLoad<BoosterModel, BoosterData>;

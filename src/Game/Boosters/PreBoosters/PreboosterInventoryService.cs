@@ -97,16 +97,7 @@ public static class PreboosterConfig
         : throw new NotSupportedException($"The value of Unlock level key {key} is not supported.");
 }
 
-public sealed class PreboosterDataModelSaveLoad : ISaveLoadData<PreboosterModel>
-{
-    public PreboosterModel Load() => NewPreboosterData.Instance.model;
-
-    public void Save(PreboosterModel model)
-    {
-        NewPreboosterData.Instance.model = model;
-        NewPreboosterData.SaveData();
-    }
-}
+public sealed class PreboosterDataModelSaveLoad : HolderSaveLoad<PreboosterModel, NewPreboosterData>;
 
 /// <summary>A level has ended.</summary>
 public sealed class PreboosterInventoryOnLevelResultCommand(LevelResultKind result)

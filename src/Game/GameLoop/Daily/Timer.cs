@@ -2,19 +2,10 @@ using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.GameLoop.Daily;
-
-/// <summary>Keeps the times of daily levels.</summary>
-public interface IDailyPuzzleController
-{
-    /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
-    bool IsVorlandaAlgo { get; }
-
-    /// <summary>In seconds.</summary>
-    void SetTimeValues(float total, float remaining);
-}
 
 /// <summary>The clock of a daily level. It goes by the wall clock: leaving the game stops it only while a popup lies over the level.</summary>
 public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle) : Component, ILevelStateResponse, IEachFrame

@@ -43,7 +43,11 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     public abstract Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState);
 
     protected static void LoadUIState() => Screens.uiLoader.PostLoadUIStates(LevelScreens);
-    protected static void DeactivateLobby() => MusicManager.Instance?.PauseLobbyMusic();
+    protected static void DeactivateLobby()
+    {
+        MusicManager.Instance?.PauseLobbyMusic();
+        Screens.menuManager.ActivateActiveMode();
+    }
 
     protected static void HideCurrencies() =>
         Screens.currencyVisualizerContainer.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
@@ -70,6 +74,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     {
         NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
+        CameraController.Instance?.SetCameraSizeForLobby();
         MusicManager.Instance?.PlayLobbyMusic();
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);

@@ -42,7 +42,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
 
     public override async Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
-        Screens.menuManager.ActivateSwipe();
+        Screens.menuManager.ActivateActiveModeNow();
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         CloseScreens(isCovered: true);

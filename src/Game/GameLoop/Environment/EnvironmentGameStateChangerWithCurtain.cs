@@ -28,7 +28,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
     {
         _switches++;
         Screens.curtain.BlockInput();
-        Screens.menuManager.ActivateSwipe();
+        Screens.menuManager.ActivateActiveModeNow();
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");

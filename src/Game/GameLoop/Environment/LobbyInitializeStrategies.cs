@@ -35,6 +35,7 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
     public void Initialize()
     {
+        CameraController.Instance?.SetCameraSizeForLobby();
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress).Start();
         MusicManager.Instance?.PlayLobbyMusic();

@@ -3,7 +3,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -26,7 +26,7 @@ public sealed class LobbyReturnActions : IDisposable
         SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
     }
 
-    private static ILobbyPlayButton? Lobby => UIContainer.Instance?.screenManager?.GetScreen(ScreenManager.LobbyScreen) as ILobbyPlayButton;
+    private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen;
 
     public void Dispose() => SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
 

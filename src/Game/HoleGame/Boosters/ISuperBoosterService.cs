@@ -2,6 +2,9 @@ using Nelvora.Game.HoleGame.Settings;
 
 namespace Nelvora.Game.HoleGame.Boosters;
 
+/// <summary>Levels won in a row: as far as they count, all of them, and how many it takes.</summary>
+public readonly record struct SuperBoosterAccumulationData(int Streak, int UnlimitedStreak, int MaxStreak);
+
 /// <summary>The faster hole that a player earns by winning in a row.</summary>
 public interface ISuperBoosterService
 {
@@ -10,6 +13,7 @@ public interface ISuperBoosterService
     bool IsFeatureActiveAndUnlocked();
     ISuperBoosterHandler? GetHandlerByName(string name);
     SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData { get; }
+    SuperBoosterAccumulationData GetAccumulationData();
 
     /// <summary>Once for each time that it was earned.</summary>
     bool ShouldShowEntryAnimation();

@@ -10,6 +10,7 @@ public sealed class NoSuperBooster : ISuperBoosterService
     public bool IsFeatureActiveAndUnlocked() => false;
     public ISuperBoosterHandler? GetHandlerByName(string name) => null;
     public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => null;
+    public SuperBoosterAccumulationData GetAccumulationData() => default;
     public bool ShouldShowEntryAnimation() => false;
     public void MarkEntryAnimationAsPlayed() { }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Movers;
 
@@ -17,9 +16,10 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
 
     public HoleGameRemoteItemData Create(ItemDefinition definition)
     {
-        var shape = definition.Shape ?? definition.Id;
+        var look = ItemShapes.Find(definition.Shape ?? definition.Id);
+        var shape = look.Id;
         if (!board.HasShape(shape))
-            board.AddShape(shape, ItemShapes.Find(shape).Build());
+            board.AddShape(shape, look.Mesh);
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
@@ -30,7 +30,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             LocalScale = new Vector3(definition.Scale),
             LoadedMesh = shape,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
-            Colliders = [definition.Carrier ? DeckOf(board.BoundsOf(shape)) : BodyOf(definition.Body, board.MeshOf(shape))],
+            Colliders = [definition.Carrier ? DeckOf(board.BoundsOf(shape)) : BodyOf(definition.Body, look)],
             Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(board.BoundsOf(shape).Size * definition.Scale) },
             Bounds = new Bounds(board.BoundsOf(shape).Center * definition.Scale, board.BoundsOf(shape).Size * definition.Scale),
         })
@@ -71,23 +71,15 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         return new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center with { Y = box.Min.Y + size.Y / 2 }, Size = size };
     }
 
-    private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, MeshData mesh)
+    private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, ItemShape look)
     {
-        var box = mesh.Bounds;
+        var box = look.Mesh.Bounds;
         return body switch
         {
             ItemBody.Box => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center, Size = box.Size },
             ItemBody.Ball => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Sphere, Center = box.Center with { Y = box.Size.X / 2 }, Size = new Vector3(box.Size.X / 2) },
-            ItemBody.Hull => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Mesh, LoadedColliderMesh = HullOf(mesh) },
+            ItemBody.Hull => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Mesh, LoadedColliderMesh = look.Hull },
         };
-    }
-
-    /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
-    private static ColliderShape.Hull HullOf(MeshData mesh)
-    {
-        Vector3[] level = [.. ItemShapes.Ring(8, 1).Select(way => new Vector3(way.X, 0, way.Z))];
-        Vector3[] ways = [.. level.SelectMany(way => (Vector3[])[way + Vector3.UnitY * 0.5f, way - Vector3.UnitY * 0.5f, way + Vector3.UnitY * 2, way - Vector3.UnitY * 4])];
-        return new ColliderShape.Hull([.. ways.Select(way => mesh.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
     }
 
     /// <summary>By the width, not the volume: large things would press small ones into the floor.</summary>

@@ -2,6 +2,9 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 public static partial class LevelPlans
 {
+    /// <summary>Who plays for the first time looks around.</summary>
+    private const float Beginners = 0.88f;
+
     private static readonly LevelPlan[] FirstSteps =
     [
         new("Picnic", "grass",
@@ -13,7 +16,7 @@ public static partial class LevelPlans
             000
             0@0
             000
-            """) { Format = 1 },
+            """) { Format = 1, Pressure = Beginners },
         new("Sweet garden", "grass",
             "candy lollipop cherry mushroom cupcake icecream donut shake gift ball",
             "candy cupcake gift", """
@@ -23,7 +26,7 @@ public static partial class LevelPlans
              0@0
             0000
             010
-            """) { Format = 1 },
+            """) { Format = 1, Pressure = Beginners },
         new("Toy box", "plaza",
             "coin candy mushroom lollipop block duck pin ball rings gift teddy",
             "coin block duck rings", """
@@ -34,7 +37,7 @@ public static partial class LevelPlans
             00@0
             1000
              01
-            """) { Format = 1 },
+            """) { Format = 1, Pressure = Beginners },
         new("Beach day", "sand",
             "orange soda banana mug icecream watermelon duck ball cone barrel teddy",
             "orange icecream watermelon ball", """
@@ -45,7 +48,7 @@ public static partial class LevelPlans
              0@01
             100 1
              00
-            """),
+            """) { Pressure = Beginners },
         new("Behind the hedge", "grass",
             "apple mushroom pear strawberry watermelon duck burger flower cactus gift bush crate",
             "apple watermelon flower bush", """
@@ -66,6 +69,7 @@ public static partial class LevelPlans
              AAA
             """,
             Locks = "A 12 apple",
+            Pressure = Beginners,
         },
         new("Mind the bombs", "plaza",
             "coin soda mug cherry pin block burger cone gift ball crate barrel",
@@ -77,7 +81,7 @@ public static partial class LevelPlans
             00@00
             0100b
              001
-            """),
+            """) { Pressure = Beginners },
         new("Frozen pond", "grass",
             "candy cherry mug coin duck shake icecream gift cactus ball teddy cake",
             "duck shake gift", """

@@ -3,7 +3,6 @@ using Nelvora.Core.Collections;
 using Nelvora.Core.Maths;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
@@ -137,9 +136,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void Vibrate()
     {
-        var haptics = GameHost.Current.Part<DeviceServices>().Haptics;
-        if (VibrationManager.IsVibrating && haptics.IsSupported && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
-            haptics.Play(0.2f, 0.01f, 0.05f);
+        if (VibrationManager.SupportsDynamicHaptics() && HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_vibrationsCounter, 0.3f))
+            VibrationManager.VibratePattern(0.2f, 0.01f, 0.05f);
     }
 
     private void CheckCorner()

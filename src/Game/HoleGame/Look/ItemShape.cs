@@ -1,11 +1,26 @@
 using System.Numerics;
 using Nelvora.Engine.Boards;
+using Nelvora.Engine.Physics;
 
 namespace Nelvora.Game.HoleGame.Look;
 
 /// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
 public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make)
 {
+    private MeshData? _mesh;
+    private ColliderShape.Hull? _hull;
+
+    /// <summary>Kept for the life of the process: building all shapes takes a good part of a start.</summary>
+    public MeshData Mesh => _mesh ??= Build();
+
+    /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
+    public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Mesh.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
+
+    private static IEnumerable<Vector3> HullWays =>
+        from way in ItemShapes.Ring(8, 1)
+        from height in (float[])[0.5f, -0.5f, 2, -4]
+        select new Vector3(way.X, height, way.Z);
+
     public MeshData Build(float detail = 1)
     {
         var builder = new MeshBuilder { Detail = detail };
@@ -23,13 +38,13 @@ public static class ItemShapes
 
     public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
 
-    /// <summary>Makes them known to the board, once in the life of the process.</summary>
+    /// <summary>Makes them known to the board.</summary>
     public static void AddTo(BoardRenderer board)
     {
         foreach (var shape in All)
         {
             if (!board.HasShape(shape.Id))
-                board.AddShape(shape.Id, shape.Build());
+                board.AddShape(shape.Id, shape.Mesh);
         }
     }
 

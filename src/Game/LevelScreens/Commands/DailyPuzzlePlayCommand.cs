@@ -3,9 +3,9 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2

@@ -1,9 +1,8 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -42,9 +41,7 @@ public sealed partial class AreYouSurePopupViewController
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
         // The level stays covered also while it can be seen.
-        var blocker = Group(0, 0).Fill();
-        blocker.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
-        Screen(blocker, covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
+        Screen(Glass(), covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));

@@ -16,6 +16,9 @@ namespace Nelvora.Game.LevelScreens.Play;
 /// <summary>The clock, the boosters and the way out of a running level. The boosters slide in from below, and out when it is lost.</summary>
 public partial class PlayScreen : PlayScreenBase
 {
+    /// <summary>The player touches the play screen.</summary>
+    public sealed class PlayscreenPressed : Signal;
+
     private const float StartDelay = 0.5f, ReviveDelay = 0.5f;
 
     private ITimeBaseLevelViewProvider? _timeViews;

@@ -6,10 +6,10 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

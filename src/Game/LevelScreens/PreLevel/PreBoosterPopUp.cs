@@ -11,7 +11,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.GameLoop.Restart;
@@ -39,15 +38,19 @@ public sealed partial class PreBoosterPopUp : PopUp
     private PromotionPopupOrderController? _popupOrder;
     private IConfigDefaultsService? _configDefaultsService;
     private ILogger? _logger;
+    private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
 
     [Inject]
     public void Construct(
         EnsureLevelExistsHandler ensureLevelExists, ILevelProgressService levelProgress, PromotionPopupOrderController popupOrder,
-        IConfigDefaultsService configDefaults, ILogger logger) =>
+        IConfigDefaultsService configDefaults, ILogger logger, ILevelDifficultyService levelDifficulty)
+    {
         (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
         (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
+        _levelDifficultyStatSender = new(levelDifficulty);
+    }
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
@@ -69,7 +72,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         ShowContents(arguments, hasJoined);
         AdsManager.Instance.HideBanner(fromOnLoaded: false);
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
-            GameStatsManager.PreBoosterPopUpOpened($"{ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress()}", hasOffer);
+            _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);

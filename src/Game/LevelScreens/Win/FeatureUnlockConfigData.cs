@@ -16,7 +16,7 @@ public sealed class FeatureUnlockElementsWrapper
     [JsonProperty("priority")] public List<string>? PriorityList { get; set; }
 }
 
-/// <summary>Levels by name.</summary>
+/// <summary>By name, after how many won levels it comes.</summary>
 public sealed class FeatureUnlockElements
 {
     [JsonProperty("boosters")] public Dictionary<string, int>? Boosters { get; set; }

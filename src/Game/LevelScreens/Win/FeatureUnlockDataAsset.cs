@@ -21,7 +21,7 @@ public sealed class FeatureUnlockDataAsset
         With("hourglass", "More time", PreBooster, "hourglass"),
         With("xpextra", "Faster growth", PreBooster, "xpExtra"),
         With("gate", "Gates", Blocker, "key"),
-        With("bomb", "Bombs", Blocker, "flame"),
+        With("bomb", "Bombs", Blocker, "bomb"),
         With("conveyorBelt", "Belts", Level, "wheel"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift"),
     ];

@@ -1,9 +1,11 @@
+using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Level.Scripts;
 
@@ -17,6 +19,7 @@ internal static class LevelHolds
         Pair<OpenStoreSignal, CloseStoreSignal>(),
         Pair<IAPCompletedPopupOpenedSignal, IAPCompletedPopupClosedSignal>(),
         Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialButtonClickedSignal>(),
+        Pair<ConnectionLostPopupOpenedSignal, ConnectionLostPopupClosedSignal>(),
         Pair<AreYouSureV2FlowStartedSignal, AreYouSureV2PopupClosedSignal>(),
     ];
 

@@ -13,13 +13,4 @@ public sealed class LevelOptionsModel : DataModel
 
 public sealed class LevelOptionsData : BaseData<LevelOptionsModel, LevelOptionsData>;
 
-public sealed class LevelOptionsDataSaveLoad : ISaveLoadData<LevelOptionsModel>
-{
-    public LevelOptionsModel Load() => LevelOptionsData.Instance.model;
-
-    public void Save(LevelOptionsModel model)
-    {
-        LevelOptionsData.Instance.model = model;
-        LevelOptionsData.SaveData();
-    }
-}
+public sealed class LevelOptionsDataSaveLoad : HolderSaveLoad<LevelOptionsModel, LevelOptionsData>;

@@ -12,7 +12,7 @@ public sealed class DlbContext(
 {
     public ILevelStateService LevelStateService => levelStateService;
     public ILevelRecoveryModeStateProvider LevelRecovery => levelRecovery;
-    public DynamicLevelBalancingData? Balancing => levelStateService.LevelStateData?.Dlb;
+    public DynamicLevelBalancingData? Balancing => levelStateService.GetDlbData();
     public int Progress { get; } = PlayerData.CurrentProgress;
 
     /// <summary>A level that was broken off was counted before.</summary>

@@ -2,6 +2,30 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
+/// <summary>A month of daily levels as the administration lists it.</summary>
+public sealed class NewMonthlyQuestsV2Model
+{
+    [JsonProperty("dailyQuests")] public List<DailyQuest> DailyQuests { get; set; } = [];
+    [JsonProperty("isTimerOn")] public bool IsTimerOn { get; set; }
+}
+
+public sealed class DailyQuest
+{
+    [JsonProperty("giftData")] public GiftData GiftData { get; set; } = new();
+    [JsonProperty("id")] public int Id { get; set; }
+    [JsonProperty("levelModel")] public DailyLevelModel DailyLevelModel { get; set; } = new();
+    [JsonProperty("day")] public int Day { get; set; }
+    [JsonProperty("month")] public int Month { get; set; }
+    [JsonProperty("year")] public int Year { get; set; }
+}
+
+public sealed class GiftData
+{
+    [JsonProperty("amount")] public int Amount { get; set; }
+    [JsonProperty("giftType")] public int GiftType { get; set; }
+    [JsonProperty("type")] public int Type { get; set; }
+}
+
 /// <summary>The level of one day.</summary>
 public sealed class DailyLevelModel
 {

@@ -1,4 +1,6 @@
+using Modules.Gift.Scripts;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
 namespace Core.QuestNS;
 
@@ -8,6 +10,14 @@ public sealed class DailyQuestModel
     public int id, day = 1, month = 1, year = 2021;
     public LevelModel? levelModel;
     public global::Data.GiftData? giftData;
+
+    public DailyQuestModel() { }
+
+    public DailyQuestModel(DailyQuest quest)
+    {
+        (id, day, month, year, levelModel) = (quest.Id, quest.Day, quest.Month, quest.Year, new LevelModel(quest.DailyLevelModel));
+        giftData = new(quest.GiftData.Amount, quest.GiftData.Type, (GiftType)quest.GiftData.GiftType);
+    }
 
     public DateTime GetDateTime() => new(year, month, day);
 }

@@ -1,9 +1,11 @@
 using Core.GameLoop;
 using Core.QuestNS;
 using Levels.Data;
+using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
 namespace Levels.Data
 {
@@ -43,17 +45,19 @@ namespace Levels.ConfigSource
         /// <summary>The first levels only teach.</summary>
         private const int FirstRepeated = 10;
 
-        protected ShippedLevelConfigSource()
+        /// <param name="masters">Another order for the masters' levels, if there is one.</param>
+        protected ShippedLevelConfigSource(NelvoMasterLevelOrderGroupsDataModel? masters = null)
         {
             MainProgression = [.. LevelCatalogue.Levels.Select(static level => new UniqTileCountLevelModel(level))];
             LoopingProgression = MainProgression.Length > FirstRepeated ? MainProgression[FirstRepeated..] : MainProgression;
-            NelvoMasterMainProgression = [LoopingProgression];
+            NelvoMasterMainProgression = masters is { levelOrders.Count: > 0 } ? masters.levelOrders : [LoopingProgression];
+            NelvoMasterLoopingProgression = masters?.loopingLevelOrder ?? [];
         }
 
         public UniqTileCountLevelModel[] MainProgression { get; }
         public UniqTileCountLevelModel[] LoopingProgression { get; }
         public List<UniqTileCountLevelModel[]> NelvoMasterMainProgression { get; }
-        public UniqTileCountLevelModel[] NelvoMasterLoopingProgression => [];
+        public UniqTileCountLevelModel[] NelvoMasterLoopingProgression { get; }
         public MonthlyQuestModel DailyQuest { get; } = new();
 
         public LevelData? GetLevelData(int levelId)
@@ -68,7 +72,7 @@ namespace Levels.ConfigSource
     }
 
     /// <summary>While level files are those of the game.</summary>
-    public sealed class LevelConfigFirebaseSource : ShippedLevelConfigSource;
+    public sealed class LevelConfigFirebaseSource() : ShippedLevelConfigSource(new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
     /// <summary>While level files come over the air.</summary>
     public sealed class LevelConfigOtaSource : ShippedLevelConfigSource
@@ -78,6 +82,14 @@ namespace Levels.ConfigSource
             if (configDict.TryGetValue(key, out var levels))
                 return [.. levels.Select(static level => new UniqTileCountLevelModel(level))];
             Log.Error("Levels OTA config doesn't exist: " + key);
+            return null;
+        }
+
+        public MonthlyQuestModel? ConvertDailyQuestFromAdminConfig(NewMonthlyQuestsV2Model? newMonthlyQuestsV2Model)
+        {
+            if (newMonthlyQuestsV2Model is { } month)
+                return new MonthlyQuestModel { dailyQuests = [.. month.DailyQuests.Select(static quest => new DailyQuestModel(quest))], isTimerOn = month.IsTimerOn };
+            Log.Error("Levels OTA config doesn't exist: NewMonthlyQuests");
             return null;
         }
     }

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 
 namespace Levels;
 
@@ -13,9 +14,26 @@ public interface IContentBlockService
     void TryQuitEGT();
 }
 
-/// <summary>Without blocks of content the regular levels never end, and nothing comes after them.</summary>
-public sealed class EndlessContent : IContentBlockService
+/// <summary>The player has gone on to what comes after the last level.</summary>
+public sealed class EnterEGTSignal : Signal;
+
+/// <summary>The blocks that have been announced.</summary>
+public interface IContentPacksDataController
 {
+    /// <summary>Also when nothing is known about them.</summary>
+    bool ThereIsFutureContent { get; }
+}
+
+/// <summary>A second row of levels beside the regular ones.</summary>
+public interface ISecondaryProgressionService
+{
+    bool IsAvailable { get; }
+}
+
+/// <summary>Without blocks of content the regular levels never end, and nothing comes after them.</summary>
+public sealed class EndlessContent : IContentBlockService, IContentPacksDataController
+{
+    public bool ThereIsFutureContent => true;
     public bool IsEndOfContent => false;
     public bool IsEligibleToEnterEGT => false;
     public bool IsAlreadyEnteredEGT => false;

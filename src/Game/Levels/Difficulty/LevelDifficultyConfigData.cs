@@ -1,3 +1,7 @@
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
 namespace Data.DataBaseNS;
 
 /// <summary>Which levels are hard, by how many levels the player has won before them.</summary>
@@ -8,4 +12,14 @@ public sealed class LevelDifficultyConfigDataModel : DataModel
     public int hardCoinGift, superHardCoinGift;
 }
 
-public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficultyConfigDataModel, LevelDifficultyConfigData>;
+public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficultyConfigDataModel, LevelDifficultyConfigData>
+{
+    /// <summary>With some levels in each list, to see how they are written.</summary>
+    public static new void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new LevelDifficultyConfigDataModel
+    {
+        hardProgressList = [1],
+        superHardProgressList = [2, 3],
+        hardNelvoMasterProgressList = [4, 5],
+        superHardNelvoMasterProgressList = [6],
+    });
+}

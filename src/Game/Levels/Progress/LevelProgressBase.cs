@@ -1,8 +1,10 @@
 using Core.GameLoop;
 using Core.QuestNS;
+using Data.DataBaseNS;
 using Levels.ConfigSource;
 using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 
@@ -13,6 +15,8 @@ public abstract class LevelProgressBase(
     IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider)
     : ILevelProgressService
 {
+    private const int MostTestTries = 100;
+
     private readonly LevelAttemptNumberService _levelAttemptNumberService = new(levelRecoveryModeStateProvider);
 
     protected IPlayerProgress PlayerProgress => playerProgress;
@@ -37,9 +41,16 @@ public abstract class LevelProgressBase(
     public UniqTileCountLevelModel GetCurrentNelvoMasterLevel() => GetNelvoMasterLevel(Masters.GetProgress());
     public int GetLevelSplitCount(int progress) => (Masters.HasJoined() ? GetNelvoMasterLevel(progress) : GetLevel(progress)).uniqTileBoardModels.Length;
 
-    public LevelProperty GetCurrentLevelProperty() => Masters.HasJoined()
+    public LevelProperty GetCurrentLevelProperty() => TestOptionsData.Instance.model is { IsTest: true } test
+        ? Describe(test)
+        : Masters.HasJoined()
         ? new LevelProperty(GetCurrentNelvoMasterLevel(), isDailyQuiz: false, tryCount: 0)
         : new LevelProperty(GetCurrentLevel(), isDailyQuiz: false, _levelAttemptNumberService.GetLevelAttemptNumber());
+
+    /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
+    private static LevelProperty Describe(TestOptionsModel test) => new(
+        [.. (test.IsSplitLevel ? test.TestBoardIds : [test.TestBoardId]).Select(id => new BoardProperty { id = id, difficulty = test.TestDifficulty })],
+        GameRandom.Shared.Range(0, MostTestTries), test.TestDuration, isDailyQuiz: false);
 
     private static List<int> Boards(Func<int, UniqTileCountLevelModel> level, int first, int lookup) =>
         [.. Enumerable.Range(0, Math.Max(lookup + 1, 0)).SelectMany(i => level(first + i).uniqTileBoardModels).Select(static board => board.id)];

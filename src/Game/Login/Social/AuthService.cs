@@ -73,7 +73,9 @@ public sealed class AuthService(
         if (response.HasFailed)
         {
             ReportLogin(RefreshAction, provider, false);
-            logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
+            // Who never signed in has nothing to refresh: that is no error.
+            if (HasState)
+                logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
             state.ResetState();
             return null;
         }

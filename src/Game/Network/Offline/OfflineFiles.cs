@@ -47,7 +47,22 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
             : default, token).ConfigureAwait(false);
     }
 
-    public void Delete(OfflineStorageType type, string bucketId) => File.Delete(PathOf(type, bucketId));
+    /// <summary>False when there was none. A write that is under way comes first.</summary>
+    public async Task<bool> Delete(OfflineStorageType type, string bucketId, CancellationToken token)
+    {
+        await _locks[type].WaitAsync(token).ConfigureAwait(false);
+        try
+        {
+            if (!Exists(type, bucketId))
+                return false;
+            await Task.Run(() => File.Delete(PathOf(type, bucketId)), token).ConfigureAwait(false);
+            return true;
+        }
+        finally
+        {
+            _locks[type].Release();
+        }
+    }
 
     /// <summary>Done when nobody reads or writes any more.</summary>
     public async Task Settle()

@@ -18,7 +18,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     private readonly ILogger _logger;
     private readonly OfflineFiles _files;
     private readonly CancellationTokenSource _savingLoop = new();
-    private Dictionary<string, PendingSave> _pendingSaves = [];
+    private readonly Dictionary<string, PendingSave> _pendingSaves = [];
 
     private sealed record PendingSave(OfflineStorageType Type, string? BucketId, object? Data);
 
@@ -68,13 +68,10 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public async Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default)
     {
-        _pendingSaves.Remove(OfflineFiles.NameOf(dataType, bucketId));
+        var wasPending = _pendingSaves.Remove(OfflineFiles.NameOf(dataType, bucketId));
         try
         {
-            if (!_files.Exists(dataType, bucketId))
-                return false;
-            await Task.Run(() => _files.Delete(dataType, bucketId), cancellationToken);
-            return true;
+            return await _files.Delete(dataType, bucketId, cancellationToken) || wasPending;
         }
         catch (Exception error)
         {
@@ -103,11 +100,9 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     /// <summary>What fails stays for the next time, unless something newer has taken its place.</summary>
     private async Task SavePending()
     {
-        var batch = _pendingSaves;
-        _pendingSaves = [];
-        foreach (var (name, save) in batch)
+        foreach (var name in _pendingSaves.Keys.ToArray())
         {
-            if (!await _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None))
+            if (_pendingSaves.Remove(name, out var save) && !await _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None))
                 _pendingSaves.TryAdd(name, save);
         }
     }
@@ -117,7 +112,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     {
         foreach (var save in _pendingSaves.Values)
             _files.Write(save.Type, save.BucketId, save.Data, CancellationToken.None).Forget();
-        _pendingSaves = [];
+        _pendingSaves.Clear();
         if (!((IAsyncResult)_files.Settle()).AsyncWaitHandle.WaitOne(PatienceAtTheEnd))
             _logger.Error("Some offline data could not be saved in time", OfflineFiles.LogTag);
     }

@@ -22,13 +22,4 @@ public sealed class OnlineOnlyConfigData : BaseData<OnlineOnlyConfigDataModel, O
     }
 }
 
-public sealed class OnlineOnlyConfigDataSaveLoad : ISaveLoadData<OnlineOnlyConfigDataModel>
-{
-    public OnlineOnlyConfigDataModel Load() => OnlineOnlyConfigData.Instance.model;
-
-    public void Save(OnlineOnlyConfigDataModel model)
-    {
-        OnlineOnlyConfigData.Instance.model = model;
-        OnlineOnlyConfigData.SaveData();
-    }
-}
+public sealed class OnlineOnlyConfigDataSaveLoad : HolderSaveLoad<OnlineOnlyConfigDataModel, OnlineOnlyConfigData>;

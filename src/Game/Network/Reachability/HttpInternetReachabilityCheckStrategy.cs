@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Network;
 namespace Modules.OnlineOnlyMode.Service;
 
 /// <summary>Calls the backend every few seconds. Any answer will do, as long as the host itself gives it.</summary>
-public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http, IBackendEnvironmentService backend) : IInternetReachabilityCheckStrategy
+public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http, IBackendEnvironmentService backend, ILogger logger) : IInternetReachabilityCheckStrategy
 {
     private const float TimeInterval = 5;
     private const int RequestTimeout = 408;
@@ -49,6 +49,12 @@ public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http,
         catch (BackendCommunicationException error)
         {
             return error.StatusCode is not 0 and < RequestTimeout;
+        }
+        catch (OperationCanceledException) when (!GameHost.Current.RunToken.IsCancellationRequested)
+        {
+            logger.Error("This should never happen");
+            _timer = 0;
+            return false;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

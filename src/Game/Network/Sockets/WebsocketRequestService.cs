@@ -114,9 +114,9 @@ public sealed class WebsocketRequestService(
     /// <summary>What was asked in the last session is forgotten. Its queue is emptied in this frame.</summary>
     private async Task AskInNewSession()
     {
-        await Wait.NextFrame();
         var last = _sessionEnd;
         _sessionEnd = new TaskCompletionSource();
+        await Wait.NextFrame();
         last.SetResult();
     }
 

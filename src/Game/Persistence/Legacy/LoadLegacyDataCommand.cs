@@ -1,7 +1,10 @@
 using Modules.NotifyRewardSystem.Scripts;
 using Data.DataBaseNS;
 using Modules.GoldenTileQuest.Scripts;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.LiveEvent.Scripts;
+using Modules.NelvoMaster.Scripts.Data;
 using Modules.OnlineOnlyMode;
 using Modules.Prebooster;
 using Modules.RewardMultiplier;
@@ -9,6 +12,7 @@ using Modules.SocialLogin.Scripts;
 using Modules.SuperBooster;
 using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
@@ -31,20 +35,27 @@ public sealed class LoadLegacyDataCommand
         (static converts => LevelOptionsData.LoadData(converts), true),
         (static converts => LifeSystemData.LoadData(converts), true),
         (static converts => PlayerData.LoadData(converts), true),
+        (static converts => TestOptionsData.LoadData(converts), true),
+        (static converts => VibrationData.LoadData(converts), true),
         (static converts => LevelWinStreakData.LoadData(converts), false),
         (static converts => GeneralLevelWinStreakData.LoadData(converts), false),
         (static converts => RewardedAdsV2Data.LoadData(converts), false),
         (static converts => StoreData.LoadData(converts), false),
         (static converts => TimedRewardedButtonsData.LoadData(converts), false),
+        (static converts => SessionDurationTrackerData.LoadData(converts), false),
         (static converts => PiggyBankData.LoadData(converts), false),
         (static converts => SocialLoginData.LoadData(converts), false),
         (static converts => SocialLoginConfigData.LoadData(converts), false),
         (static converts => LiveEventCredentialsData.LoadData(converts), false),
-        (static converts => OnlineOnlyConfigData.LoadData(converts), false),
         (static converts => LevelHistoryData.LoadData(converts), false),
+        (static converts => NelvoMasterLevelOrderGroupsData.LoadData(converts), false),
+        (static converts => ImprovedLevelChestData.LoadData(converts), false),
+        (static converts => NelvoMasterPlayersBlocksData.LoadData(converts), false),
         (static converts => RewardMultiplierData.LoadData(converts), false),
         (static converts => NotifyRewardSystemData.LoadData(converts), false),
         (static converts => WelcomeBackData.LoadData(converts), false),
+        (static converts => TermsAndConditionsData.LoadData(converts), false),
+        (static converts => OnlineOnlyConfigData.LoadData(converts), false),
         (static converts => ImprovedCalendricGoldenTileData.LoadData(converts), false),
         (static converts => StickyConfigurationData.LoadData(converts), false),
         (static converts => StatesVersionData.LoadData(converts), false),

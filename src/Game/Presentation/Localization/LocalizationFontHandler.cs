@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;

@@ -5,12 +5,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using News = Nelvora.Core.Signals.Signal;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Presentation.Localization;
-
-/// <summary>The player's language has been chosen.</summary>
-public sealed class LocalizationUpdatedSignal : News;
 
 /// <summary>Texts by key: first those that were downloaded, then those that ship with the game.</summary>
 public static partial class LocalizationUtil

@@ -34,6 +34,15 @@ public static partial class Pieces
     public static LocalizedText ButtonLabel(Look? look = null, float width = 560, float height = 176) =>
         Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), width - height * 0.5f);
 
+    /// <summary>Plays a video; its words change.</summary>
+    public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160)
+    {
+        var button = Button(words = ButtonLabel(Orange, width - height * 0.6f, height), click, Orange, width, height);
+        words.At(height * 0.3f, DepthOf(height) / 2);
+        button.SceneObject.Add(Icon("video", height * 0.56f).Left(height * 0.25f));
+        return button;
+    }
+
     /// <summary>A square one with a picture.</summary>
     public static Button IconButton(string icon, Action click, Look? look = null, float size = 150)
     {

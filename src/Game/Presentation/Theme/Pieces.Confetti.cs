@@ -14,8 +14,6 @@ public static partial class Pieces
     /// <summary>Paper that rains over the whole screen, with twinkling stars.</summary>
     public static SceneObject Confetti()
     {
-        var twinkle = Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
-            Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
         var paper = new ParticleSystem(new ParticleSettings
         {
             Sprites = [Scrap, Scrap, Curl],
@@ -32,9 +30,18 @@ public static partial class Pieces
             Colors = Festive,
             AlphaOverLife = FadeInAndOut,
         });
-        var stars = new ParticleSystem(new ParticleSettings
+        var rain = Group(0, 0).At(0, 0);
+        rain.Add(paper);
+        return Group(0, 0, Twinkles(1000, 560).At(0, 760), rain).Fill();
+    }
+
+    /// <summary>Stars that come and go around something precious.</summary>
+    public static SceneObject Twinkles(float width, float height)
+    {
+        var sky = Group(0, 0);
+        sky.Add(new ParticleSystem(new ParticleSettings
         {
-            Sprites = [twinkle],
+            Sprites = [Twinkle],
             Burst = 8,
             Rate = 7,
             Loops = true,
@@ -43,14 +50,30 @@ public static partial class Pieces
             Size = (34, 76),
             Turn = 0,
             TurnSpeed = 0,
-            Area = new Vector2(1000, 560),
+            Area = new Vector2(width, height),
             SizeOverLife = FadeInAndOut,
-        });
-        var (sky, rain) = (Group(0, 0).At(0, 760), Group(0, 0).At(0, 0));
-        sky.Add(stars);
-        rain.Add(paper);
-        return Group(0, 0, sky, rain).Fill();
+        }));
+        return sky;
     }
+
+    /// <summary>What bursts out of a part where something has landed.</summary>
+    public static ParticleSystem Sparkles(float width) => new(new ParticleSettings
+    {
+        Sprites = [Twinkle],
+        Burst = 10,
+        Duration = 0.6f,
+        Life = (0.35f, 0.7f),
+        Speed = (width, width * 2.4f),
+        Drag = 0.02f,
+        Size = (20, 52),
+        Area = new Vector2(width * 0.5f, 40),
+        Colors = [Color.White, Color.Hex("FFF3B0"), Color.Hex("FFD84A")],
+        SizeOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
+    private static Sprite Twinkle => Drawn("twinkle", new Vector2(60), 0, static canvas => canvas.Shape(
+        Paints.Path($"M30 0 C32 22 38 28 60 30 C38 32 32 38 30 60 C28 38 22 32 0 30 C22 28 28 22 30 0Z"), Paints.Plain(Color.White)));
 
     private static Engine.Motion.AnimationCurve FadeInAndOut => new(new(0, 0, 5, 5), new(0.25f, 1), new(0.75f, 1), new(1, 0, -5, -5));
 

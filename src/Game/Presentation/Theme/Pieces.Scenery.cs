@@ -10,15 +10,35 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    public static SceneObject DaySky() => Scene("sky", Skies.Day);
+    /// <summary>A clear morning over hills, with clouds that drift.</summary>
+    public static SceneObject DaySky()
+    {
+        var sky = Scene("sky", Skies.Day);
+        foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f), (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
+            sky.Add(Cloud(width, alpha, new Vector2(x, 1 - y)));
+        return sky;
+    }
+
     public static SceneObject NightSky() => Scene("night", Skies.Night);
 
-    /// <summary>The meadow that floats in the lobby. The hole lies 90 above its middle.</summary>
-    public static SceneObject Meadow()
+    /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
+    internal static SceneObject FloatingIsland(IslandLook look)
     {
         var island = Group(Island.Width, Island.Height);
-        island.Add(new Image { Sprite = Drawn("island", new Vector2(Island.Width, Island.Height), 40, Island.Draw) });
+        island.Add(new Image { Sprite = Drawn($"island {look.Name}", new Vector2(Island.Width, Island.Height), 40, canvas => Island.Draw(canvas, look)) });
         return island;
+    }
+
+    /// <summary>The larger ones are nearer, and faster.</summary>
+    private static SceneObject Cloud(float width, float alpha, Vector2 place)
+    {
+        var cloud = Group(width, width * 0.46f);
+        cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)), Tint = Color.White.Fade(alpha) });
+        cloud.Add(new Floating(0, 60 - width / 12, phase: place.X, across: width * 0.16f));
+        var rect = Placing.RectOf(cloud);
+        rect.SetAnchor(place);
+        rect.AnchoredPosition = Vector2.Zero;
+        return cloud;
     }
 
     /// <summary>What a thing throws on the ground it hovers over.</summary>

@@ -3,7 +3,9 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -13,9 +15,9 @@ public static partial class Pieces
     public const float TabBarHeight = 250;
 
     /// <summary>One place in a <see cref="TabBar"/>.</summary>
-    public static TabView Tab(string icon, string text, Action click) => new(icon, text, click);
+    public static TabView Tab(string icon, string text) => new(icon, text);
 
-    /// <summary>The strip along the lower edge; the first click on a tab selects it.</summary>
+    /// <summary>The strip along the lower edge, with a tab for each page.</summary>
     public static SceneObject TabBar(params ReadOnlySpan<TabView> tabs)
     {
         var bar = Group(0, TabBarHeight).Fill();
@@ -24,14 +26,13 @@ public static partial class Pieces
         (rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (Vector2.UnitX, new Vector2(0.5f, 0), new Vector2(0, TabBarHeight));
         bar.Add(new Image { Sprite = TabBarArt, Mode = ImageMode.Sliced, RaycastTarget = true });
         for (var i = 0; i < tabs.Length; i++)
-        {
-            var place = Placing.RectOf(tabs[i]);
-            place.SetAnchor(new Vector2((i + 0.5f) / tabs.Length, 0.5f));
-            place.AnchoredPosition = Vector2.Zero;
-            bar.Add(tabs[i]);
-        }
+            AddTab(bar, tabs[i], i, tabs.Length);
         return bar;
     }
+
+    /// <summary>In a wide window they stay together in the middle.</summary>
+    public static void AddTab(SceneObject bar, SceneObject tab, int place, int places) =>
+        bar.Add(tab.At((place - (places - 1) / 2f) * CanvasRenderer.DesignWidth / places, 0));
 
     private static Sprite TabBarArt => GameHost.Current.Part<SpriteAtlas>().Bake("tabs", new Vector2(200, TabBarHeight), 20, new Vector4(90, 0, 90, 0), static canvas =>
     {
@@ -45,16 +46,17 @@ public static partial class Pieces
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>
 public sealed class TabView : Component
 {
-    private const float Width = 225;
+    private const float Width = 225, Rise = 44, Growth = 1.3f, Seconds = 0.22f;
     private readonly SceneObject _plate, _content;
     private LocalizedText? _notice;
 
-    public TabView(string icon, string text, Action click)
+    public TabView(string icon, string text)
     {
-        _plate = Pieces.Group(250, 290).At(0, 49);
+        _plate = Pieces.Group(Width, 290).At(0, 49);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Blue, 290, 44, 20), Mode = ImageMode.Sliced });
         _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 108).At(0, 38), Pieces.Label(text, Pieces.SmallWords, Width - 40).At(0, -54));
-        Pieces.Pressable(Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)), text, click).SceneObject.Add(this);
+        Pieces.Group(Width, Pieces.TabBarHeight, _plate.Off(), _content.At(0, 0)).With(this);
+        SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
     }
 
     /// <summary>Says in a badge that something waits there; an empty text takes it away.</summary>
@@ -72,12 +74,16 @@ public sealed class TabView : Component
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             _plate.Active = value;
-            _content.At(0, value ? 44 : 0);
-            _content.Transform.LocalScale = new Vector3(value ? 1.3f : 1);
-            if (value)
-                SceneObject.SiblingIndex = int.MaxValue;
+            PartMotion.Of(_content).Offset(new Vector2(0, value ? Rise : 0), Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
+            PartMotion.Of(_content).Scale(value ? Growth : 1, Seconds).Ease(value ? Ease.OutBack : Ease.OutQuad);
+            if (!value)
+                return;
+            PartMotion.Of(_plate).Offset(Vector2.Zero, Seconds).From(new Vector2(0, -Pieces.TabBarHeight / 2)).Ease(Ease.OutBack);
+            SceneObject.SiblingIndex = int.MaxValue;
         }
     }
 }

@@ -15,12 +15,6 @@ internal static class Skies
         var sun = new Vector2(width / 2, height * 0.45f);
         canvas.Round(0, 0, width, height, 0, Paints.Around(sun.X, sun.Y, height * 0.42f, White(0.34f), White(0.1f), White(0)));
         Rays(canvas, sun, height * 0.75f, 14, 0.13f);
-        Cloud(canvas, width * 0.86f, height * 0.215f, 300, 0.42f);
-        Cloud(canvas, width * 0.10f, height * 0.247f, 250, 0.30f);
-        Cloud(canvas, width * 0.05f, height * 0.51f, 400, 0.62f);
-        Cloud(canvas, width * 0.97f, height * 0.465f, 380, 0.5f);
-        Cloud(canvas, width * 0.82f, height * 0.67f, 440, 0.85f);
-        Cloud(canvas, width * 0.15f, height * 0.69f, 420, 0.8f);
         Hill(canvas, size, 0.76f, 0.735f, Hex("8FE3C0"), Hex("6FD3A0"));
         Hill(canvas, size, 0.765f, 0.80f, Hex("A4EC8A"), Hex("4FC35E"));
         Trees(canvas, size);
@@ -53,16 +47,16 @@ internal static class Skies
         }
     }
 
-    private static void Cloud(SKCanvas canvas, float x, float y, float width, float alpha)
+    /// <summary>Fills the width; how much of it is seen, the part says that shows it.</summary>
+    public static void Cloud(SKCanvas canvas, float width)
     {
         canvas.Save();
-        canvas.Translate(x - width / 2, y - width * 0.45f);
         canvas.Scale(width / 100);
         // One shape, or the parts would shine through each other.
         using var cloud = Paints.Path($"M14 45 C-4 45 -4 24 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C98 16 106 45 86 45Z");
-        canvas.Shape(cloud, Paints.Down(0, 46, White(alpha), White(alpha * 0.82f), White(alpha * 0.35f)));
+        canvas.Shape(cloud, Paints.Down(0, 46, White(1), White(0.82f), White(0.35f)));
         using var puff = Paints.Path($"M22 45 C14 36 24 26 33 31 C38 20 56 20 58 31 C68 26 78 36 70 45Z");
-        canvas.Shape(puff, Paints.Down(22, 46, White(alpha * 0.5f), White(alpha * 0.1f)));
+        canvas.Shape(puff, Paints.Down(22, 46, White(0.5f), White(0.1f)));
         canvas.Restore();
     }
 
@@ -73,17 +67,24 @@ internal static class Skies
         canvas.Shape(hill, Paints.Down(crest, crest + height * 0.17f, top, bottom));
     }
 
+    /// <summary>Denser at the edges; the middle belongs to what stands there. A wide window has more of them.</summary>
     private static void Trees(SKCanvas canvas, Vector2 size)
     {
-        foreach (var (x, y, scale) in ((float, float, float)[])[(0.045f, 0.79f, 0.9f), (0.11f, 0.785f, 1.2f), (0.9f, 0.805f, 1.1f), (0.965f, 0.80f, 0.8f)])
+        foreach (var (edge, y, scale) in ((float, float, float)[])[(2060, 0.79f, 1.1f), (1960, 0.78f, 0.8f), (1720, 0.775f, 0.7f), (1400, 0.785f, 1), (1310, 0.79f, 0.8f), (1110, 0.775f, 0.7f), (1010, 0.79f, 1), (740, 0.785f, 0.75f), (640, 0.8f, 1.05f), (510, 0.79f, 0.9f), (440, 0.785f, 1.2f)])
         {
-            canvas.Save();
-            canvas.Translate(x * size.X, y * size.Y);
-            canvas.Scale(scale);
-            canvas.Round(-7, -30, 7, 30, 4, Paints.Plain(Hex("8A5A3A")));
-            canvas.Oval(0, -62, 92, 104, Paints.Down(-114, -10, Hex("7FDC6A"), Hex("2F9E55")));
-            canvas.Oval(-14, -84, 34, 30, Paints.Plain(White(0.22f)));
-            canvas.Restore();
+            Tree(canvas, size.X / 2 - edge, y * size.Y, scale);
+            Tree(canvas, size.X / 2 + edge + 16, (y + 0.018f) * size.Y, scale * 0.92f);
         }
+    }
+
+    private static void Tree(SKCanvas canvas, float x, float y, float scale)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        canvas.Round(-7, -30, 7, 30, 4, Paints.Plain(Hex("8A5A3A")));
+        canvas.Oval(0, -62, 92, 104, Paints.Down(-114, -10, Hex("7FDC6A"), Hex("2F9E55")));
+        canvas.Oval(-14, -84, 34, 30, Paints.Plain(White(0.22f)));
+        canvas.Restore();
     }
 }

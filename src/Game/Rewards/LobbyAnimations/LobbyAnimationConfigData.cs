@@ -45,8 +45,4 @@ public sealed class GoldenTileLobbyAnimationConfig
 
 public sealed class LobbyAnimationConfigData : ConfigurationData<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;
 
-public sealed class LobbyAnimationConfigSaveLoad : ISaveLoadData<LobbyAnimationConfigDataModel>
-{
-    public LobbyAnimationConfigDataModel Load() => LobbyAnimationConfigData.Instance.model;
-    public void Save(LobbyAnimationConfigDataModel model) => LobbyAnimationConfigData.InitializeConfig(model);
-}
+public sealed class LobbyAnimationConfigSaveLoad : HolderSaveLoad<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;

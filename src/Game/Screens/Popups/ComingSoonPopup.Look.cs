@@ -1,5 +1,7 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.AssetManagement.Scripts;
@@ -7,14 +9,19 @@ namespace Modules.UI.AssetManagement.Scripts;
 public sealed partial class ComingSoonPopup
 {
     [Template("PlayButtonComingSoon")]
-    public ComingSoonPopup() =>
+    public ComingSoonPopup()
+    {
+        SceneObject shade, panel;
         Screen(
-            Shade(),
-            Popup("Coming soon", height: 960, ClosePopup,
+            shade = Shade(),
+            panel = Popup("Coming soon", height: 960, ClosePopup,
                 Icon("hourglass", 300).Top(130),
                 Label("You have finished every level! New ones are on their way.", LargeInk, 820, lines: 2).Top(490),
                 Button("Continue", OnContinueClicked, width: 560).Bottom(70)))
             .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
 
     [Sample]
     public static ComingSoonViewData Sample() => new();

@@ -1,6 +1,6 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 
 namespace UI.PopUpNs;

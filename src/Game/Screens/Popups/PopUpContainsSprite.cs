@@ -39,11 +39,12 @@ public class PopUpContainsSprite : PopUp
 
     private void EndWith(Sequence exit)
     {
+        // Whoever opens it while it fades gets a new one.
+        UIContainer.Instance?.screenManager?.RemoveScreen(GetName());
         spriteRendererGroup?.ReDetectSpriteRenderers();
         exit.Completed(() =>
         {
             spriteRendererGroup?.SetEnabled(false);
-            UIContainer.Instance?.screenManager?.RemoveScreen(GetName());
             SceneObject.Destroy();
         });
     }

@@ -10,8 +10,14 @@ namespace Nelvora.Game.Screens.Registry;
 public static class ScreenRegistry
 {
     /// <summary>From left to right; the navigation bar relies on the main page being the third and the daily puzzle the fourth.</summary>
-    private static readonly string[] Pages =
-        ["CollectionScreen", "AlbumScreen", ScreenManager.LobbyScreen, "DailyQuestLobbyScreen", "NelvoMasterLeaderBoardScreen"];
+    private static readonly NavigationMenuItemModel[] Pages =
+    [
+        new() { screenName = "CollectionScreen", prefab = "CollectionTab" },
+        new() { screenName = "AlbumScreen", prefab = "AlbumTab" },
+        new() { screenName = ScreenManager.LobbyScreen, prefab = "HomeTab" },
+        new() { screenName = "DailyQuestLobbyScreen", prefab = "DailyPuzzleTab" },
+        new() { screenName = "NelvoMasterLeaderBoardScreen", prefab = "LeagueTab" },
+    ];
 
     private static readonly Dictionary<UIState, string> Names = new()
     {
@@ -42,9 +48,9 @@ public static class ScreenRegistry
 
     public static UIData Create() => new()
     {
-        uiDataModels = [.. Pages.Select(name => Entry(name, UIState.MENU)), .. Names.SelectMany(state => Split(state.Value).Select(name => Entry(name, state.Key)))],
+        uiDataModels = [.. Pages.Select(page => Entry(page.screenName, UIState.MENU)), .. Names.SelectMany(state => Split(state.Value).Select(name => Entry(name, state.Key)))],
         asyncUiDataModels = [Entry(PiggyBank, UIState.MENU)],
-        navigationMenuItemModels = [.. Pages.Select(name => new NavigationMenuItemModel { screenName = name })],
+        navigationMenuItemModels = [.. Pages],
         menuScreen = "MenuScreen",
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
@@ -62,7 +68,7 @@ public static class ScreenRegistry
         screenName = name,
         uiState = state,
         uiPrefab = TemplateOf(name),
-        preload = Pages.Contains(name) || name == "MenuScreen",
+        preload = Array.Exists(Pages, page => page.screenName == name) || name == "MenuScreen",
         isSystemPopup = SystemPopups.Contains(name),
         addressableAsset = name == PiggyBank ? new AddressableAsset(name) : null,
     };

@@ -11,7 +11,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
-using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Settings;
 using UI.PopUpNs;

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -19,6 +20,14 @@ public sealed class OfflineFloatingMessageView : Component
         banner.Top(330).With(this);
         banner.Active = false;
         openScenario = [Pop(banner), Wait(2), Fade(banner, 0), Call(() => banner.Active = false)];
+    }
+
+    [Sample("offlineMessage")]
+    public static SceneObject Sample()
+    {
+        var view = new OfflineFloatingMessageView();
+        view.Show(FloatingMessageType.PurchaseUnavailable);
+        return Screen(DaySky(), view);
     }
 
     public void Show(FloatingMessageType type)

@@ -11,13 +11,4 @@ public sealed class TermsAndConditionsDataModel : DataModel
 
 public sealed class TermsAndConditionsData : BaseData<TermsAndConditionsDataModel, TermsAndConditionsData>;
 
-public sealed class TermsAndConditionsDataSaveLoad : ISaveLoadData<TermsAndConditionsDataModel>
-{
-    public TermsAndConditionsDataModel Load() => TermsAndConditionsData.Instance.model;
-
-    public void Save(TermsAndConditionsDataModel model)
-    {
-        TermsAndConditionsData.Instance.model = model;
-        TermsAndConditionsData.SaveData();
-    }
-}
+public sealed class TermsAndConditionsDataSaveLoad : HolderSaveLoad<TermsAndConditionsDataModel, TermsAndConditionsData>;

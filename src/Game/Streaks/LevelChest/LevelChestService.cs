@@ -55,27 +55,9 @@ public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDef
     private static void ResetImprovedLevelChestData() => new ImprovedLevelChestDataSaveLoad().Save(new ImprovedLevelChestDataModel());
 }
 
-public sealed class ImprovedLevelChestDataSaveLoad : ISaveLoadData<ImprovedLevelChestDataModel>
-{
-    public ImprovedLevelChestDataModel Load() => ImprovedLevelChestData.Instance.model;
+public sealed class ImprovedLevelChestDataSaveLoad : HolderSaveLoad<ImprovedLevelChestDataModel, ImprovedLevelChestData>;
 
-    public void Save(ImprovedLevelChestDataModel model)
-    {
-        ImprovedLevelChestData.Instance.model = model;
-        ImprovedLevelChestData.SaveData();
-    }
-}
-
-public sealed class ImprovedLevelChestConfigDataSaveLoad : ISaveLoadData<ImprovedLevelChestConfigDataModel>
-{
-    public ImprovedLevelChestConfigDataModel Load() => ImprovedLevelChestConfigData.Instance.model;
-
-    public void Save(ImprovedLevelChestConfigDataModel model)
-    {
-        ImprovedLevelChestConfigData.Instance.model = model;
-        ImprovedLevelChestConfigData.SaveData();
-    }
-}
+public sealed class ImprovedLevelChestConfigDataSaveLoad : HolderSaveLoad<ImprovedLevelChestConfigDataModel, ImprovedLevelChestConfigData>;
 
 [RootInstaller]
 public sealed class LevelChestInstaller : IInstaller

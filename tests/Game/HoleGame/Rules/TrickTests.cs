@@ -135,6 +135,7 @@ public sealed class TrickTests : RulesFixture
 
     private sealed class Tiles : Streaks.IGoldenTileService
     {
+        public bool CheckShouldShowCurrentLevel() => true;
         public bool IsActive() => true;
         public List<Streaks.GoldenItemInLevel> GetGoldenItemsDataForLevel() => [];
     }

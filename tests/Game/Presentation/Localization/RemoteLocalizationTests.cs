@@ -69,7 +69,9 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendSoftReload(string reason) { }
     void IAppCycleAnalyticsService.SendStartupFunnelStat(int step) { }
     void IAppCycleAnalyticsService.SendAppLoadedStat() { }
+    void IAppCycleAnalyticsService.SendOnSessionStartStat() { }
     void IAppCycleAnalyticsService.SendReturnToLobby(global::Nelvora.Core.GameState gameState, LevelState levelState) { }
+    void IAppCycleAnalyticsService.SendOnLobbyView(string impressionSource) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
     void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
     void IAppCycleAnalyticsService.SendSocialIdStat() { }

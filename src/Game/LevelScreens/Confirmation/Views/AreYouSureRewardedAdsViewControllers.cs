@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -19,7 +18,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
             _offerButtonText = ButtonLabel(Green, AreYouSureButtonComponentView.Width, AreYouSureButtonComponentView.Height);
             Column(AreYouSureButtonComponentView.Gap,
                 Button(_offerButtonText, playOn, Green, AreYouSureButtonComponentView.Width, AreYouSureButtonComponentView.Height),
-                VideoButton.With(OnClick, out _adButtonText)).With(this);
+                VideoButton(OnClick, out _adButtonText)).With(this);
         }
 
         protected override string placementKey => "outOfSpace";
@@ -49,7 +48,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
         public OutOfTimeRewardedAdsViewController(Action adShown)
         {
             _adShown = adShown;
-            VideoButton.With(OnClick, out _adButtonText).With(this);
+            VideoButton(OnClick, out _adButtonText).SceneObject.With(this);
         }
 
         protected override string placementKey => "outOfTime";
@@ -65,14 +64,6 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
 
         protected override void AdShownSuccessfully() => _adShown();
     }
-
-    internal static class VideoButton
-    {
-        private const float Width = 620, Height = 160;
-
-        public static SceneObject With(Action click, out LocalizedText words) =>
-            Button(words = ButtonLabel(Orange, Width - 130, Height), click, Orange, Width, Height).SceneObject.With(Icon("video", 92).Left(40));
-    }
 }
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Views
@@ -87,7 +78,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Vie
         public BombRewardedAdsViewController(BaseUndoButtonVisuals undoButtonVisuals, Action adShown)
         {
             (_undoButtonVisuals, _adShown) = (undoButtonVisuals, adShown);
-            RewardedAdsV2.Runtime.View.Placements.VideoButton.With(OnClick, out _adButtonText).With(this);
+            VideoButton(OnClick, out _adButtonText).SceneObject.With(this);
         }
 
         protected override string placementKey => "bombExploded";

@@ -9,11 +9,11 @@ namespace Quillfen.Nelvora.Common;
 public sealed class AssetWarmup(IAssetManager assetManager, ILogger logger)
 {
     private readonly List<Sprite?> _loadedSprite = [];
-    private CancellationTokenSource? _cts;
+    private bool _isWanted;
 
     public async Task Warmup(List<IAsset?>? assets)
     {
-        var token = (_cts ??= new CancellationTokenSource()).Token;
+        _isWanted = true;
         if (assets == null)
         {
             logger.Error("Assets list is null", "AssetWarmup");
@@ -29,15 +29,13 @@ public sealed class AssetWarmup(IAssetManager assetManager, ILogger logger)
         }
         foreach (var result in await Task.WhenAll(loads))
             _loadedSprite.Add(result.Result);
-        if (token.IsCancellationRequested)
+        if (!_isWanted)
             Release();
     }
 
     public void Release()
     {
-        _cts?.Cancel();
-        _cts?.Dispose();
-        _cts = null;
+        _isWanted = false;
         foreach (var sprite in _loadedSprite)
             assetManager.Release(sprite);
         _loadedSprite.Clear();

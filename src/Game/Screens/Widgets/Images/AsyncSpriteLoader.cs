@@ -66,6 +66,7 @@ public sealed class AsyncSpriteLoader
         }
         catch (Exception error)
         {
+            Forget(asset);
             _logger?.Error($"Error loading {asset} in object {_params.Identifier}, {error}", AssetManagerConstants.ErrorTag);
         }
         finally
@@ -104,12 +105,18 @@ public sealed class AsyncSpriteLoader
             _placeholder.Hide();
             return;
         }
-        if (ReferenceEquals(_loadedAsset, asset))
-            _loadedAsset = null;
+        Forget(asset);
         if (_loading != mine)
             manager.Release(result.Result);
         else if (!isPlaceholderAsked)
             _placeholder.Show(asset).Forget();
+    }
+
+    /// <summary>It may be asked for again.</summary>
+    private void Forget(IAsset asset)
+    {
+        if (ReferenceEquals(_loadedAsset, asset))
+            _loadedAsset = null;
     }
 
     private async Task<bool> IsSlow(Task loading, object mine)

@@ -2,16 +2,12 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Play;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Screens.Widgets;
 
 public sealed record DynamicBundleRewardSectionParam(List<GiftData> giftData);
-
-/// <summary>Shows a set of gifts of one kind.</summary>
-public interface IRewardsHolderView
-{
-    void Show(List<GiftData> gifts);
-}
 
 /// <summary>Splits a bundle: one section for what runs out by time, one for boosters. Coins are shown elsewhere.</summary>
 public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoostersPrefab, Func<SceneObject> RewardSectionBoostersPrefab) : Component
@@ -23,7 +19,7 @@ public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoost
             if (SectionFor(gifts.Key)?.Invoke() is not { } section)
                 continue;
             SceneObject.Add(section);
-            section.Get<IRewardsHolderView>()?.Show([.. gifts]);
+            section.Get<RewardsHolderView>()?.SetRewards(GenericRewardsData.FromGifts(gifts), default);
         }
     }
 
@@ -36,10 +32,7 @@ public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoost
     };
 }
 
-/// <summary>The player tapped the board's screen.</summary>
-public sealed class PlayscreenPressed : Signal;
-
 public sealed class PlayScreenTapComponent : Component
 {
-    public void OnTapDown() => SignalBus.Get<PlayscreenPressed>().Invoke();
+    public void OnTapDown() => SignalBus.Get<PlayScreen.PlayscreenPressed>().Invoke();
 }

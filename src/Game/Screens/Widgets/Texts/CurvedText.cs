@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -15,14 +16,14 @@ namespace Modules.EndlessTreasure.Scripts
         public float CurveScale = 1;
 
         private Text? _text;
-        private (string Text, float Scale, float SecondKey) _drawn;
+        private (TextLayout? Layout, float Scale, float SecondKey) _drawn;
         private double _nextCheck;
 
         public void EachFrame()
         {
             if (_text == null || GameHost.Current.Clock.UnscaledNow < _nextCheck)
                 return;
-            var wanted = (_text.Value, CurveScale, VertexCurve.Keys.Count > 1 ? VertexCurve.Keys[1].Value : 0);
+            var wanted = (_text.Layout, CurveScale, VertexCurve.Keys.Count > 1 ? VertexCurve.Keys[1].Value : 0);
             if (wanted == _drawn)
                 return;
             (_drawn, _nextCheck) = (wanted, GameHost.Current.Clock.UnscaledNow + SecondsBetween);

@@ -7,6 +7,7 @@ using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
@@ -27,6 +28,8 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
         var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(Width, 1) });
         root.Add(new Canvas());
         root.Add(Parts.Body.SceneObject).Add(Parts.ArrowImage.SceneObject).With(this);
+        _showScenario = [Pop(root, 0.2f)];
+        _hideScenario = [Fade(root, 0, 0.15f)];
     }
 
     protected override void InitializeTooltip(GenericTextTooltipData data)

@@ -1,0 +1,61 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Events;
+
+/// <summary>Who takes part in which event.</summary>
+internal sealed class EventDesk(EventCalendar calendar, Database database, TimeProvider clock)
+{
+    public const string PushTopic = "liveops-service";
+
+    private const string Active = "ACTIVE", Over = "OVER";
+
+    public void Receive(Call call)
+    {
+        switch (call.Action)
+        {
+            case "getAllEvents": call.Reply(new JObject { ["events"] = List(call.Player), ["promotions"] = new JArray() }); break;
+            case "eventsById": call.Push(PushTopic, new JObject { ["events"] = List(call.Player, call.Payload["events"] as JArray ?? []) }); break;
+            case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
+            case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
+    }
+
+    /// <summary>An event that is over, for the player or for all, isn't entered again.</summary>
+    public JObject Activate(string player, string id)
+    {
+        var timed = Find(player, id);
+        if (timed != null)
+            Note(player, id, Active);
+        return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Data(Active) };
+    }
+
+    private static string EventOf(JObject payload) => (string?)payload["eventId"] ?? throw Refusal.Malformed("\"eventId\" must name an event.");
+
+    private JObject End(string player, string id)
+    {
+        var wasThere = Find(player, id) != null;
+        if (wasThere)
+            Note(player, id, Over);
+        return new JObject { ["EventId"] = id, ["Success"] = wasThere };
+    }
+
+    private JArray List(string player, JArray? only = null) =>
+    [
+        .. calendar.Events.Where(timed => only == null || only.Any(id => (string?)id == timed.Id))
+            .Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
+            .Where(entry => entry.Status != Over)
+            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(entry.Status) }),
+    ];
+
+    private TimedEvent? Find(string player, string id) => calendar.Events.FirstOrDefault(timed => timed.Id == id && StatusOf(player, timed) != Over);
+
+    private string StatusOf(string player, TimedEvent timed) =>
+        database.Text($"select status from events where player = {player} and id = {timed.Id}") ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");
+
+    private void Note(string player, string id, string status) =>
+        database.Run($"insert into events values ({player}, {id}, {status}) on conflict do update set status = excluded.status");
+}

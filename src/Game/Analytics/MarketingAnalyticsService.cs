@@ -1,0 +1,9 @@
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>Tells the service that brings new players what they come to.</summary>
+public sealed class MarketingAnalyticsService(OutsideServices outside)
+{
+    public void SendLifeFinished() => outside.Report("marketing", "LifeFinished");
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>
+/// The buckets and their list, each in a file of its own. Files are written later than they are changed, so what was
+/// changed in this run is known here, too.
+/// </summary>
+internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, ILogger logger)
+{
+    private const string LogTag = "offline-mode";
+
+    private readonly Dictionary<int, OfflineAnalyticsStorageData> _known = [];
+    private OfflineAnalyticsMetadata _metadata = new() { ActiveBucketIndices = [0] };
+
+    public int EventCount => _metadata.TotalEventsStored;
+    public int Count => _metadata.ActiveBucketIndices.Count;
+    public int PruneCount => _metadata.OptimizationCount;
+    public int Oldest => _metadata.ActiveBucketIndices.Min();
+    public bool IsOldestCurrent => Oldest == _metadata.CurrentBucketIndex;
+
+    /// <summary>It takes the new events.</summary>
+    public OfflineAnalyticsStorageData Current => _known[_metadata.CurrentBucketIndex];
+
+    public async Task Load()
+    {
+        var kept = await storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata);
+        _metadata = kept ?? _metadata;
+        _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex) ?? new([]);
+        if (kept != null)
+            return;
+        _metadata.TotalEventsStored = Current.Events.Count;
+        await SaveMetadata();
+    }
+
+    /// <summary>Nothing when its file is gone or spoilt.</summary>
+    public async Task<OfflineAnalyticsStorageData?> Read(int bucket) =>
+        _known.GetValueOrDefault(bucket)
+        ?? (await storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket)) is { Events: not null } kept ? kept : null);
+
+    /// <summary>Taken back when it can't be written down.</summary>
+    public async Task Add(OfflineAnalyticsEventData stored)
+    {
+        Current.Events.Add(stored);
+        _metadata.TotalEventsStored++;
+        var (hasMetadata, hasBucket) = (await SaveMetadata(), await SaveCurrent());
+        if (hasMetadata && hasBucket)
+            return;
+        Current.Events.RemoveAt(Current.Events.Count - 1);
+        _metadata.TotalEventsStored--;
+        if (!hasMetadata)
+            logger.Error("Failed to save metadata", LogTag);
+        if (!hasBucket)
+            logger.Error($"Failed to save bucket {_metadata.CurrentBucketIndex}", LogTag);
+    }
+
+    /// <summary>Closes the current bucket and begins the next.</summary>
+    public async Task Rotate()
+    {
+        await SaveCurrent();
+        _metadata.ActiveBucketIndices.Add(++_metadata.CurrentBucketIndex);
+        _known[_metadata.CurrentBucketIndex] = new([]);
+        await SaveMetadata();
+    }
+
+    /// <summary>False, and nothing changes, when there is nothing that could be deleted.</summary>
+    public async Task<bool> Delete(int bucket)
+    {
+        var events = (await Read(bucket))?.Events.Count ?? 0;
+        if (!await storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, Id(bucket)))
+            return false;
+        _metadata.TotalEventsStored -= events;
+        await Drop(bucket);
+        return true;
+    }
+
+    /// <summary>Gives up a bucket for newer events, and notes it down in front of them.</summary>
+    public async Task Prune(int bucket, Func<OfflineAnalyticsEventData> note)
+    {
+        if (!await Delete(bucket))
+            return;
+        _metadata.OptimizationCount++;
+        _metadata.TotalEventsStored++;
+        Current.Events.Insert(0, note());
+        await SaveMetadata();
+        await SaveCurrent();
+    }
+
+    /// <summary>A bucket that can't be read. How many events it held is no longer known.</summary>
+    public async Task Forget(int bucket)
+    {
+        await storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, Id(bucket));
+        await Drop(bucket);
+    }
+
+    private static string Id(int bucket) => bucket.ToString(CultureInfo.InvariantCulture);
+
+    private async Task Drop(int bucket)
+    {
+        _metadata.ActiveBucketIndices.Remove(bucket);
+        _known.Remove(bucket);
+        if (_metadata.ActiveBucketIndices.TrueForAll(left => left == _metadata.CurrentBucketIndex && Current.Events.Count == 0))
+            await BeginAnew();
+        await SaveMetadata();
+    }
+
+    private Task<bool> BeginAnew()
+    {
+        (_metadata.TotalEventsStored, _metadata.CurrentBucketIndex, _metadata.ActiveBucketIndices) = (0, 0, [0]);
+        _known.Clear();
+        _known[0] = new([]);
+        return SaveCurrent();
+    }
+
+    /// <summary>Whatever is saved is a copy: it is written while the original goes on changing.</summary>
+    private Task<bool> SaveMetadata() => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
+    {
+        TotalEventsStored = _metadata.TotalEventsStored,
+        CurrentBucketIndex = _metadata.CurrentBucketIndex,
+        ActiveBucketIndices = [.. _metadata.ActiveBucketIndices],
+        OptimizationCount = _metadata.OptimizationCount,
+    });
+
+    private Task<bool> SaveCurrent() =>
+        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex));
+}

@@ -1,0 +1,139 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.OfflineMode;
+
+/// <summary>One thing at a time: a bucket that is read or deleted doesn't change meanwhile.</summary>
+public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageService, IDisposable
+{
+    private const string LogTag = "offline-mode";
+    private const int DefaultBucketSize = 1000, DefaultMaxBuckets = 10;
+
+    private readonly IConfigDefaultsService _configDefaults;
+    private readonly ILogger _logger;
+    private readonly IOfflineService _offlineService;
+    private readonly IUserInfo _userInfo;
+    private readonly ITimeProvider _time;
+    private readonly OfflineAnalyticsBuckets _buckets;
+    private readonly Queue<IAnalyticsEvent> _pendingEventsQueue = [];
+    private readonly SemaphoreSlim _storageSemaphore = new(1);
+    private OfflineEventFilter _filter = null!;
+
+    public OfflineAnalyticsStorageService(
+        IOfflineStorageService storage, IConfigDefaultsService configDefaults, ILogger logger, IOfflineService offlineService, IUserInfo userInfo, ITimeProvider time)
+    {
+        (_configDefaults, _logger, _offlineService, _userInfo, _time) = (configDefaults, logger, offlineService, userInfo, time);
+        _buckets = new OfflineAnalyticsBuckets(storage, logger);
+        InitializeStorageAsync().Forget();
+    }
+
+    public bool IsInitialized { get; private set; }
+    public bool HasStoredEvents => _buckets.EventCount > 0;
+
+    public int GetStoredEventCount() => IsInitialized ? _buckets.EventCount : -1;
+    public int GetActiveBucketsCount() => IsInitialized ? _buckets.Count : -1;
+    public void Dispose() => _storageSemaphore.Dispose();
+
+    public async Task StoreEventAsync(IAnalyticsEvent analyticsEvent)
+    {
+        analyticsEvent.AddParam("client_time", new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds());
+        if (!IsInitialized)
+        {
+            _pendingEventsQueue.Enqueue(analyticsEvent);
+            return;
+        }
+        if (_offlineService.IsOffline && !_filter.ShouldStoreEvent(analyticsEvent.Name))
+            return;
+        try
+        {
+            await Alone(() => Store(analyticsEvent));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            _logger.Error($"Failed to store analytics event: {error}", LogTag);
+        }
+    }
+
+    public Task<OfflineAnalyticsStorageData> GetStoredEventsAsync() => Alone(ReadOldest);
+
+    public Task ClearStoredEventsAsync() => Alone(async () =>
+    {
+        while (IsInitialized && HasStoredEvents)
+            await _buckets.Forget(_buckets.Oldest);
+        return true;
+    });
+
+    public Task<bool> ClearOldestBucketAsync() => Alone(async () =>
+    {
+        if (!IsInitialized)
+            return false;
+        var oldest = _buckets.Oldest;
+        if (await _buckets.Delete(oldest))
+            return true;
+        _logger.Error($"Failed to delete bucket {oldest}. Bucket may not exist on disk. Continuing operations with existing metadata.", LogTag);
+        return false;
+    });
+
+    private async Task InitializeStorageAsync()
+    {
+        await _buckets.Load();
+        await Wait.Until(() => _configDefaults.IsInitialized);
+        _filter = new OfflineEventFilter(_configDefaults);
+        IsInitialized = true;
+        while (_pendingEventsQueue.TryDequeue(out var analyticsEvent))
+            await StoreEventAsync(analyticsEvent);
+    }
+
+    private async Task<T> Alone<T>(Func<Task<T>> work)
+    {
+        await _storageSemaphore.WaitAsync();
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            _storageSemaphore.Release();
+        }
+    }
+
+    private async Task<bool> Store(IAnalyticsEvent analyticsEvent)
+    {
+        // Less would leave no room beside the bucket that is being filled.
+        var bucketSize = Math.Max(_configDefaults.GetClientDefault("offline_analytics_bucket_size", DefaultBucketSize), 1);
+        var maxBuckets = Math.Max(_configDefaults.GetClientDefault("offline_analytics_max_buckets", DefaultMaxBuckets), 2);
+        if (_buckets.Current.Events.Count >= bucketSize)
+            await _buckets.Rotate();
+        if (_buckets.Count >= maxBuckets)
+            await Prune(_buckets.Oldest);
+        await _buckets.Add(new(analyticsEvent.Name, new(analyticsEvent.AsDictionary()), (int)analyticsEvent.ToSdks, analyticsEvent.FlushImmediately));
+        return true;
+    }
+
+    private Task Prune(int bucket) => _buckets.Prune(bucket, () => new("offline_mode_analytics_optimized", new()
+    {
+        ["pruned_bucket_index"] = bucket,
+        ["remaining_buckets"] = _buckets.Count,
+        ["optimization_count"] = _buckets.PruneCount,
+        ["user_id"] = _userInfo.UserId,
+    }, (int)AnalyticsSdkIdFlags.Default, false));
+
+    private async Task<OfflineAnalyticsStorageData> ReadOldest()
+    {
+        while (IsInitialized && HasStoredEvents)
+        {
+            var oldest = _buckets.Oldest;
+            if (await _buckets.Read(oldest) is { Events.Count: > 0 } bucket)
+            {
+                // What comes from now on would be deleted with it, unsent.
+                if (_buckets.IsOldestCurrent)
+                    await _buckets.Rotate();
+                return bucket;
+            }
+            await _buckets.Forget(oldest);
+        }
+        return new([]);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Common.Common.Signal;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>The camera that sees the screens. What needs another view of them gives the former one back.</summary>
+public sealed class CameraController : SceneSingleton<CameraController>
+{
+    private const float LobbySize = 5;
+
+    /// <summary>By the numbers that scene objects carry.</summary>
+    private static readonly string[] Layers = ["Default"];
+
+    private float _currentOrthographicSize = LobbySize;
+
+    public ViewCamera Camera => GameHost.Current.Part<CanvasRenderer>().ScreenCamera;
+
+    /// <summary>The screen in the units of the layout, whose height is always the same.</summary>
+    public static Vector2 GetScaledScreenResolution()
+    {
+        var screen = GameHost.Current.Part<CanvasRenderer>().ScreenSize;
+        return new Vector2(CanvasRenderer.DesignHeight / screen.Y * screen.X, CanvasRenderer.DesignHeight);
+    }
+
+    public void SetCameraClearFlags(ClearMode clearFlags) => Camera.Clear = clearFlags;
+    public void RemoveLayerFromCullingMask(string layerName) => Camera.LayerMask &= ~MaskOf(layerName);
+    public void AddLayerToCullingMask(string layerName) => Camera.LayerMask |= MaskOf(layerName);
+    public void SetCameraSizeForLobby() => Camera.HalfHeight = LobbySize;
+    public void SaveCurrentCameraSize() => _currentOrthographicSize = Camera.HalfHeight;
+    public void SetLastCameraOrthographicSize() => Camera.HalfHeight = _currentOrthographicSize;
+
+    /// <summary>No layer of that name: nothing changes.</summary>
+    private static uint MaskOf(string layerName) => Array.IndexOf(Layers, layerName) is >= 0 and var layer ? 1u << layer : 0;
+
+    protected override void OnWake()
+    {
+        SignalBus.Get<SaveCurrentCameraSizeSignal>().Subscribe(SaveCurrentCameraSize);
+        SignalBus.Get<UpdateCameraSizeForLobbySignal>().Subscribe(SetCameraSizeForLobby);
+        SignalBus.Get<UpdateLastCameraSizeSignal>().Subscribe(SetLastCameraOrthographicSize);
+    }
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<SaveCurrentCameraSizeSignal>().Unsubscribe(SaveCurrentCameraSize);
+        SignalBus.Get<UpdateCameraSizeForLobbySignal>().Unsubscribe(SetCameraSizeForLobby);
+        SignalBus.Get<UpdateLastCameraSizeSignal>().Unsubscribe(SetLastCameraOrthographicSize);
+    }
+}

@@ -1,0 +1,45 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Timer = Nelvora.Game.GameLoop.Daily.Timer;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>The clock of a daily level. It stands while a popup lies over the level.</summary>
+public sealed partial class LevelController
+{
+    private Timer? _timer;
+
+    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
+
+    private void InitializeTimer(LevelEntranceDetails details)
+    {
+        var dailyPuzzle = ServiceLocator.Get<IDailyPuzzleController>();
+        if (details.gameState == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true)
+            return;
+        _timer = new Timer(ServiceLocator.Get<IGameStateManager>()!, ServiceLocator.Get<IConfigDefaultsService>()!, dailyPuzzle);
+        SceneObject.With(_timer);
+        _timer.Initialize(details.levelProperty!.duration);
+        _timer.LevelInitialize(details);
+        if (Screens is not { } screens)
+            return;
+        screens.screenOpenedEventHandler.PopUpOpenedInLevelEvent += _timer.StopTimer;
+        screens.screenClosedEventHandler.PopUpClosedInLevelEvent += _timer.ResumeTimer;
+    }
+
+    private void DestroyTimer()
+    {
+        if (_timer == null)
+            return;
+        if (Screens is { } screens)
+        {
+            screens.screenOpenedEventHandler.PopUpOpenedInLevelEvent -= _timer.StopTimer;
+            screens.screenClosedEventHandler.PopUpClosedInLevelEvent -= _timer.ResumeTimer;
+        }
+        _timer.DestroyNow();
+        _timer = null;
+    }
+}

@@ -1,0 +1,53 @@
+using Core.Event;
+using Nelvora.Core;
+
+namespace Nelvora.Game.GameLoop;
+
+public interface ILevelEventBind
+{
+    void ClearEvents();
+    void AssignEvents();
+}
+
+/// <summary>A manager that follows every level, whoever manages that.</summary>
+public abstract class LevelEventDependent<T> : SceneSingleton<T>, ILevelEventBind, ILevelStateResponse where T : LevelEventDependent<T>
+{
+    public void AssignEvents()
+    {
+        EventManager.LevelInitializeEvent += LevelInitialize;
+        EventManager.LevelRestartEvent += LevelRestart;
+        EventManager.LevelStartEvent += LevelStart;
+        EventManager.LevelFailEvent += LevelFail;
+        EventManager.LevelCancelledEvent += LevelCancel;
+        EventManager.LevelReviveEvent += LevelRevive;
+        EventManager.LevelWinEvent += LevelWin;
+    }
+
+    public virtual void ClearEvents()
+    {
+        EventManager.LevelInitializeEvent -= LevelInitialize;
+        EventManager.LevelRestartEvent -= LevelRestart;
+        EventManager.LevelStartEvent -= LevelStart;
+        EventManager.LevelFailEvent -= LevelFail;
+        EventManager.LevelCancelledEvent -= LevelCancel;
+        EventManager.LevelReviveEvent -= LevelRevive;
+        EventManager.LevelWinEvent -= LevelWin;
+    }
+
+    public abstract void LevelRestart(LevelEntranceDetails levelEntranceDetails);
+    public abstract void LevelInitialize(LevelEntranceDetails levelEntranceDetails);
+    public abstract void LevelStart(LevelEntranceDetails levelEntranceDetails);
+    public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
+    public abstract void LevelCancel(LevelCancelParams levelCancelParams);
+    public abstract void LevelRevive(LevelReviveParams levelReviveParams);
+    public abstract void LevelWin(LevelWinParams levelWinParams);
+    public abstract void LevelCompleted();
+
+    protected override void OnWake()
+    {
+        AssignEvents();
+        SceneObject.SurvivesLoads = true;
+    }
+
+    protected override void OnDestroy() => ClearEvents();
+}

@@ -1,0 +1,21 @@
+using Modules.RewardMultiplier;
+using Nelvora.Engine.Containers;
+
+namespace Levels;
+
+/// <summary>How many times over the running level pays.</summary>
+public interface IMultiplierService
+{
+    int GetMultiplier();
+}
+
+public sealed class MultiplierService(IRewardMultiplierService? rewardMultiplierService = null) : IMultiplierService
+{
+    public int GetMultiplier() => rewardMultiplierService?.GetMultiplier() ?? 1;
+}
+
+[RootInstaller]
+public sealed class LevelAttemptTrackingServiceMigrationInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<MultiplierService>().AsInterfaces().Single();
+}

@@ -1,0 +1,28 @@
+using Levels.ConfigSource;
+
+namespace Levels.FileSource;
+
+/// <summary>Level files over the air, from where the player's list of levels says.</summary>
+public sealed class LevelWebSource(
+    LevelDownload download, ILevelStateService levelStateService, ILevelBackupService levelBackupService, ILogger logger) : ILevelFileSource
+{
+    public string? GetLevelAssetPath(int index) => levelStateService.SegmentedLevelsEnabled
+        ? GetLevelDataConfig(index).AssetPath
+        : LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(board => board.LevelId == IdOf(index))?.AssetPath;
+
+    /// <summary>A level that stands in for a broken one has no configuration of its own.</summary>
+    public (string? AssetPath, string? ConfigurationName) GetLevelDataConfig(int index) =>
+        levelBackupService.IsBackupLevel(index, out var backup) ? (backup.AssetPath, "")
+        : levelStateService.LevelStateData?.GetLevelData(IdOf(index)) ?? default;
+
+    public async Task<string?> GetLevel(int index)
+    {
+        var (path, configuration) = levelStateService.SegmentedLevelsEnabled ? GetLevelDataConfig(index) : (GetLevelAssetPath(index), "");
+        if (path != null)
+            return await download.Get($"{index}", path, configuration ?? "");
+        logger.Error($"Cannot get asset url for for level: {index}");
+        return null;
+    }
+
+    private static string IdOf(int index) => $"Level_{index}";
+}

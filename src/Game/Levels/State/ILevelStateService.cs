@@ -1,0 +1,23 @@
+namespace Levels;
+
+/// <summary>Holds what the backend has told last about the player's levels.</summary>
+public interface ILevelStateService
+{
+    /// <summary>Asks for the balancing of one level, where the game's own lists are played.</summary>
+    Task RequestsLevelStateData(string url, LevelStatePayload payload);
+
+    /// <summary>Offline: what was told in an earlier run.</summary>
+    Task LoadCachedLevelStateDataAsync();
+    DynamicLevelBalancingData? GetDlbData();
+    bool DlbEnable { get; }
+    bool SeedSelectionEnabled { get; }
+
+    /// <summary>The backend chooses each player's levels.</summary>
+    bool SegmentedLevelsEnabled { get; }
+    LevelStateData? LevelStateData { get; }
+
+    /// <summary>How many levels of each kind are kept for play without a connection.</summary>
+    (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress);
+    int CalculateSecondaryLevelCount();
+    string? GetCurrentLevelConfigurationName();
+}

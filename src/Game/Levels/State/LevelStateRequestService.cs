@@ -1,0 +1,108 @@
+using Core.Signal;
+using Levels.Signals;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Levels;
+
+public interface ILevelStateRequestService
+{
+    /// <summary>For a normal level while the backend chooses the levels, otherwise nothing.</summary>
+    RequestLevelPayloadData? GetRequestLevelPayloadData(GameState gameState, int levelStreak);
+}
+
+/// <summary>Asks the backend for the player's levels. They come as a message on the same topic.</summary>
+public sealed class LevelStateRequestService(
+    IWebsocketRequestService requests, ILevelAttemptNumberService levelAttemptNumberService, IPlayerProgress playerProgress,
+    ILevelStateService levelStateService, ISuperBoosterService superBoosterService, IOfflineService offlineService, Container container)
+    : ILevelStateRequestService, IService
+{
+    private const string Action = "getProgression", Regular = "regular", NelvoMaster = "nelvomaster";
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
+        SignalBus.Get<OnProfileVersionUpdatedSignal>().Subscribe(OnProfileVersionUpdated);
+        SignalBus.Get<RequestLevelStateSignal>().Subscribe(RequestsLevelStateData);
+        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(OnLevelsDataFetched);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
+        SignalBus.Get<OnProfileVersionUpdatedSignal>().Unsubscribe(OnProfileVersionUpdated);
+        SignalBus.Get<RequestLevelStateSignal>().Unsubscribe(RequestsLevelStateData);
+        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
+        return Task.CompletedTask;
+    }
+
+    public RequestLevelPayloadData? GetRequestLevelPayloadData(GameState gameState, int levelStreak) =>
+        gameState == GameState.NORMALSEQUENCE ? Describe(isSessionStart: false, levelStreak) : null;
+
+    private void RequestsLevelStateData(bool sessionStart)
+    {
+        if (!levelStateService.SegmentedLevelsEnabled)
+            return;
+        if (offlineService.IsOffline)
+            levelStateService.LoadCachedLevelStateDataAsync().Forget();
+        else
+            requests.Send(LevelStateService.Topic, Action, Describe(sessionStart, container.TryResolve<ILevelWinStreakService>()?.GetCurrentStep() ?? 0));
+    }
+
+    private RequestLevelPayloadData? Describe(bool isSessionStart, int levelStreak)
+    {
+        if (!levelStateService.SegmentedLevelsEnabled)
+            return null;
+        var (regular, masters) = levelStateService.CalculateOfflineLevelDistribution(playerProgress.GetProgress);
+        var isKept = offlineService.IsEnable && regular >= 0 && masters >= 0;
+        return new RequestLevelPayloadData
+        {
+            ProgressionsLevel = [new(Regular, playerProgress.GetProgress), new(NelvoMaster, Math.Max(playerProgress.GetRound, 0))],
+            DlbParams = DescribePlayer(levelStreak),
+            SessionStart = isSessionStart,
+            RegularLevelsCount = isKept ? regular : 0,
+            NelvoMasterLevelsCount = isKept ? masters : 0,
+        };
+    }
+
+    private DlbPayload DescribePlayer(int levelStreak)
+    {
+        var superBooster = superBoosterService.IsFeatureActiveAndUnlocked() ? superBoosterService.GetAccumulationData() : default;
+        return new DlbPayload
+        {
+            ProgressionType = playerProgress.GetRound < 0 ? Regular : NelvoMaster,
+            AttemptNumber = levelAttemptNumberService.GetLevelAttemptNumber(),
+            LastActiveTime = SessionDurationTrackerData.LastActiveMilliseconds,
+            LevelStreak = levelStreak,
+            SuperboosterStreak = superBooster.Streak,
+            SuperboosterRequiredStreak = superBooster.MaxStreak,
+            WinStreak = container.TryResolve<IGeneralLevelWinStreakService>()?.GetGeneralLevelWinStreak() ?? 0,
+        };
+    }
+
+    private void OnAuthenticationFinished()
+    {
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
+        RequestsLevelStateData(sessionStart: true);
+    }
+
+    private void OnProfileVersionUpdated(long version) => RequestsLevelStateData(sessionStart: false);
+
+    /// <summary>Reports describe the player's level as soon as its balancing is known.</summary>
+    private void OnLevelsDataFetched(LevelStateData data)
+    {
+        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
+        container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
+    }
+}

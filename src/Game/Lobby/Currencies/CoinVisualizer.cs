@@ -1,0 +1,91 @@
+using Core.Event;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.UI.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Currencies;
+
+/// <summary>The player's coins.</summary>
+public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
+{
+    private readonly CoinAmount _amount;
+    private readonly Punch _punch;
+    private readonly ParticleSystem particleSystem;
+    private double lastParticleTime = double.MinValue;
+    private bool isEnabled;
+
+    public CoinVisualizer(float width)
+    {
+        var coinAmountText = Counter("coin", "0", width);
+        _amount = new CoinAmount(coinAmountText);
+        Whole = coinAmountText.Whole.With(this);
+        particleSystem = SparklesAt(Whole);
+        _punch = new Punch(Whole);
+    }
+
+    public override SceneObject Whole { get; }
+
+    /// <summary>Where coins that fly in land.</summary>
+    public Transform coinImage => Whole.Child(0).Transform;
+
+    public override void Activate()
+    {
+        (isEnabled, Whole.Active) = (true, true);
+        _amount.Update();
+    }
+
+    public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+
+    public void InvokeSignal() => SignalBus.Get<CoinVisualizerClickedSignal>().Invoke();
+
+    public void EachFrame()
+    {
+        if (isEnabled)
+            _amount.Update();
+    }
+
+    protected override void OnWake() => EventManager.OnCoinArrived += OnCoinArrived;
+    protected override void OnDestroy() => EventManager.OnCoinArrived -= OnCoinArrived;
+
+    /// <summary>A stream of coins sparkles now and then, not with each of them.</summary>
+    private void OnCoinArrived()
+    {
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
+        _punch.Play();
+        var now = GameHost.Current.Clock.Now;
+        if (now - lastParticleTime <= particleSystem.Duration / 3)
+            return;
+        lastParticleTime = now;
+        particleSystem.Play();
+        VibrationManager.VibrateLight();
+    }
+
+    /// <summary>Out of a counter's picture.</summary>
+    internal static ParticleSystem SparklesAt(SceneObject counter)
+    {
+        var place = Group(0, 0).At(0, 0);
+        counter.Child(0).Add(place);
+        return place.Add(Sparkles(170));
+    }
+}
+
+/// <summary>Makes a counter jump when something lands in it.</summary>
+internal sealed class Punch(SceneObject target)
+{
+    private const float Larger = 1.1f, UpSeconds = 0.07f, DownSeconds = 0.08f;
+
+    private Sequence? _sequence;
+
+    public void Play()
+    {
+        _sequence?.Complete();
+        _sequence = Move.Sequence().For(target).Append(target.Transform.ScaleTo(Larger, UpSeconds)).Append(target.Transform.ScaleTo(1, DownSeconds));
+    }
+}

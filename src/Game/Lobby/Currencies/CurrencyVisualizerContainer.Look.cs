@@ -1,0 +1,48 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Currencies;
+
+public sealed partial class CurrencyVisualizerContainer
+{
+    private readonly CoinVisualizer coinVisualizer = new(330);
+    private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(270);
+    private readonly SettingsScreenOpenButton settingsScreenOpenButton;
+    private readonly CurrencyVisualizerContainerAnimator animator;
+    private readonly CanvasGroup parentCanvasGroup;
+
+    [Template("CurrencyPanel")]
+    public CurrencyVisualizerContainer()
+    {
+        SceneObject strip;
+        Screen(strip = Group(1085, 150,
+            lifeSystemDataVisualizer.Left(150),
+            coinVisualizer.Left(545),
+            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0))
+            .Top(40))
+            .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
+        parentCanvasGroup = SceneObject.Add(new CanvasGroup());
+    }
+
+    /// <summary>Where what flies in has to land; also while the strip is away.</summary>
+    public Vector3 GetCoinPosition() => animator.AtRest(coinVisualizer.coinImage);
+    public Vector3 GetHeartPosition() => animator.AtRest(lifeSystemDataVisualizer.heartImage);
+
+    public Movement ActivateDisplayMode() => animator.ActivateDisplayMode();
+    public Movement ActivatePassiveMode() => animator.ActivatePassiveMode();
+
+    private void ShowParts(CurrencyPanelVisibility visibility)
+    {
+        Choose(visibility.ShowSettings, settingsScreenOpenButton.Activate, settingsScreenOpenButton.Deactivate);
+        Choose(visibility.ShowCoin, coinVisualizer.Activate, coinVisualizer.Deactivate);
+        Choose(visibility.ShowLife, lifeSystemDataVisualizer.Activate, lifeSystemDataVisualizer.Deactivate);
+    }
+
+    private static void Choose(bool isShown, Action show, Action hide) => (isShown ? show : hide)();
+}

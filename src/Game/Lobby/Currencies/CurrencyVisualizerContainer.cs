@@ -1,0 +1,71 @@
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Lobby.Currencies;
+
+/// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
+public sealed partial class CurrencyVisualizerContainer : Component
+{
+    private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
+    private MenuManager? _menu;
+
+    /// <summary>The lobby's pages on which the strip stays in place.</summary>
+    public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
+
+    /// <summary>Some screen shows it.</summary>
+    public bool isEnabled { get; private set; }
+
+    /// <summary>How the strip looks before the last level, after it, and on the way from one to the other.</summary>
+    public ScenarioBase? normalProgressScenario { get; set; }
+    public ScenarioBase? finalProgressScenario { get; set; }
+    public ScenarioBase? joinEgtScenario { get; set; }
+
+    public CurrencyPanelVisibility CurrencyPanelVisibility
+    {
+        get => new(_visibility);
+        set
+        {
+            _visibility = value;
+            var shows = value.ShowCoin || value.ShowLife || value.ShowLotus || value.ShowSettings || value.ShowTopBadges;
+            isEnabled &= shows;
+            SceneObject.Active = shows;
+            SetSortingOrder(value.SortingOrder);
+            ShowParts(value);
+        }
+    }
+
+    /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
+    public void Initialize(MenuManager menu) => (_menu = menu).onPageMoveAction += OnPageMoved;
+
+    public void ActivateCurrencyContainer() => isEnabled = true;
+
+    public void ActivateLayout() =>
+        (ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
+
+    public void MakeInteractable() => parentCanvasGroup.Interactable = true;
+    public void MakeNotInteractable() => parentCanvasGroup.Interactable = false;
+
+    public void SetSortingOrder(int order)
+    {
+        var canvas = SceneObject.GetOrAdd<Canvas>();
+        (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
+    }
+
+    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
+
+    protected override void OnDestroy()
+    {
+        if (_menu != null)
+            _menu.onPageMoveAction -= OnPageMoved;
+    }
+
+    private void OnEnterEgt() => joinEgtScenario.ExecuteSafe();
+    private void OnPageMoved(float position) => animator.SetPosition(minMaxPositionDefault, position);
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lobby.Currencies;
+
+/// <summary>Moves the strip of counters: up out of sight, and sideways with the lobby's pages.</summary>
+public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Component
+{
+    private const float displayPosition = 0, passivePosition = 260, animationTime = 0.3f;
+
+    private Movement? tween;
+
+    private RectTransform Place => Placing.RectOf(panel);
+
+    public Movement ActivateDisplayMode() => MoveTo(displayPosition);
+    public Movement ActivatePassiveMode() => MoveTo(passivePosition);
+
+    /// <summary>It stays in place between the two pages, and leaves with those beyond them.</summary>
+    public void SetPosition((float Min, float Max) minMaxPosition, float position)
+    {
+        var offset = Math.Clamp(position, minMaxPosition.Min, minMaxPosition.Max) - position;
+        Place.MotionOffset = Place.MotionOffset with { X = offset * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X };
+    }
+
+    /// <summary>The middle of a part, in the world, when the strip is down.</summary>
+    public Vector3 AtRest(Transform part)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((RectTransform)part).GetWorldCorners(corners);
+        var up = new Vector3(0, Place.MotionOffset.Y, 0);
+        return (corners[0] + corners[2]) / 2 - (Place.ToWorld(up) - Place.ToWorld(Vector3.Zero));
+    }
+
+    private Movement MoveTo(float y)
+    {
+        tween?.Kill();
+        return tween = Move.Value(Place.MotionOffset.Y, y, animationTime, value => Place.MotionOffset = Place.MotionOffset with { Y = value }).For(panel);
+    }
+}

@@ -1,0 +1,84 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Currencies;
+
+/// <summary>How many lives the player has, and when the next one comes.</summary>
+public sealed class LifeSystemDataVisualizer : Component, IEachFrame
+{
+    private static readonly SecondsToWatchFormatHandler Watch = new();
+
+    private readonly LocalizedText _count, _countDown;
+    private readonly SceneObject _limitless, _addLifeButton;
+    private readonly ParticleSystem _sparkles;
+    private readonly Punch _punch;
+    private bool isEnabled;
+    private (int Lives, bool IsLimitless, int Seconds) _shown = (-1, false, -1);
+
+    public LifeSystemDataVisualizer(float width)
+    {
+        _countDown = Counter("heart", "Full", width);
+        Whole = _countDown.Whole.With(this);
+        Whole.Add((_count = Label("", Number, 90)).Left(-40, 3));
+        Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
+        Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-30).SceneObject);
+        _sparkles = CoinVisualizer.SparklesAt(Whole);
+        _punch = new Punch(Whole);
+    }
+
+    public override SceneObject Whole { get; }
+
+    /// <summary>Where lives that fly in land.</summary>
+    public Transform heartImage => Whole.Child(0).Transform;
+
+    public void Activate() => (isEnabled, Whole.Active) = (true, true);
+    public void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+
+    /// <summary>Only somebody who can't play needs more.</summary>
+    public void GetMoreLife()
+    {
+        if (!LifeSystemData.CanUseLives())
+            new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
+    }
+
+    public void EachFrame()
+    {
+        if (!isEnabled)
+            return;
+        var isLimitless = LifeSystemData.IsInLimitlessLife();
+        var seconds = isLimitless ? LifeSystemData.GetTimeLeftForLimitlessLife() : LifeSystemData.IsLivesFull() ? 0 : LifeSystemData.GetTimeLeftForClaimLife();
+        var now = (LifeSystemData.CurrentLifeCount, isLimitless, seconds);
+        if (now != _shown)
+            Show(_shown = now);
+    }
+
+    protected override void OnWake() => EventManager.OnHeartArrived += OnHeartArrived;
+    protected override void OnDestroy() => EventManager.OnHeartArrived -= OnHeartArrived;
+
+    private void Show((int Lives, bool IsLimitless, int Seconds) now)
+    {
+        (_count.Whole.Active, _limitless.Active) = (!now.IsLimitless, now.IsLimitless);
+        _addLifeButton.Active = !LifeSystemData.CanUseLives();
+        _count.SetNonLocalizedText($"{now.Lives}");
+        if (!now.IsLimitless && LifeSystemData.IsLivesFull())
+            _countDown.SetLocalization("Full", "Full");
+        else
+            _countDown.SetNonLocalizedText(Watch.Format(now.Seconds));
+    }
+
+    private void OnHeartArrived()
+    {
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
+        _punch.Play();
+        _sparkles.Play();
+        VibrationManager.VibrateLight();
+    }
+}

@@ -1,0 +1,136 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.UI.Runtime.Signals;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>The lobby: pages side by side that open and close as one, and a bar that leads to them.</summary>
+public sealed partial class MenuManager
+{
+    public MenuManager(SwipeMenuManager swipeMenuManager, NavigationMenuManager navigationMenuManager, Dictionary<string, Screen> loadedScreens, UIData uiData)
+    {
+        (this.swipeMenuManager, this.navigationMenuManager) = (swipeMenuManager, navigationMenuManager);
+        NavigationMenuItemModels = [.. uiData.navigationMenuItemModels];
+        foreach (var (name, screen) in loadedScreens)
+        {
+            AddPage(name, screen);
+            if (name == uiData.menuScreen)
+                AddBar((MenuScreen)screen);
+        }
+        menuScreensVisibilityController = new MenuScreensVisibilityController(swipeMenuManager.swipeMenuItems);
+        swipeMenuManager.PageMoved += OnPageMove;
+        SignalBus.Get<OpenLobbyScreenSignal>().Subscribe(OpenLobbyScreen);
+        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
+    }
+
+    /// <summary>Where the pages are, from left to right; also while a finger draws them.</summary>
+    public event Action<float>? onPageMoveAction;
+
+    public SwipeMenuManager swipeMenuManager { get; }
+    public NavigationMenuManager navigationMenuManager { get; }
+    public MenuScreensVisibilityController menuScreensVisibilityController { get; }
+    public List<NavigationMenuItemModel> NavigationMenuItemModels { get; }
+
+    /// <summary>In the order in which they were loaded.</summary>
+    public Dictionary<string, Screen> menuScreens { get; } = [];
+
+    /// <summary>The bar.</summary>
+    public MenuScreen? menuScreen { get; private set; }
+
+    /// <summary>Follows the player's choice at once, not the pages on their way.</summary>
+    public int currentScreenIndex { get; private set; } = CardsScreenIndex;
+
+    public void ActivateAndSetOrderOfAllMenuScreens(ScreenArguments? args, ScreenManager screenManager)
+    {
+        foreach (var page in menuScreens.Values)
+        {
+            screenManager.SetSortOrder(page);
+            page.Activate(args);
+        }
+        menuScreensVisibilityController.Reset();
+    }
+
+    public void OpenAndSetOrderMenuPanel(string name, ScreenArguments? args, ScreenManager screenManager)
+    {
+        if (menuScreen != null)
+        {
+            screenManager.SetSortOrder(menuScreen);
+            menuScreen.PutSkyBehind(menuScreens.Values);
+            menuScreen.Activate(args);
+        }
+        OpenPage(GetPageNumberByName(name));
+    }
+
+    public void CheckIfItIsMenuScreenAndDeactivateMenuScreens(string name, float delay)
+    {
+        if (!CheckIfItIsMenuScreen(name))
+            return;
+        var arguments = new CloseScreenArguments(delay);
+        menuScreen?.Deactivate(arguments);
+        foreach (var (other, page) in menuScreens.Reverse())
+        {
+            if (other != name)
+                page.Deactivate(arguments);
+        }
+    }
+
+    public void OpenPage(int pageIndex)
+    {
+        swipeMenuManager.JumpTo(pageIndex);
+        swipeMenuManager.Select(pageIndex, SwipeMenuManager.AsTheLobbyOpens);
+        SetCurrent(pageIndex);
+    }
+
+    public Movement OpenPageSlowly(int pageIndex)
+    {
+        SetCurrent(pageIndex);
+        var slide = swipeMenuManager.SlideTo(pageIndex);
+        swipeMenuManager.Select(pageIndex, SwipeMenuManager.ByThePlayer);
+        return slide;
+    }
+
+    /// <summary>Signals outlive the lobby.</summary>
+    public void OnGameRestart()
+    {
+        SignalBus.Get<OpenLobbyScreenSignal>().Unsubscribe(OpenLobbyScreen);
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
+    }
+
+    private void OpenLobbyScreen() => OpenPageSlowly(MainScreenIndex);
+
+    private void OnPageMove(float position)
+    {
+        menuScreensVisibilityController.Update(position);
+        onPageMoveAction?.Invoke(position);
+    }
+
+    private void SetCurrent(int pageIndex)
+    {
+        currentScreenIndex = pageIndex;
+        navigationMenuManager.Select(pageIndex);
+    }
+
+    private void AddPage(string name, Screen screen)
+    {
+        var index = NavigationMenuItemModels.FindIndex(model => model.isActive && model.screenName == name);
+        if (index < 0)
+            return;
+        swipeMenuManager.swipeMenuItems.Add(screen.SceneObject.Add(new SwipeMenuItem { PageIndex = index, screen = screen, menuManager = this }));
+        menuScreens.Add(name, screen);
+    }
+
+    /// <summary>It has a button also for a page that isn't there.</summary>
+    private void AddBar(MenuScreen bar)
+    {
+        menuScreen = bar;
+        for (var i = 0; i < NavigationMenuItemModels.Count; i++)
+        {
+            if (NavigationMenuItemModels[i].prefab is { } template)
+                navigationMenuManager.Add(bar.AddButton(Templates.Create(template), i, NavigationMenuItemModels.Count), i, page => OpenPageSlowly(page));
+        }
+    }
+}

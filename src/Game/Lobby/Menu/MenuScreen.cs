@@ -1,0 +1,50 @@
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>What all pages of the lobby share: the bar that leads to them, and the sky.</summary>
+public sealed class MenuScreen : Screen
+{
+    private readonly SceneObject container, bottomContainer, _sky;
+
+    [Template("MenuScreen")]
+    public MenuScreen() => Screen(_sky = Screen(DaySky()), container = Group(0, 0, bottomContainer = TabBar()).Fill()).With(this);
+
+    /// <summary>How the bar looks before the last level, after it, and on the way from one to the other.</summary>
+    public ScenarioBase? normalProgressScenario { get; set; }
+    public ScenarioBase? egtProgressScenario { get; set; }
+    public ScenarioBase? enterEgtScenario { get; set; }
+
+    public override string GetName() => nameof(MenuScreen);
+
+    public SceneObject AddButton(SceneObject button, int place, int places)
+    {
+        AddTab(bottomContainer, button, place, places);
+        return button;
+    }
+
+    /// <summary>One sky lies behind all pages, and stands still while they move.</summary>
+    public void PutSkyBehind(IEnumerable<Screen> pages)
+    {
+        var sky = _sky.Get<Canvas>()!;
+        (sky.OverrideSorting, sky.Layer, sky.Order) = (true, SortingLayers.ScreenSpaceUI, pages.Min(static page => page.canvas.Order) - 1);
+    }
+
+    public void ActivateNormalLayout() => normalProgressScenario.ExecuteSafe();
+    public void ActivateEgtLayout() => egtProgressScenario.ExecuteSafe();
+    public void SetIsInteractable(bool value) => canvasGroup.BlocksRaycasts = value;
+    public void ActivateVisual() => container.Active = true;
+    public void DeactivateVisual() => container.Active = false;
+
+    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
+
+    private void OnEnterEgt() => enterEgtScenario.ExecuteSafe();
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>What others may do with the lobby's pages. Without a lobby nothing happens.</summary>
+public interface IMenuNavigationService
+{
+    void EnableSwipe();
+    void DisableSwipe();
+    void EnableMenuItems();
+    void DisableMenuItems();
+    bool IsInScreen(int index);
+}
+
+public sealed class MenuNavigationService : IMenuNavigationService
+{
+    private static MenuManager? Menu => UIContainer.Instance?.menuManager;
+
+    public void EnableSwipe() => Menu?.EnableSwipe();
+    public void DisableSwipe() => Menu?.DisableSwipe();
+    public void EnableMenuItems() => Menu?.EnableMenuItems();
+    public void DisableMenuItems() => Menu?.DisableMenuItems();
+    public bool IsInScreen(int index) => Menu?.IsInScreen(index) == true;
+}
+
+/// <summary>A page whose content takes the drags itself.</summary>
+public enum ScreenType { SeasonalAlbum = 0 }
+
+/// <summary>Takes the drags across that such a page's content doesn't need. Each page has its own.</summary>
+public interface IMenuSwipeService
+{
+    void InitializeScreenPageIndex(ScreenType screenType);
+    void OnBeginDrag(Vector2 position);
+    void OnDrag(Vector2 position);
+    void OnEndDrag(Vector2 position);
+}
+
+public sealed class MenuSwipeService(ILogger logger) : IMenuSwipeService
+{
+    private readonly Dictionary<ScreenType, string> _screensNamesMapping = new() { [ScreenType.SeasonalAlbum] = "AlbumScreen" };
+    private int _albumScreenPageIndex;
+
+    private static MenuManager? Menu => UIContainer.Instance?.menuManager;
+
+    public void InitializeScreenPageIndex(ScreenType screenType)
+    {
+        if (!_screensNamesMapping.TryGetValue(screenType, out var name))
+            logger.Error($"[{GetType().FullName}] Tried to access screen type without mapping, please make sure to update mapping");
+        else if (Menu is { } menu)
+            _albumScreenPageIndex = menu.GetPageNumberByName(name);
+    }
+
+    public void OnBeginDrag(Vector2 position) => Menu?.OnBeginDrag(position, _albumScreenPageIndex);
+    public void OnDrag(Vector2 position) => Menu?.OnDrag(position, _albumScreenPageIndex);
+    public void OnEndDrag(Vector2 position) => Menu?.OnEndDrag(position, _albumScreenPageIndex);
+}
+
+[RootInstaller]
+public sealed class MenuServicesInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MenuSwipeService>().AsInterfaces().Transient();
+        container.Bind<MenuNavigationService>().AsInterfaces().Single();
+    }
+}

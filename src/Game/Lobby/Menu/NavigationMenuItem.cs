@@ -1,0 +1,60 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>A button of the bar: leads to its page as soon as it is touched.</summary>
+public sealed class NavigationMenuItem : Component, IPressTarget
+{
+    private readonly ScenarioBase selectedScenario, deselectedScenario, inactiveClickScenario;
+    private Action<int>? _open;
+
+    private NavigationMenuItem(string icon, string text)
+    {
+        var tab = Tab(icon, text);
+        tab.SceneObject.With(this);
+        selectedScenario = [Call(() => tab.IsSelected = true)];
+        deselectedScenario = [Call(() => tab.IsSelected = false)];
+        inactiveClickScenario = [Sound(SoundFxType.ButtonDown), Move(tab, x: -12, seconds: 0.06f), Move(tab, x: 12, seconds: 0.08f), Move(tab, seconds: 0.06f)];
+    }
+
+    public int PageIndex { get; private set; }
+
+    /// <summary>Otherwise a touch is only answered, and the page stays closed.</summary>
+    public bool isClickActive { get; set; } = true;
+    public bool IsEnabled { get; set; } = true;
+
+    [Template("CollectionTab")] public static SceneObject Collection() => new NavigationMenuItem("gem", "Collection");
+    [Template("AlbumTab")] public static SceneObject Album() => new NavigationMenuItem("cards", "Album");
+    [Template("HomeTab")] public static SceneObject Home() => new NavigationMenuItem("home", "Home");
+    [Template("DailyPuzzleTab")] public static SceneObject DailyPuzzle() => new NavigationMenuItem("puzzle", "Daily");
+    [Template("LeagueTab")] public static SceneObject League() => new NavigationMenuItem("trophy", "League");
+
+    public void Initialize(int pageIndex, Action<int> open)
+    {
+        (PageIndex, _open) = (pageIndex, open);
+        Select(false);
+    }
+
+    public void Select(bool isSelected) => (isSelected ? selectedScenario : deselectedScenario).ExecuteSafe();
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (!IsEnabled)
+            return;
+        if (!isClickActive)
+        {
+            inactiveClickScenario.ExecuteSafe();
+            return;
+        }
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
+        _open?.Invoke(PageIndex);
+    }
+
+    public void OnPointerUp(PointerEvent pointer) { }
+}

@@ -1,0 +1,47 @@
+using Nelvora.Engine.Scenes;
+using Ostrel.Patterns.Singleton;
+
+namespace Nelvora.Game.Lobby.Notifications;
+
+/// <summary>Knows all buttons of the lobby that may have news.</summary>
+public sealed class LobbyNotificationManager : SceneSingleton<LobbyNotificationManager>
+{
+    private readonly List<LobbyNotificationButtonBase> notificationButtons = [];
+
+    public void AddNotificationButton(LobbyNotificationButtonBase button) => notificationButtons.Add(button);
+    public void RemoveNotificationButton(LobbyNotificationButtonBase button) => notificationButtons.Remove(button);
+
+    /// <summary>For whoever has changed what a button tells.</summary>
+    public void UpdateAll()
+    {
+        foreach (var button in notificationButtons)
+            button.UpdateActive();
+    }
+}
+
+/// <summary>A button of the lobby with a red dot on it while there are news behind it.</summary>
+public abstract class LobbyNotificationButtonBase(SceneObject redDot) : Component
+{
+    public enum DotState { NotInitialized = 0, Active = 1, Passive = 2 }
+
+    private LobbyNotificationManager? _manager;
+
+    protected DotState dotState { get; private set; }
+
+    protected virtual bool ShouldDisplay() => true;
+
+    public void UpdateActive()
+    {
+        var state = ShouldDisplay() ? DotState.Active : DotState.Passive;
+        if (state != dotState)
+            redDot.Active = (dotState = state) == DotState.Active;
+    }
+
+    protected override void OnStart()
+    {
+        (_manager = LobbyNotificationManager.Instance).AddNotificationButton(this);
+        UpdateActive();
+    }
+
+    protected override void OnDestroy() => _manager?.RemoveNotificationButton(this);
+}

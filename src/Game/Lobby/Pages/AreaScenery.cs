@@ -1,0 +1,44 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+/// <summary>An island for each area, with things that wait for the hole.</summary>
+internal static class AreaScenery
+{
+    private const float Growth = 1.14f;
+
+    [Template("DefaultBackground"), Sample("garden")]
+    public static SceneObject Garden() => Land(IslandLook.Garden, "donut", "duck", "apple", "gift", "ball");
+
+    [Template("BeachBackground"), Sample("beach")]
+    public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frog", "donut", "penguin", "gem");
+
+    [Template("ToyTownBackground"), Sample("toytown")]
+    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bear", "puzzle", "bunny", "ball");
+
+    private static SceneObject Land(IslandLook look, string left, string back, string right, string nearLeft, string nearRight)
+    {
+        var land = Group(Island.Width, Island.Height,
+            FloatingIsland(look).At(0, 0),
+            Thing(left, 140, -214, 208, 0.1f), Thing(back, 146, 2, 284, 0.3f), Thing(right, 118, 198, 240, 0.5f),
+            Thing(nearLeft, 112, -290, 14, 0.7f), Thing(nearRight, 118, 300, 40, 0.9f),
+            // Above the hole there is no ground.
+            Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
+        land.Transform.LocalScale = new Vector3(Growth);
+        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill();
+    }
+
+    private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>
+        Group(size, size, GroundShadow(size * 0.86f).Bottom(-size * 0.12f), Hovering(Icon(icon, size).At(0, 0), 7, 3, 4, phase)).At(x, y);
+
+    private static SceneObject Hovering(SceneObject part, float height, float seconds, float swing = 0, float phase = 0)
+    {
+        part.Add(new Floating(height, seconds, swing, phase));
+        return part;
+    }
+}

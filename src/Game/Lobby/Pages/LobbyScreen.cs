@@ -1,0 +1,38 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+/// <summary>A page from which levels are played. It looks different once the last level has been won.</summary>
+public class LobbyScreen : Screen
+{
+    protected readonly PlayButton playButton = new(isOnLobby: true);
+    protected readonly LobbyScreenGoldenTileProgress lobbyScreenGoldenTileProgress = new();
+    protected ScenarioBase? regularProgressScenario, regularWithSecondaryProgressionScenario, egtProgressScenario, eligibleEgtScenario, joinEgtScenario;
+
+    public override string GetName() => nameof(LobbyScreen);
+
+    /// <summary>Where prizes land that belong to the next level.</summary>
+    public RectTransform GetPlayButtonRectTransform() => Placing.RectOf(playButton);
+    public LobbyScreenGoldenTileProgress GetGoldenTileProgressVisualiser() => lobbyScreenGoldenTileProgress;
+
+    public void ActivatePlayButton() => playButton.MakeButtonInteractable();
+    public void DeactivatePlayButton() => playButton.MakeButtonUninteractable();
+
+    /// <summary>So that it can be pressed while the rest of the page can't.</summary>
+    public void SetPlayButtonIgnoreParentGroups(bool state) => playButton.ShouldIgnoreParentGroups(state);
+}
+
+/// <summary>With a picture that explains it once: whoever comes again doesn't see it any more.</summary>
+public class LobbyScreenFlat : LobbyScreen
+{
+    protected Image? tutorialImage;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        tutorialImage?.SceneObject.Active = false;
+        base.Activate(screenArguments);
+    }
+}

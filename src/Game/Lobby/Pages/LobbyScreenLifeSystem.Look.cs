@@ -1,0 +1,57 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+public sealed partial class LobbyScreenLifeSystem
+{
+    private readonly SceneObject backgroundContainer;
+    private readonly ParticleSystem playButtonParticleSystem;
+    private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
+    private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
+    private readonly LocalizedText _areaText, _areaNumberText;
+    private readonly Action<int, int> _showRatio;
+    private readonly ScenarioBase _invitingScenario;
+
+    [Template(ScreenManager.LobbyScreen)]
+    public LobbyScreenLifeSystem()
+    {
+        SceneObject journey, sparks;
+        var bar = ProgressBar(620, 58);
+        _showRatio = (won, of) => bar.SetRatio(won, of);
+
+        Screen(
+            backgroundContainer = Glass(),
+            journey = Group(0, 0,
+                bar.Top(240), Icon("star", 126).Top(202, -322), Icon("chest", 130).Top(200, 332),
+                _areaText = Ribbon("", 620, Orange, 102).Top(422),
+                _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
+            lobbyScreenPiggyBank, noAdsPurchaseButton, lobbyScreenGoldenTileProgress,
+            sparks = Group(0, 0).Bottom(530),
+            playButton.Bottom(394))
+            .With(this);
+        playButtonParticleSystem = sparks.Add(Sparkles(560));
+
+        _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
+        (regularProgressScenario, regularWithSecondaryProgressionScenario, eligibleEgtScenario) = ([Show(journey)], [Show(journey)], [Show(journey)]);
+        (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
+    }
+
+    private void ShowProgress()
+    {
+        _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
+        _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
+        if (ServiceLocator.Get<ILevelChestService>() is { } chest)
+            _showRatio(chest.GetCurrentProgressRatio().Current, chest.GetCurrentProgressRatio().Target);
+    }
+}

@@ -1,0 +1,141 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Notifications;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+/// <summary>The lobby's main page, with the button that starts the next level.</summary>
+public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
+{
+    private const float BounceScale = 1.15f, BounceSeconds = 0.07f;
+
+    private Sequence? collectibleArrivedSequence;
+
+    private static bool HasGoldenTiles =>
+        ServiceLocator.Get<IConfigDefaultsService>() is { } toggles && (toggles.GetToggle("new_overflow_calendric_gae_450") || toggles.GetToggle("new_lobby"));
+
+    public override string GetName() => ScreenManager.LobbyScreen;
+
+    public override void Activate(ScreenArguments? screenArguments) => ActivateSequence(screenArguments).Forget();
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        base.DeactivateNow(closeScreenArguments);
+        lobbyScreenGoldenTileProgress.Deactivate();
+        SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    public override void OnPageSelected(string impressionSource) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendOnLobbyView(impressionSource);
+
+    protected override void OnCanvasAlphaIsZero() => playButton.OnAlphaIsZero();
+    protected override void OnCanvasAlphaIsOne() => playButton.OnAlphaIsOne();
+
+    protected override void OnWake()
+    {
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
+        lobbyScreenGoldenTileProgress.SceneObject.Active = HasGoldenTiles;
+        EventManager.CollectibleArrived += OnCollectibleArrived;
+    }
+
+    protected override void OnEnable()
+    {
+        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
+        SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+        _invitingScenario.ExecuteSafe();
+    }
+
+    protected override void OnDisable()
+    {
+        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
+        SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
+    }
+
+    protected override void OnDestroy() => EventManager.CollectibleArrived -= OnCollectibleArrived;
+
+    private async Task ActivateSequence(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        await PlaceBackground();
+        ShowProgress();
+        ShowLayout();
+        SetCurrencyPanelVisibility();
+        playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
+        lobbyScreenPiggyBank.Initialize(PiggyBankData.ShouldShowButtonAtLobby(), PiggyBankData.IsPiggyBankFull(), PiggyBankData.Variables.coin);
+        noAdsPurchaseButton.Initialize();
+        if (HasGoldenTiles)
+            lobbyScreenGoldenTileProgress.Initialize();
+        LobbyNotificationManager.Instance.UpdateAll();
+        SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    /// <summary>Whoever has won the last level is invited to what comes then, if there is something.</summary>
+    private void ShowLayout()
+    {
+        var (content, bar) = (ServiceLocator.Get<IContentBlockService>(), UIContainer.Instance?.menuManager.menuScreen);
+        if (content is { IsEndOfContent: true, IsEligibleToEnterEGT: false })
+        {
+            if (!content.IsAlreadyEnteredEGT)
+                return;
+            bar?.ActivateEgtLayout();
+            egtProgressScenario.ExecuteSafe();
+            return;
+        }
+        bar?.ActivateNormalLayout();
+        var isInvited = content?.IsEligibleToEnterEGT == true && ServiceLocator.Get<IContentPacksDataController>()?.ThereIsFutureContent == true;
+        var hasSecondRow = ServiceLocator.Get<ISecondaryProgressionService>()?.IsAvailable == true;
+        (isInvited ? eligibleEgtScenario : hasSecondRow ? regularWithSecondaryProgressionScenario : regularProgressScenario).ExecuteSafe();
+    }
+
+    /// <summary>One can play without scenery.</summary>
+    private async Task PlaceBackground()
+    {
+        if (ServiceLocator.Get<IContentBlockBackgroundController>() is not { } controller)
+            return;
+        try
+        {
+            var view = (await controller.LoadBackgroundView(CancellationToken.None)).Fill().Turn(0);
+            backgroundContainer.Add(view);
+            view.Transform.LocalScale = System.Numerics.Vector3.One;
+            view.Active = true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    private void OnEnterEgt()
+    {
+        joinEgtScenario.ExecuteSafe();
+        PlaceBackground().Forget();
+        playButton.UpdateView();
+    }
+
+    private void OnOfflineModeChanged(GameplayMode mode) => lobbyScreenGoldenTileProgress.TryInitializeGoldenTileUI();
+
+    /// <summary>A prize that lands on the button makes it jump.</summary>
+    private void OnCollectibleArrived()
+    {
+        collectibleArrivedSequence?.Kill();
+        var button = playButton.SceneObject.Transform;
+        collectibleArrivedSequence = Move.Sequence().For(playButton.SceneObject)
+            .Append(button.ScaleTo(BounceScale, BounceSeconds)).Append(button.ScaleTo(1, BounceSeconds));
+        VibrationManager.VibrateLight();
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.LotusArrived, 0, false);
+        playButtonParticleSystem.Play();
+    }
+}

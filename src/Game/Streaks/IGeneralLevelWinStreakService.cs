@@ -1,0 +1,11 @@
+namespace Nelvora.Game.Streaks;
+
+/// <summary>Levels won in a row.</summary>
+public interface IGeneralLevelWinStreakService
+{
+    /// <summary>As it was when the level began.</summary>
+    int InitialProgress { set; }
+    void IncrementStep();
+    void ResetProgress();
+    int GetGeneralLevelWinStreak();
+}

@@ -1,0 +1,69 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
+using Modules.NelvoMaster.Scripts.Service;
+
+namespace Nelvora.Game.Streaks;
+
+/// <summary>Chests from a list, whose last ones repeat for ever.</summary>
+public sealed class ImprovedLevelChestService(
+    ISaveLoadData<ImprovedLevelChestDataModel> store, ISaveLoadData<ImprovedLevelChestConfigDataModel> configuration, IPlayerProgress playerProgress) : ILevelChestService
+{
+    private int Progress => playerProgress.GetProgress;
+    private List<LevelChestReward> Rewards => configuration.Load().levelChestRewards;
+    private int FirstLooping => Rewards.Count - configuration.Load().loopingLastChestCount;
+    private int BaseLevel => Rewards[FirstLooping - 1].level;
+
+    /// <summary>How far the player is in the present round of the repeated chests.</summary>
+    private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
+
+    /// <summary>A chest that was filled while the game couldn't show it is passed over.</summary>
+    public void Initialize()
+    {
+        if (store.Load().nextReward is not { } next || Progress >= next.level)
+            ClaimedLevelChest();
+    }
+
+    public (int Current, int Target) GetCurrentProgressRatio()
+    {
+        var model = store.Load();
+        return (Progress - model.previousChestClaimedLevel, model.nextReward!.level - model.previousChestClaimedLevel);
+    }
+
+    public List<GiftData>? GetGiftData() => store.Load().nextReward?.gifts;
+
+    public void ClaimedLevelChest() => Remember(GetNextReward(), Progress);
+
+    public LevelChestReward GetNextReward()
+    {
+        if (Progress < Rewards[^1].level)
+            return Rewards[NextIndex()];
+        var next = Rewards[NextLoopingIndex()];
+        return new LevelChestReward { level = Progress + next.level - BaseLevel - ReducedLevel, gifts = next.gifts };
+    }
+
+    public int GetPreviousLevelChestClaimLevel()
+    {
+        if (Progress < Rewards[^1].level)
+            return NextIndex() is > 0 and var next ? Rewards[next - 1].level : 0;
+        return Rewards[NextLoopingIndex() - 1].level + Progress - BaseLevel - ReducedLevel;
+    }
+
+    /// <summary>After the progress was set by hand.</summary>
+    public void InitializeForDebugger() => Remember(GetNextReward(), GetPreviousLevelChestClaimLevel());
+
+    private int NextIndex() => Math.Max(Rewards.FindIndex(reward => Progress < reward.level), 0);
+
+    private int NextLoopingIndex()
+    {
+        var (reduced, from) = (ReducedLevel, BaseLevel);
+        return Math.Max(Rewards.FindIndex(FirstLooping, reward => reduced < reward.level - from), 0);
+    }
+
+    private void Remember(LevelChestReward next, int claimedLevel)
+    {
+        var model = store.Load();
+        (model.nextReward, model.previousChestClaimedLevel) = (next, claimedLevel);
+        store.Save(model);
+    }
+}

@@ -1,0 +1,103 @@
+using Core.Analytics;
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Tests.Network;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.Tests.Analytics;
+
+public sealed class OfflineEventsTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private readonly List<string> _sent = [];
+    private readonly Dictionary<string, string?> _defaults = new() { ["offline_analytics_bucket_size"] = "2", ["offline_analytics_max_buckets"] = "4" };
+
+    public OfflineEventsTests() => Log.Written += Note;
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>What comes meanwhile waits behind the older ones, and isn't lost with the bucket that is being sent.</summary>
+    [Fact]
+    public void KeptEventsOutliveTheProgramAndAreSentInOrder()
+    {
+        using (var last = Start())
+            Store(last, "a", "b", "c");
+        using var game = Start();
+        SignalBus.Get<GameDataLoadedSignal>().Invoke();
+        game.Until(() => game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        game.Until(() => _sent.Count > 0);
+        Store(game, "d", "e");
+        game.Host.Run(20);
+        game.Until(() => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        Assert.Equal(["a", "b", "c", "d", "e", "offline_cache_cleared"], _sent);
+        Assert.False(game.Get<IOfflineAnalyticsStorageService>().HasStoredEvents);
+    }
+
+    [Fact]
+    public void ASpoiltBucketCostsOnlyItsOwnEvents()
+    {
+        using (var last = Start())
+            Store(last, "a", "b", "c", "d", "e");
+        File.WriteAllText(Path.Combine(_folder, "OfflineData", "AnalyticsEvents_0.json"), "{\"Events\":[{");
+        using var game = Start();
+        Assert.Equal("c d", Oldest(game));
+    }
+
+    [Fact]
+    public void TheOldestMakeRoomAndThatIsTold()
+    {
+        using var game = Start();
+        Store(game, "a", "b", "c", "d", "e", "f", "g");
+        var store = game.Get<IOfflineAnalyticsStorageService>();
+        Assert.Equal((6, 3), (store.GetStoredEventCount(), store.GetActiveBucketsCount()));
+        var kept = new List<string>();
+        for (; store.HasStoredEvents; Assert.True(game.Complete(store.ClearOldestBucketAsync())))
+            kept.Add(Oldest(game));
+        Assert.Equal(["c d", "e f", "offline_mode_analytics_optimized g"], kept);
+    }
+
+    [Theory]
+    [InlineData(false, "", "", "a b")]
+    [InlineData(false, "a", " b ,", "a")]
+    [InlineData(true, " a,c", "a", "a")]
+    [InlineData(true, "", "", "")]
+    public void OnlyWhatIsWorthItIsKeptOffline(bool usesWhitelist, string whitelist, string blacklist, string expected)
+    {
+        (_defaults["offline_analytics_event_whitelist"], _defaults["offline_analytics_event_blacklist"]) = (whitelist, blacklist);
+        using var game = Start(usesWhitelist);
+        game.Get<Preferences>().Set("offline_mode_toggle", 1);
+        game.Host.RunFrame(0.1f);
+        game.Get<OfflineService>().ForceEnterOfflineMode();
+        Store(game, "a", "b");
+        Assert.Equal(expected, Oldest(game));
+    }
+
+    private static string Oldest(NetworkFixture game) =>
+        string.Join(' ', game.Complete(game.Get<IOfflineAnalyticsStorageService>().GetStoredEventsAsync()).Events.Select(kept => kept.EventName));
+
+    private static void Store(NetworkFixture game, params string[] names)
+    {
+        foreach (var name in names)
+            game.Complete(game.Get<IOfflineAnalyticsStorageService>().StoreEventAsync(new AnalyticsEvent(name)));
+    }
+
+    private NetworkFixture Start(bool usesWhitelist = false)
+    {
+        var game = new NetworkFixture(
+            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, new OfflineModeAnalyticsInstaller());
+        game.Until(() => game.Get<IOfflineAnalyticsStorageService>().IsInitialized);
+        return game;
+    }
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Text.StartsWith("analytics: ", StringComparison.Ordinal))
+            _sent.Add(entry.Text.Split(' ')[1]);
+    }
+}

@@ -1,0 +1,51 @@
+using Core.Event;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+public sealed class LevelControllerTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly LevelController _controller = new();
+    private double? _left;
+
+    public LevelControllerTests()
+    {
+        ServiceLocator.Add<IGameStateManager>(new GameStateManagerWrapper());
+        ServiceLocator.Add<IConfigDefaultsService>(new ConfigDefaultsService(new Container()));
+        _host.World.Add(new SceneObject("level").With(_controller));
+        EventManager.TimerChanged += Hear;
+    }
+
+    public void Dispose()
+    {
+        EventManager.TimerChanged -= Hear;
+        ServiceLocator.Clear();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void OnlyADailyLevelHasAClockOfItsOwn()
+    {
+        Assert.Equal([true, false], new[] { true, false }.Select(IsTimed));
+    }
+
+    private bool IsTimed(bool isDaily)
+    {
+        _left = null;
+        _controller.LevelInitialize(new LevelEntranceDetails(isDaily ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE)
+        {
+            levelProperty = new LevelProperty([], 0, 90, isDaily),
+        });
+        _host.RunFrame(0.02f);
+        return _left is > 80;
+    }
+
+    private void Hear(double left) => _left = left;
+}

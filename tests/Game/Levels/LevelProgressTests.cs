@@ -1,0 +1,85 @@
+using Core.GameLoop;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Data;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+namespace Nelvora.Game.Tests.Levels;
+
+public sealed class LevelProgressTests
+{
+    [Theory]
+    [InlineData(25, true, 125, 5)]
+    [InlineData(57, true, 207, 37)]
+    [InlineData(72, true, 202, 32)]
+    [InlineData(57, false, 127, 7)]
+    public void TheMastersGoOnAfterTheirLastGroup(int progress, bool hasLoopingGroup, int board, int number)
+    {
+        var order = new MastersLevelOrder([Levels(100, 20), Levels(120, 30)], hasLoopingGroup ? Levels(200, 10) : null);
+        Assert.Equal(board, order.LevelAt(progress).uniqTileBoardModels[0].id);
+        Assert.Equal(number, order.NumberAt(progress));
+    }
+
+    [Theory]
+    [InlineData(0, 5, true)]
+    [InlineData(-1, 0, false)]
+    public void OldCountsOfAttemptsAreTakenOverOnce(int mastersCount, int attempt, bool isTaken)
+    {
+        using var host = new GameHost();
+        PlayerData.Progress = 7;
+        LevelOptionsData.Instance.model.levelTryCounts = [2, 5, 1];
+        NelvoMasterPlayersBlocksData.Instance.model.levelTryCount = mastersCount;
+        LevelOptionsData.SaveData();
+        for (var start = 0; start < 2; start++)
+        {
+            new TryMigrateLevelAttemptNumberCommand().Execute();
+            var options = LevelOptionsData.LoadData(false);
+            Assert.Equal((attempt, isTaken), (options.attemptNumber, options.levelTryCounts == null));
+            Assert.Equal(-1, NelvoMasterPlayersBlocksData.LoadData(false).levelTryCount);
+        }
+    }
+
+    [Fact]
+    public void ADayIsPlayedWithItsOwnShippedBoards()
+    {
+        using var levels = new LevelsFixture("new_daily_puzzle");
+        levels.Container.BindInstance<IDailyPuzzleController>(new March());
+        LevelServiceBootstrap.Install(levels.Container);
+        SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(new DateTime(2026, 3, 2));
+
+        Assert.Equal([4, 5], levels.Levels.GetBoardIdsForCurrentAttempt(GameState.DAILYQUEST, levels.Masters));
+        levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters);
+        // April brings its levels by itself.
+        Assert.Equal([false, true, true], new[] { 3, 4, 5 }.Select(id => levels.Levels.TryGetBoard(id, out _)));
+        SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(new DateTime(2026, 3, 3));
+        Assert.Equal("missing_levels", levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters).cause);
+    }
+
+    private static UniqTileCountLevelModel[] Levels(int first, int count) =>
+        [.. Enumerable.Range(first, count).Select(static id => new UniqTileCountLevelModel([new UniqTileCountBoardModel(id, 3)], 60, isTimer: false))];
+
+    private sealed class March : IDailyPuzzleController
+    {
+        private readonly DailyPuzzleLiveOp _march = new(new DailyPuzzleLiveOpData
+        {
+            Month = 3,
+            Config = new GenericDailyPuzzleConfig { Levels = [new Level(), new Level { LevelModel = [new() { LevelId = "4" }, new() { LevelId = "5" }] }] },
+        });
+        private readonly DailyPuzzleLiveOp _april = new(new DailyPuzzleLiveOpData
+        {
+            Month = 4,
+            SelectedLevelsAlgo = "Vorlanda",
+            Config = new GenericDailyPuzzleConfig { Levels = [new Level { LevelModel = [new() { LevelId = "3" }] }] },
+        });
+
+        public bool IsVorlandaAlgo => false;
+        public List<DailyPuzzleLiveOp> GetAllMonthsConfiguration() => [_march, _april];
+        public DailyPuzzleLiveOp? GetMonthConfiguration(int month) => GetAllMonthsConfiguration().Find(liveOp => liveOp.Data.Month == month);
+        public void SetTimeValues(float total, float remaining) { }
+    }
+}

@@ -1,0 +1,68 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Tests.Screens;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class CurrencyPanelTests : ScreensFixture
+{
+    private static readonly CurrencyPanelVisibility Everything = new(true, true, false, true, false, 70);
+
+    private CurrencyVisualizerContainer Panel => Container.currencyVisualizerContainer;
+
+    [Theory]
+    [InlineData(0.5f, 0.5f)]
+    [InlineData(1, 0)]
+    [InlineData(1.7f, 0)]
+    [InlineData(2.25f, -0.25f)]
+    public void TheStripLeavesWithThePagesBeyondIts(float page, float screens)
+    {
+        Panel.CurrencyPanelVisibility = Everything;
+        var before = Panel.GetCoinPosition().X;
+        var share = Host.Part<CanvasRenderer>().ScreenUnits.X;
+        var animator = Panel.SceneObject.Get<CurrencyVisualizerContainerAnimator>()!;
+        animator.SetPosition((1, 2), page);
+        Assert.Equal(screens * share * 10 / 2436, Panel.GetCoinPosition().X - before, 0.01f);
+    }
+
+    /// <summary>Coins on their way to the counter aren't in it yet.</summary>
+    [Fact]
+    public void CoinsAreCountedWhenTheyHaveLanded()
+    {
+        using var hand = new ScreenHost(Host);
+        PlayerData.Instance.model.coin = 1500;
+        PlayerData.Instance.model.coinQueue = 200;
+        Panel.CurrencyPanelVisibility = Everything;
+        Assert.True(hand.Shows("1,300"));
+        PlayerData.GetFromCoinQueue(200);
+        EventManager.InvokeCoinArrived();
+        hand.Run(0.1f);
+        Assert.True(hand.Shows("1,500"));
+    }
+
+    [Fact]
+    public void WhatFliesInFindsTheCounterWhileTheStripIsAway()
+    {
+        Panel.CurrencyPanelVisibility = Everything;
+        var resting = Panel.GetCoinPosition();
+        Panel.ActivatePassiveMode();
+        Host.Run(1);
+        Assert.Equal(resting.Y, Panel.GetCoinPosition().Y, 0.001f);
+    }
+
+    [Fact]
+    public void OnlyTheCountersThatAreWantedAreSeen()
+    {
+        using var hand = new ScreenHost(Host);
+        Panel.CurrencyPanelVisibility = new CurrencyPanelVisibility(false, false, true, false, false, 0);
+        Assert.Equal((true, false, false), (Panel.SceneObject.Active, hand.Shows("coin"), hand.Shows("heart")));
+        Panel.CurrencyPanelVisibility.SortingOrder = 9;
+        Assert.Equal(0, Panel.CurrencyPanelVisibility.SortingOrder);
+        Panel.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
+        Assert.False(Panel.SceneObject.Active);
+    }
+}

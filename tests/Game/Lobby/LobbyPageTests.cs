@@ -1,0 +1,93 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Pages;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class LobbyPageTests : IDisposable
+{
+    private readonly ScreenHost _hand = new();
+    private readonly Content _content = new();
+    private readonly LobbyScreenLifeSystem _page = new();
+
+    public LobbyPageTests()
+    {
+        Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
+        ServiceLocator.Clear();
+        ServiceLocator.Add<IContentBlockService>(_content);
+        ServiceLocator.Add<IContentPacksDataController>(_content);
+        PlayerData.Progress = 0;
+        _hand.Game.World.Add(_page.Whole);
+        _page.OnLoad();
+    }
+
+    public void Dispose()
+    {
+        ServiceLocator.Clear();
+        _hand.Dispose();
+    }
+
+    /// <summary>Whoever has gone on after the last level isn't in an area any more.</summary>
+    [Theory]
+    [InlineData(false, -1, true)]
+    [InlineData(true, -1, true)]
+    [InlineData(true, 0, false)]
+    public void TheWayThroughTheAreasIsShownUntilItsEnd(bool isAtEnd, int round, bool isShown)
+    {
+        (_content.IsEndOfContent, _content.Round) = (isAtEnd, round);
+        _page.Activate(null);
+        _hand.Run(0.1f);
+        Assert.Equal(isShown, _hand.Shows("Sunny Garden"));
+        SignalBus.Get<EnterEGTSignal>().Invoke();
+        _hand.Run(0.1f);
+        Assert.False(_hand.Shows("Sunny Garden"));
+    }
+
+    [Fact]
+    public void PrizesThatLandOneAfterTheOtherDontBlowTheButtonUp()
+    {
+        _page.Activate(null);
+        for (var i = 0; i < 6; i++)
+        {
+            EventManager.InvokeCollectibleArrived();
+            _hand.Run(0.05f);
+            Assert.InRange(_page.GetPlayButtonRectTransform().LocalScale.X, 1, 1.15f);
+        }
+        _hand.Run(0.2f);
+        Assert.Equal(1, _page.GetPlayButtonRectTransform().LocalScale.X, 0.001f);
+    }
+
+    [Fact]
+    public async Task ASceneryStaysUntilTheAreaIsWon()
+    {
+        var controller = new AreaBackgroundController();
+        var first = await ViewAt(0);
+        Assert.Same(first, await ViewAt(9));
+        Assert.NotSame(first, await ViewAt(10));
+        Assert.True(first.IsDestroyed);
+
+        Task<SceneObject> ViewAt(int progress)
+        {
+            PlayerData.Progress = progress;
+            return controller.LoadBackgroundView(CancellationToken.None);
+        }
+    }
+
+    private sealed class Content : IContentBlockService, IContentPacksDataController
+    {
+        public int Round { get; set; }
+        public bool IsEndOfContent { get; set; }
+        public bool IsEligibleToEnterEGT => IsEndOfContent && Round == -1;
+        public bool IsAlreadyEnteredEGT => IsEndOfContent && Round >= 0;
+        public bool ThereIsFutureContent => true;
+        public int LevelsRemainingUntilEGT => 0;
+        public void EnterEGT() { }
+        public void TryQuitEGT() { }
+    }
+}

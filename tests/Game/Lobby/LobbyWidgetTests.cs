@@ -1,0 +1,58 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Notifications;
+using Nelvora.Game.Lobby.Widgets;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class LobbyWidgetTests : IDisposable
+{
+    private readonly ScreenHost _hand = new();
+
+    public void Dispose() => _hand.Dispose();
+
+    [Theory]
+    [InlineData(9.5f, "00:10")]
+    [InlineData(10.5f, "00:10")]
+    [InlineData(65.4f, "01:05")]
+    [InlineData(125, "02:05")]
+    public void SecondsAreRoundedToTheNextEvenOne(float seconds, string text) => Assert.Equal(text, CountDownController.GetStringOfRestTime(seconds));
+
+    [Fact]
+    public void ACountdownEndsOnce()
+    {
+        var ends = 0;
+        void Count(CountDownController _) => ends++;
+        var label = Label("", Words, 200);
+        var countDown = Screen(label.At(0, 0)).Add(new CountDownController(label));
+        _hand.Game.World.Add(countDown.SceneObject);
+        CountDownController.TimeIsDone += Count;
+        countDown.Activate(2);
+        _hand.Run(1);
+        Assert.Equal((true, 0), (_hand.Shows("00:01"), ends));
+        _hand.Run(3);
+        CountDownController.TimeIsDone -= Count;
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void AButtonHasADotWhileThereAreNews()
+    {
+        var dot = Group(0, 0);
+        var button = Group(0, 0, dot).Add(new NewsButton(dot) { HasNews = true });
+        _hand.Game.World.Add(button.SceneObject);
+        _hand.Run(0.1f);
+        Assert.True(dot.Active);
+        button.HasNews = false;
+        LobbyNotificationManager.Instance.UpdateAll();
+        Assert.False(dot.Active);
+    }
+
+    private sealed class NewsButton(SceneObject dot) : LobbyNotificationButtonBase(dot)
+    {
+        public bool HasNews { get; set; }
+        protected override bool ShouldDisplay() => HasNews;
+    }
+}

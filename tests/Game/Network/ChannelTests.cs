@@ -1,0 +1,58 @@
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using RealtimeNotification.Runtime;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.Message;
+
+namespace Nelvora.Game.Tests.Network;
+
+public sealed class ChannelTests : IWebSocketEvents, IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private readonly NetworkFixture _game;
+    private readonly WebSocketChannelService _channels;
+    private Action<WebSocketIncomingMessage?> _receive = null!;
+
+    public ChannelTests()
+    {
+        _game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder);
+        _channels = new WebSocketChannelService(this, _game.Get<IJsonSerializer>(), [], new FakeLogger());
+        _channels.InitializeAsync();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void WhatNobodyHearsIsNotKeptForEver()
+    {
+        for (var i = 0; i < 1000; i++)
+            Receive(new { Text = $"{i}" });
+        Assert.Equal("999", _channels.GetUnhandledMessagesByTopic<Said>("topic") is { Count: < 200 } kept ? kept[^1]!.Text : "all");
+    }
+
+    /// <summary>It takes longer to read.</summary>
+    [Fact]
+    public void ALongMessageIsNotOvertakenByAShortOne()
+    {
+        var lengths = new List<int>();
+        _channels.Subscribe<Said>("topic", said => lengths.Add(said.Text.Length));
+        Receive(new { More = Enumerable.Range(0, 300_000), Text = "long" });
+        Receive(new { Text = "short" });
+        _game.Until(() => lengths.Count == 2);
+        Assert.Equal([4, 5], lengths);
+    }
+
+    private void Receive(object payload) => _receive(new() { Topic = "topic", Payload = JObject.FromObject(payload) });
+
+    private sealed record Said(string Text);
+
+    event Action? IWebSocketEvents.OnOpen { add { } remove { } }
+    event Action<ushort>? IWebSocketEvents.OnClose { add { } remove { } }
+    event Action<string>? IWebSocketEvents.OnErrorMetrics { add { } remove { } }
+    event Action<string, string?>? IWebSocketEvents.OnError { add { } remove { } }
+    event Action<WebSocketIncomingMessage?>? IWebSocketEvents.MessageReceived { add => _receive = value!; remove { } }
+}
