@@ -69,8 +69,12 @@ public sealed class LevelExam : IDisposable
         SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
         SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
         // Signals outlive a host: services that still listened would hear the next one.
-        NelvoApplication.Shutdown().Forget();
-        _host.Run(0.1f);
+        var isOver = NelvoApplication.Shutdown();
+        SpinWait.SpinUntil(() =>
+        {
+            _host.RunFrame(Frame);
+            return isOver.IsCompleted;
+        }, TimeSpan.FromSeconds(60));
         _host.Dispose();
         _data.Delete(recursive: true);
     }

@@ -24,9 +24,6 @@ public interface IBoosterInventoryService
 
     /// <summary>Whether the game has it at all.</summary>
     bool IsBoosterOn(BoosterType type);
-
-    /// <summary>In coins; 0 when it can't be bought.</summary>
-    int GetBoosterDefaultPrice(BoosterType type);
 }
 
 public sealed class BoosterInventoryService : IBoosterInventoryService, IService
@@ -89,6 +86,4 @@ public sealed class BoosterInventoryService : IBoosterInventoryService, IService
         BoosterType.Magnet => _defaults.GetToggle("boosters_magnet_on"),
         _ => false,
     };
-
-    public int GetBoosterDefaultPrice(BoosterType type) => _defaults.GetClientDefault($"{type.ToString().ToLowerInvariant()}-default-price", 0);
 }

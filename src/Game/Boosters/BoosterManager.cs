@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Economy;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Store;
@@ -10,7 +9,8 @@ namespace Nelvora.Game.Boosters;
 
 /// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
 public sealed partial class BoosterManager(
-    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, PlayOnUsage playOns)
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, PlayOnUsage playOns,
+    IPriceService prices)
 {
     /// <summary>True if it was used. What can't start now costs nothing.</summary>
     public bool TryClickBoosterButton(BoosterType type)
@@ -31,7 +31,7 @@ public sealed partial class BoosterManager(
         return false;
     }
 
-    public int GetPrice(BoosterType type) => ServiceLocator.Get<IPriceService>()?.GetBoosterPrice(type) ?? inventory.GetBoosterDefaultPrice(type);
+    public int GetPrice(BoosterType type) => prices.GetBoosterPrice(type);
 
     private static OpenStoreReason StoreReasonOf(BoosterType type) => type switch
     {

@@ -11,6 +11,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -40,7 +41,7 @@ public sealed class BoosterTests : RulesFixture
     {
         _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
-        _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around));
+        _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around), new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.StartUp;
 using Nelvora.Tests;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -67,10 +68,7 @@ internal sealed class WholeGame : IDisposable
     {
         if (_host == null)
             return;
-        // Signals outlive a host: whoever still listened would hear the next one.
-        NelvoApplication.Shutdown().Forget();
-        _host.Run(0.1f);
-        _host.Dispose();
+        _host.End();
         _host = null;
         Log.Written -= Note;
     }

@@ -21,6 +21,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -49,9 +50,7 @@ public sealed class PlayScreenTests : IDisposable
     public void Dispose()
     {
         var errors = _errors.ToArray();
-        NelvoApplication.Shutdown().Forget();
-        _host.Run(0.1f);
-        _host.Dispose();
+        _host.End();
         _folder.Delete(recursive: true);
         Assert.Empty(errors);
     }

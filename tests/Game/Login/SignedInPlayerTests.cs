@@ -11,6 +11,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.Login;
 using Raylib_cs;
 
@@ -126,9 +127,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
     {
         public void Dispose()
         {
-            NelvoApplication.Shutdown().Forget();
-            host.Run(0.1f);
-            host.Dispose();
+            host.End();
         }
     }
 }

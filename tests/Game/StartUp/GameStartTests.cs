@@ -33,10 +33,7 @@ public sealed class GameStartTests : IDisposable
     public void Dispose()
     {
         Log.Written -= Note;
-        // Signals outlive a host: whoever still listened would hear the next test.
-        NelvoApplication.Shutdown().Forget();
-        _host.Run(0.1f);
-        _host.Dispose();
+        _host.End();
         _folder.Delete(recursive: true);
     }
 

@@ -42,10 +42,7 @@ public sealed class RunningGame : IDisposable
     {
         // What is still on its way when a game ends finds nothing any more.
         Host.Failed += static _ => { };
-        // Signals outlive a host: whoever still listened would hear the next test.
-        NelvoApplication.Shutdown().Forget();
-        Host.Run(0.1f);
-        Host.Dispose();
+        Host.End();
         TemporaryFolder.Delete(_folder);
     }
 }
