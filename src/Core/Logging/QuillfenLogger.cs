@@ -63,7 +63,7 @@ public sealed class QuillfenLogger(
         SendException(exception, tag, payload);
     }
 
-    private void SendWarning(string message, string tag, Dictionary<string, object?> values)
+    private void SendWarning(string message, string tag, Dictionary<string, object?> values) => Send(() =>
     {
         if (!configDefaults.GetClientDefault("coralogix_allow_warning_logs", false))
             return;
@@ -71,21 +71,33 @@ public sealed class QuillfenLogger(
             cache.Value.CacheWarning(message, tag, values);
         else
             reporter.Value.ReportWarning(message, tag, values);
-    }
+    });
 
-    private void SendError(string message, string tag, Dictionary<string, object?> values)
+    private void SendError(string message, string tag, Dictionary<string, object?> values) => Send(() =>
     {
         if (IsOffline)
             cache.Value.CacheError(message, tag, values);
         else
             reporter.Value.ReportError(message, tag, values);
-    }
+    });
 
-    private void SendException(Exception exception, string tag, Dictionary<string, object?> values)
+    private void SendException(Exception exception, string tag, Dictionary<string, object?> values) => Send(() =>
     {
         if (IsOffline)
             cache.Value.CacheException(exception.ToString(), tag, values);
         else
             reporter.Value.ReportError(exception.ToString(), tag, values);
+    });
+
+    private static void Send(Action send)
+    {
+        try
+        {
+            send();
+        }
+        catch (ObjectDisposedException)
+        {
+            // Something fails while the game ends, and the services are gone: the written line must do.
+        }
     }
 }

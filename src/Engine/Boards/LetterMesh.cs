@@ -9,15 +9,15 @@ internal static class LetterMesh
 {
     private const int CurveSteps = 5;
 
-    /// <summary>Front and sides take the item's tint, the sides darker.</summary>
-    public static MeshData Build(FontFace face, ushort glyph, float depth)
+    /// <summary>Front and sides take the item's tint, the sides darker. A swollen one is a rim for another: it has no holes.</summary>
+    public static MeshData Build(FontFace face, ushort glyph, float depth, float swelling = 0)
     {
         var builder = new MeshBuilder();
         using var font = face.At(100);
         using var path = font.GetGlyphPath(glyph);
         if (path == null || path.IsEmpty)
             return new MeshData([], []);
-        var rings = Rings(path);
+        var rings = swelling > 0 ? Swollen(path, swelling) : Rings(path);
         var (front, side) = (Paint.Tint.Pack(), (Paint.Tint with { Color = new Color(0.6f, 0.55f, 0.68f) }).Pack());
         foreach (var outer in rings.Where(ring => !IsHole(ring)))
         {
@@ -34,6 +34,14 @@ internal static class LetterMesh
             }
         }
         return builder.Build();
+    }
+
+    private static List<Vector2[]> Swollen(SKPath path, float swelling)
+    {
+        using var paint = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 200 * swelling, StrokeJoin = SKStrokeJoin.Round };
+        using var wide = paint.GetFillPath(path);
+        using var whole = wide?.Simplify();
+        return whole == null ? [] : [.. Rings(whole).Where(ring => !IsHole(ring))];
     }
 
     /// <summary>Outer lines run counter-clockwise, holes the other way.</summary>

@@ -17,7 +17,7 @@ public sealed partial class NoLifesleftPopupScreen
             PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1180, OnExitButtonDown,
                 Header(520, Icon("heart", 330).At(0, -30), _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
                 Card(Cream, 760, 190,
-                    Icon("timer", 120).Left(60),
+                    Icon("clock", 120).Left(60),
                     Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
                     _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(590),
                 Button("Refill", OnRefillButtonDown, Green, 700, 200, "coin").Bottom(90),

@@ -2,6 +2,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Modules.UI.Curtain.Scripts;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Settings;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,18 +20,29 @@ public sealed partial class LoadingPanel
     public LoadingPanel()
     {
         var id = Label("", SmallWords, 900);
+        var name = Label("", Title.At(250).On(Violet), 1060);
+        name.SetNonLocalizedText("Nelvora");
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
         var panel = Screen(
             _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
-            Icon("logo", 620).At(0, 260),
+            name.At(0, 620),
+            HolePicture(880, 340).At(0, 10),
+            Toy("donut", 270, -280, 130, 0.1f), Toy("apple", 230, 290, 140, 0.5f), Toy("duck", 310, 0, 230, 0.3f),
             bar.Bottom(330),
             id.Bottom(60))
             .With(_canvasGroup).With(this);
         // Above the curtain, which moves behind it.
         var canvas = panel.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);
+    }
+
+    private static SceneObject Toy(string icon, float size, float x, float y, float phase)
+    {
+        var toy = Icon(icon, size).At(x, y).SceneObject;
+        toy.Add(new Floating(height: 22, seconds: 2.4f, swing: 5, phase));
+        return toy;
     }
 
     [Sample]

@@ -1,5 +1,6 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Login;
@@ -9,12 +10,17 @@ namespace Nelvora.Game.Screens;
 public sealed class OnLoadingPanelDestroySignal : Signal;
 
 /// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>
-public sealed partial class LoadingPanel : Component
+public sealed partial class LoadingPanel : Component, IEachFrame
 {
-    private const float FadeSeconds = 0.25f;
+    private const float FadeSeconds = 0.25f, FillSpeed = 6;
 
-    /// <summary>From 0 to 1.</summary>
-    public void SetProgress(float percentage) => _loadingFillImage.fillAmount = percentage;
+    private float _progress;
+
+    /// <summary>From 0 to 1. The bar follows softly.</summary>
+    public void SetProgress(float percentage) => _progress = percentage;
+
+    public void EachFrame() =>
+        _loadingFillImage.fillAmount = float.Lerp(_loadingFillImage.fillAmount, _progress, MathF.Min(FillSpeed * GameHost.Current.Clock.UnscaledDelta, 1));
 
     protected override void OnWake()
     {

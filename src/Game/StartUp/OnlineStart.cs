@@ -38,25 +38,24 @@ public sealed class OnlineStart(
             await replicator.PullState(progress, PlayerData.Progress);
         }
         else
-        {
             await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
-            if (result == null && GameHost.Current.Part<BackendAddress>().IsKnown)
-                login.StartAttemptingLoginInBackground(OnLoggedIn, authHelpers.GetSessionId(), authHelpers.GetSessionNumber());
-        }
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         if (result != null)
             container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
-    /// <summary>Without an answer the last one serves, if the game can be played offline.</summary>
+    /// <summary>Without an answer the last one serves, if the game can be played offline. Otherwise it is tried again during play.</summary>
     private async Task<LoginResult?> LogIn()
     {
         container.Resolve<IProfanityWordsProvider>().InitializeConfig(ForbiddenNames);
         if (await TryLogIn() is { } result)
             return result;
         offlineService.OnLoginFailure();
-        return offlineService.IsOffline ? await TryLogIn() : null;
+        if (offlineService.IsOffline && await TryLogIn() is { } last)
+            return last;
+        login.StartAttemptingLoginInBackground(OnLoggedIn, authHelpers.GetSessionId(), authHelpers.GetSessionNumber());
+        return null;
     }
 
     private async Task<LoginResult?> TryLogIn()

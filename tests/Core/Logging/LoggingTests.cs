@@ -68,6 +68,14 @@ public sealed class LoggingTests : IDisposable
     }
 
     [Fact]
+    public void AnErrorAfterTheEndIsStillWritten()
+    {
+        var logger = new QuillfenLogger(_defaults, new(() => throw new ObjectDisposedException("container")), new(Cache), () => null);
+        logger.Error("too late to be sent");
+        Assert.Equal("too late to be sent", Assert.Single(_heard).Message);
+    }
+
+    [Fact]
     public void KeptErrorsAreBoundedAndGoOutInBatches()
     {
         var cache = Cache();

@@ -1,8 +1,10 @@
 using Core.Event;
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
+using Modules.Gift.Scripts;
 using Modules.Prebooster;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
@@ -44,7 +46,7 @@ public sealed partial class HoleGameLevelManager
         Try(() => _generalLevelWinStreakService?.IncrementStep());
         Try(() => _levelWinStreakService?.IncrementStep());
         Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
-        Try(PreLevelWin);
+        Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
         Try(() => EventManager.InvokeLevelWonEvent(won));
@@ -69,14 +71,17 @@ public sealed partial class HoleGameLevelManager
     }
 
     /// <summary>The prizes that the win screen shows.</summary>
-    private void PreLevelWin()
+    private void PreLevelWin(LevelWinParams won)
     {
         GameStatsManager.PreLevelWon();
         var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
+        SignalBus.Get<LevelWinStepSignal>().Invoke(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
+        Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
+        SignalBus.Get<LevelWinStepSignal>().Invoke(2, "send_earned");
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);
         _levelAttemptController?.SendAttemptSucceedLevel(stars);
@@ -98,8 +103,17 @@ public sealed partial class HoleGameLevelManager
         _winScreenArguments.InLevelCoins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
         _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        if (_winScreenArguments.InLevelCoins > 0)
-            PlayerData.AddToCoinQueue(_winScreenArguments.InLevelCoins);
+        if (_winScreenArguments.InLevelCoins is not (> 0 and var coins))
+            return;
+        PlayerData.AddToCoinQueue(coins);
+        ReportEarned(coins, _winScreenArguments.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{coins}");
+    }
+
+    private static void ReportEarned(int coins, InventoryUpdateReason reason, string gameState)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: reason != InventoryUpdateReason.PerProgress);
+        payload.AddExtraInfo("gameState", gameState);
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), payload), null);
     }
 
     private void TakeGoldenTiles()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -33,7 +34,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly BoardText _levelText = new() { Size = 0.9f, IsAwake = true };
+    private readonly BoardText _levelText = new() { Size = 0.9f, IsAwake = true, Rim = Color.Hex("331C82") };
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
@@ -108,7 +109,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
         var label = Holder(_levelText, "size");
-        (label.Transform.LocalPosition, label.Transform.LocalAngles) = (new Vector3(0, 0.1f, -BaseHoleRadius * 1.5f), new Vector3(60, 0, 0));
+        (label.Transform.LocalPosition, label.Transform.LocalAngles) = (new Vector3(0, 0.1f, -BaseHoleRadius * 1.62f), new Vector3(60, 0, 0));
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
         _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);

@@ -18,6 +18,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
+    private readonly FirstLevelHints _firstLevelHints = new();
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
@@ -35,6 +36,7 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            _firstLevelHints.Bottom(110).Off(),
             flights.At(0, 0));
 
         _idleScenario = [Hide(frost, _timeAddedText)];

@@ -53,7 +53,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
-        SetUpLevelTutorial();
+        SetUpLevelTutorial(level.LevelState);
         CreateGoalBlockerTrackers(level.LevelLayout);
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
     }
@@ -85,6 +85,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
         SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Unsubscribe(UpdateTrackersView);
         levelTimer.UnBindTimer();
+        _firstLevelHints.End();
         _compassBoosterView.OnLevelUnloaded();
         foreach (var tracker in _goalBlockerTrackersViews)
             tracker.SceneObject.Destroy();
@@ -95,7 +96,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     }
 
     /// <summary>A new player has nothing to do but play.</summary>
-    private void SetUpLevelTutorial()
+    private void SetUpLevelTutorial(HoleGameLevelState state)
     {
         var knowsTheGame = PlayerData.Progress > 0;
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Subscribe(OnLevelTutorialCompleted);
@@ -103,6 +104,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         settingsButton.SceneObject.Active = knowsTheGame;
         (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
         _levelView!.SetJoystickActive(knowsTheGame);
+        if (!knowsTheGame)
+            _firstLevelHints.Begin(state);
     }
 
     private void OnLevelTutorialCompleted()

@@ -1,4 +1,4 @@
-using Analytics.GameStats.UserStats;
+using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -40,7 +40,7 @@ public sealed partial class ConnectionLostPopup : PopUp
 
     private async Task Retry()
     {
-        new StatSender("connection_lost_click").Send();
+        ServiceLocator.Get<LiveEventAnalyticsService>()?.SendConnectionLostRetryButtonClickedStat();
         ShowWaiting(true);
         await Wait.RealSeconds(RetrySeconds, Token);
         ShowWaiting(false);

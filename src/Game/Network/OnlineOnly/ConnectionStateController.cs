@@ -1,6 +1,6 @@
-using Analytics.GameStats.UserStats;
 using Core.Signal;
 using FeatureToggles.Runtime;
+using Modules.NelvoMaster.Scripts.Stats;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -19,6 +19,7 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
     private readonly SceneObject weakConnectionView;
     private IConnectionCheckService _connectionCheck = null!;
     private IMetricsReporter _metricsReporter = null!;
+    private LiveEventAnalyticsService _analytics = null!;
     private IOfflineService? _offlineService;
     private ConnectionStateMetrics? _weakConnectionMetrics, _lostConnectionMetrics;
     private bool _isConnectionLostPopupOpened, _showConnectionLostInLevel;
@@ -35,9 +36,11 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
     private bool GoesOnOffline => _offlineService?.OfflineModeIsReadyToUse == true;
 
     [Inject]
-    public void Construct(IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, IConfigDefaultsService configDefaults, IOfflineService? offlineService = null)
+    public void Construct(
+        IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, LiveEventAnalyticsService analytics, IConfigDefaultsService configDefaults,
+        IOfflineService? offlineService = null)
     {
-        (_connectionCheck, _metricsReporter, _offlineService) = (connectionCheck, metricsReporter, offlineService);
+        (_connectionCheck, _metricsReporter, _analytics, _offlineService) = (connectionCheck, metricsReporter, analytics, offlineService);
         _showConnectionLostInLevel = configDefaults.GetToggle("ws_connection_lost_on");
         connectionCheck.ConnectionLostView = this;
     }
@@ -59,7 +62,7 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
         }
         (_isConnectionLostPopupOpened, weakConnectionView.Active) = (true, false);
         UIContainer.Instance?.screenManager?.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
-        new StatSender("connection_lost_impression").AddExtraStat("source", impressionSource).Send();
+        _analytics.SendConnectionLostImpressionStat(impressionSource);
         (_lostConnectionMetrics ??= new ConnectionStateMetrics("lost_connection", impressionSource, _metricsReporter)).Send();
     }
 
@@ -103,7 +106,7 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
         weakConnectionView.Active = shouldShow && !GoesOnOffline && !_isConnectionLostPopupOpened;
         if (!weakConnectionView.Active)
             return;
-        new StatSender("weak_connection_impression").AddExtraStat("source", source).Send();
+        _analytics.SendWeakConnectionImpressionStat(source);
         (_weakConnectionMetrics ??= new ConnectionStateMetrics("weak_connection", source, _metricsReporter)).Send();
     }
 
