@@ -9,6 +9,7 @@ namespace Nelvora.Engine.Audio;
 public sealed class AudioPlayer : IRunPart, IDisposable
 {
     private const int MostVoices = 48;
+    private const float AtOnce = 0.03f;
 
     private static AudioPlayer? _heard;
     private readonly Lock _lock = new();
@@ -29,16 +30,15 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     public Voice Play(SoundClip clip, float volume = 1, float pitch = 1, bool loops = false)
     {
-        var voice = new Voice(clip, _lock) { Volume = volume, Pitch = pitch, Loops = loops };
-        voice.Begin();
         lock (_lock)
         {
+            var voice = new Voice(clip, _lock) { Volume = volume, Pitch = pitch, Loops = loops, Share = 1f / (1 + 2 * CountJustBegun(clip)) };
             // Too many at once are noise: the oldest short one makes room.
             if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)
                 _voices.Remove(oldest);
             _voices.Add(voice);
+            return voice;
         }
-        return voice;
     }
 
     public void EndRun()
@@ -71,6 +71,15 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         // Loud moments bend instead of crackling.
         for (var i = 0; i < target.Length; i++)
             target[i] = MathF.Abs(target[i]) < 0.5f ? target[i] : MathF.Sign(target[i]) * (0.5f + 0.5f * MathF.Tanh((MathF.Abs(target[i]) - 0.5f) * 2));
+    }
+
+    /// <summary>One sound several times at once would only be a louder one.</summary>
+    private int CountJustBegun(SoundClip clip)
+    {
+        var count = 0;
+        foreach (var voice in _voices)
+            count += voice.Clip == clip && !voice.Loops && voice.Position < AtOnce ? 1 : 0;
+        return count;
     }
 
     private unsafe void OpenDevice()

@@ -17,10 +17,10 @@ public static class Instruments
     public static float Marimba(float f, float t, float length) =>
         Attack(t, 0.002f) * (Sin(f * t) * MathF.Exp(-t * 6) + 0.35f * Sin(f * 4 * t) * MathF.Exp(-t * 18) + 0.08f * Sin(f * 10 * t) * MathF.Exp(-t * 45));
 
-    /// <summary>Glass: two near partials beat against each other.</summary>
+    /// <summary>A small bell: what lies high above the tone is only a glint at the start.</summary>
     public static float Bell(float f, float t, float length) =>
-        Attack(t, 0.002f) * (0.6f * Sin(f * t + 0.6f * Sin(f * 3.01f * t) * MathF.Exp(-t * 5)) * MathF.Exp(-t * 3)
-            + 0.25f * Sin(f * 2.005f * t) * MathF.Exp(-t * 4.5f));
+        Attack(t, 0.003f) * (0.6f * Sin(f * t) * MathF.Exp(-t * 4) + 0.2f * Sin(f * 2.005f * t) * MathF.Exp(-t * 7)
+            + 0.1f * Mild(f * 3.01f) * Sin(f * 3.01f * t) * MathF.Exp(-t * 16) + 0.06f * Mild(f * 5.2f) * Sin(f * 5.2f * t) * MathF.Exp(-t * 30));
 
     /// <summary>A plucked string: higher partials die first.</summary>
     public static float Pluck(float f, float t, float length)
@@ -38,8 +38,9 @@ public static class Instruments
         return body * 0.3f * Attack(t, 0.25f) * Release(t, length, 0.5f);
     }
 
+    /// <summary>Small speakers only give its upper tones, which the ear completes.</summary>
     public static float Bass(float f, float t, float length) =>
-        (Sin(f * t) + 0.35f * Sin(f * 2 * t) * MathF.Exp(-t * 8)) * Attack(t, 0.006f) * MathF.Exp(-t * 2.2f) * Release(t, length, 0.05f);
+        (0.7f * Sin(f * t) + 0.45f * Sin(f * 2 * t) * MathF.Exp(-t * 3) + 0.2f * Sin(f * 3 * t) * MathF.Exp(-t * 5)) * Attack(t, 0.006f) * MathF.Exp(-t * 2.2f) * Release(t, length, 0.05f);
 
     public static float Flute(float f, float t, float length) =>
         (Sin(f * t + 0.02f * Sin(5.5f * t)) + 0.18f * Sin(f * 2 * t) + 0.06f * Sin(f * 3 * t)) * 0.6f * Attack(t, 0.04f) * Release(t, length, 0.1f);
@@ -67,7 +68,7 @@ public static class Instruments
 
     /// <summary>Something thin that breaks: a crackle over a high ring.</summary>
     public static float Ice(float f, float t, float length) =>
-        (Drift(t * 2600) > 0.45f ? Noise(t) : 0) * 0.8f * MathF.Exp(-t * 12) + 0.35f * Sin(f * t) * Sin(f * 1.52f * t) * MathF.Exp(-t * 14);
+        (Drift(t * 2600) > 0.45f ? Drift(t * 9000) : 0) * 0.8f * MathF.Exp(-t * 12) + 0.35f * Sin(f * t) * Sin(f * 1.52f * t) * MathF.Exp(-t * 14);
 
     /// <summary>A soft burst, more felt than heard.</summary>
     public static float Boom(float f, float t, float length) =>
@@ -89,6 +90,8 @@ public static class Instruments
         return ((n >> 22) ^ n) / (float)uint.MaxValue * 2 - 1;
     }
 
+    /// <summary>The share of a partial that is kept: what lies too high only hurts.</summary>
+    private static float Mild(float frequency) => MathF.Max(1 - frequency / 9000, 0);
     private static float Attack(float t, float seconds) => MathF.Min(t / seconds, 1);
     private static float Release(float t, float length, float seconds) => t < length ? 1 : MathF.Max(1 - (t - length) / seconds, 0);
 }

@@ -17,7 +17,9 @@ public sealed record Score
     /// <summary>Seconds that the last note may ring on; a loop rings into its own beginning instead.</summary>
     public float Ring { get; init; } = 0.4f;
     public bool Loops { get; init; }
-    public float Loudness { get; init; } = 0.8f;
+
+    /// <summary>Decibels, as <see cref="Audio.Loudness"/> measures them.</summary>
+    public float Loudness { get; init; } = -16;
 
     /// <summary>Seconds between repeats, each softer by the share.</summary>
     public float EchoDelay { get; init; }

@@ -3,6 +3,8 @@ namespace Nelvora.Engine.Audio;
 /// <summary>Renders notes into a clip. It takes a while: for the pool, and once.</summary>
 public sealed class Synth(float seconds)
 {
+    private const float HighestPeak = 0.8f;
+
     private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
 
     /// <summary>Music says the same notes again and again.</summary>
@@ -35,27 +37,25 @@ public sealed class Synth(float seconds)
     /// <summary>Repeats of everything so far, each softer and on the other side.</summary>
     public Synth Echo(float delay, float share)
     {
-        var shift = (int)(delay * SoundClip.Rate) * 2;
-        for (var i = shift; i < _samples.Length; i += 2)
+        var (once, shift, volume) = ((float[])_samples.Clone(), (int)(delay * SoundClip.Rate), share);
+        for (var time = 1; volume > 0.01f; time++, volume *= share)
         {
-            _samples[i] += _samples[i - shift + 1] * share;
-            _samples[i + 1] += _samples[i - shift] * share;
+            var other = time % 2;
+            for (var i = 0; i < once.Length; i += 2)
+                Add(i / 2 + time * shift, once[i + other] * volume, once[i + 1 - other] * volume);
         }
         return this;
     }
 
-    public SoundClip ToClip(string name, float loudest = 0.8f) => new(name, Render(loudest));
-
-    /// <summary>What has been played so far, brought to one loudness.</summary>
-    public float[] Render(float loudest = 0.8f)
+    /// <summary>What has been played so far, as loud as asked in <see cref="Loudness"/>, or as loud as its peaks allow.</summary>
+    public float[] Render(float loudness)
     {
-        var peak = 0.001f;
-        foreach (var sample in _samples)
-            peak = MathF.Max(peak, MathF.Abs(sample));
-        for (var i = 0; i < _samples.Length; i++)
-            _samples[i] *= loudest / peak;
         if (!WrapsAround)
             FadeEnd();
+        var peak = MathF.Max(_samples.Max(MathF.Abs), 0.0001f);
+        var gain = MathF.Min(MathF.Pow(10, (loudness - Loudness.Of(_samples)) / 20), HighestPeak / peak);
+        for (var i = 0; i < _samples.Length; i++)
+            _samples[i] *= gain;
         return _samples;
     }
 
@@ -68,15 +68,15 @@ public sealed class Synth(float seconds)
 
     private static float[] Wave(Instrument instrument, float frequency, float length, Func<float, float>? bend)
     {
-        var wave = new float[(int)((length + (bend == null ? 1.6f : 0.1f)) * SoundClip.Rate)];
+        var wave = new float[(int)((length + 1.6f) * SoundClip.Rate)];
         var quiet = 0;
-        var phase = 0.0;
+        var turned = 0.0;
         for (var i = 0; i < wave.Length; i++)
         {
             var time = i / (float)SoundClip.Rate;
-            // A bent tone keeps its phase: the instrument is asked at the time that gives the same turn.
-            phase += bend == null ? 0 : bend(time) / SoundClip.Rate;
-            var value = wave[i] = bend == null ? instrument(frequency, time, length) : instrument(frequency, (float)phase, length) * Bounded(time, length);
+            // A bent tone keeps its phase: the instrument is given the even pitch that would have come as far by now.
+            var value = wave[i] = instrument(bend == null || i == 0 ? frequency : frequency * (float)(turned / time), time, length);
+            turned += (bend?.Invoke(time) ?? 1) / SoundClip.Rate;
             // What has died away needn't be computed to its end.
             quiet = MathF.Abs(value) < 0.0005f ? quiet + 1 : 0;
             if (quiet > SoundClip.Rate / 20 && time > length / 2)
@@ -84,8 +84,6 @@ public sealed class Synth(float seconds)
         }
         return wave;
     }
-
-    private static float Bounded(float time, float length) => time < length ? 1 : MathF.Max(1 - (time - length) * 12, 0);
 
     private void Add(int frame, float left, float right)
     {
@@ -102,7 +100,7 @@ public sealed class Synth(float seconds)
 
     private void FadeEnd()
     {
-        var length = Math.Min(SoundClip.Rate / 50 * 2, _samples.Length);
+        var length = Math.Min(SoundClip.Rate / 20 * 2, _samples.Length);
         for (var i = 0; i < length; i++)
             _samples[_samples.Length - 1 - i] *= i / (float)length;
     }

@@ -6,12 +6,15 @@ public sealed class Voice
     private readonly Lock _lock;
     private double _frame;
     private float _heard, _goal = 1, _fade = 1, _fadePerFrame;
-    private bool _stopsAfterFade;
+    private bool _hasBegun, _stopsAfterFade;
 
     internal Voice(SoundClip clip, Lock mixer) => (Clip, _lock) = (clip, mixer);
 
     public SoundClip Clip { get; }
     public float Volume { get; set; } = 1;
+
+    /// <summary>What is left of the volume when the same clip has just begun elsewhere.</summary>
+    internal float Share { get; init; } = 1;
 
     /// <summary>2 is an octave higher, and twice as fast.</summary>
     public float Pitch { get; set; } = 1;
@@ -57,6 +60,8 @@ public sealed class Voice
             return;
         }
         var wanted = IsPaused ? 0 : Volume * master;
+        if (!_hasBegun)
+            (_hasBegun, _heard) = (true, wanted);
         if (IsPaused && _heard < 0.001f)
             return;
         for (var i = 0; i < target.Length && !HasEnded; i += 2)
@@ -66,7 +71,7 @@ public sealed class Voice
             var frame = (int)_frame;
             var next = frame + 1 < frames ? frame + 1 : Loops ? 0 : frame;
             var share = (float)(_frame - frame);
-            var loudness = _heard * _fade;
+            var loudness = _heard * _fade * Share;
             target[i] += (samples[frame * 2] * (1 - share) + samples[next * 2] * share) * loudness;
             target[i + 1] += (samples[frame * 2 + 1] * (1 - share) + samples[next * 2 + 1] * share) * loudness;
             _frame += Pitch;
@@ -83,6 +88,4 @@ public sealed class Voice
         _fade = _fade < _goal ? MathF.Min(_fade + _fadePerFrame, _goal) : MathF.Max(_fade - _fadePerFrame, _goal);
         HasEnded |= _fade == _goal && _stopsAfterFade;
     }
-
-    internal void Begin() => _heard = Volume;
 }

@@ -135,6 +135,7 @@ public abstract partial class LevelManager : Component
         SetPlayScreen(details);
         PlayerData.LevelStartCount++;
         MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
+        MusicManager.Instance?.ContinueAtmosphereMusic();
         (levelState, levelGameState) = (LevelState.InLevel, details.gameState);
     }
 

@@ -28,6 +28,22 @@ public sealed class AudioPlayerTests : IDisposable
     }
 
     [Fact]
+    public void OneSoundThreeTimesAtOnceIsHardlyLouder()
+    {
+        var quiet = new SoundClip("quiet", [.. Enumerable.Repeat(0.2f, SoundClip.Rate)]);
+        for (var i = 0; i < 3; i++)
+            _player.Play(quiet);
+        var heard = new float[4000];
+        _player.Mix(heard);
+        Assert.InRange(heard[^1], 0.21f, 0.32f);
+        var before = heard[^1];
+        // A little later it counts in full.
+        _player.Play(quiet);
+        _player.Mix(heard);
+        Assert.Equal(before + 0.2f, heard[^1], 0.01f);
+    }
+
+    [Fact]
     public void AFadeEndsTheVoiceAndTheMasterSilencesAll()
     {
         var voice = _player.Play(_second, loops: true);

@@ -109,6 +109,7 @@ public sealed class PlayScreenTests : IDisposable
     {
         Play(progress: 8);
         Level.StartLevel(Level.CurrentLevelLayout!, 50, 10, 5, isBonusLevel: false);
+        Assert.Single(_host.World.FindAll<HoleGameLevelView>());
         _host.Run(1);
         Assert.False(_screens.Shows("xpExtra"));
         NelvoApplication.RootContainer.Resolve<IHoleGameExtraXpPreBoosterController>().Activate();

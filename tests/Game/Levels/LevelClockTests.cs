@@ -1,3 +1,4 @@
+using Common.ScenarioEditor;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -10,6 +11,9 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -77,6 +81,19 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.Equal([HoleGameLoseReason.TimeOver, HoleGameLoseReason.TimeOver], _lost);
         SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
         Assert.False(_activation.IsTimeBaseLevelActive);
+    }
+
+    [Fact]
+    public void TheLastTenSecondsAreCountedAloud()
+    {
+        var counted = new List<int>();
+        Scenario second = [Call(() => counted.Add((int)_data.GetRemainingTimeView()))];
+        var view = new TimeBaseLevelTimerView(Timer(250, TimeFormatterKind.LevelDurationFormatter)) { secondScenario = second };
+        _views.RegisterTimer(view);
+        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 12, endTimeIndication = 30 });
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _host.Run(14);
+        Assert.Equal([9, 8, 7, 6, 5, 4, 3, 2, 1, 0], counted);
     }
 
     private sealed class Cover : ILevelRaycastDetectorController

@@ -22,18 +22,25 @@ public sealed class AuthPanelTests : IDisposable
     {
         _host.Game.World.Add(CredentialsSamples.SignIn());
         _host.Run(0.2f);
-        Assert.Equal("Sign in to keep your progress on every device., Sign in with Google, Sign in with Facebook", Offers());
+        Expect("Sign in to keep your progress on every device., Sign in with Google, Sign in with Facebook");
         _host.Tap("Sign in with Google");
         Write("anna");
-        Assert.Equal("Sign in to keep your progress on every device., Sign out of Google, Sign in with Facebook", Offers());
+        Expect("Sign in to keep your progress on every device., Sign out of Google, Sign in with Facebook");
         _host.Tap("Sign in with Facebook");
         _host.Tap("close");
-        Assert.Equal("Sign in to keep your progress on every device., Sign out of Google, Sign in with Facebook", Offers());
+        Expect("Sign in to keep your progress on every device., Sign out of Google, Sign in with Facebook");
         _host.Tap("Sign in with Facebook");
         Write("anna");
-        Assert.Equal("Sign out of Facebook", Offers());
+        Expect("Sign out of Facebook");
         _host.Game.World.Find<AuthPanelView>()!.Deactivate();
-        Assert.Equal("", Offers());
+        Expect("");
+    }
+
+    /// <summary>Accounts are kept in real time.</summary>
+    private void Expect(string offers)
+    {
+        SpinWait.SpinUntil(() => { _host.Run(0.02f); return Offers() == offers; }, 10_000);
+        Assert.Equal(offers, Offers());
     }
 
     private string Offers() => string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in"));

@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -31,7 +32,7 @@ public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<Hole
             .With(this);
         showScenario = [Pop(SceneObject)];
         hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];
-        completedScenario = [Hide(goalTrackerText), Pop(tick)];
+        completedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(goalTrackerText), Pop(tick)];
         priorityShowScenario = [Pop(SceneObject)];
         priorityHideScenario = [Hide(SceneObject)];
     }

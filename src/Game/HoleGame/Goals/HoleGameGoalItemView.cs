@@ -40,7 +40,7 @@ public sealed class HoleGameGoalItemView : Component
         showGoalItemScenario = [Show(_amount), Hide(tick)];
         collectItemScenario = [Pulse(SceneObject, 1.22f)];
         goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick)];
-        ftueGoalReachedScenario = [Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
+        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Pop(tick), Pulse(SceneObject, 1.3f)];
     }
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)

@@ -19,6 +19,7 @@ public sealed partial class HoleGamePlayerView
     private static readonly Color Gold = Color.Hex("FFD23A"), Pink = Color.Hex("FF86C0"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
 
     private readonly ItemCounterTimeBased _shownSwallows = new(128);
+    private readonly SwallowMelody _swallowMelody = new();
     private readonly Dictionary<string, ScenarioBase> _scenarioCached = [];
     private ScenarioBase? _levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario, _xpExtraOnScenario, _xpExtraOffScenario;
     private ScenarioBase? _expandBoosterOnScenario, _expandBoosterOffScenario, _magnetOnScenario, _magnetOffScenario, _magnetWaves;
@@ -33,13 +34,13 @@ public sealed partial class HoleGamePlayerView
             _scenarioCached.GetValueOrDefault(key).ExecuteSafe();
     }
 
-    /// <summary>The faster things fall in, the higher it sounds.</summary>
     private void ShowSwallow()
     {
+        if (_swallowMelody.Next((float)GameHost.Current.Clock.Now) is { } pitch)
+            SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, pitch);
         if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_shownSwallows, 0.3f))
             return;
         Board.Effects.Burst(PlayerPosition, Bursts.Swallow, HoleRadius);
-        SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.TileClick, 1 + 0.05f * MathF.Min(_shownSwallows.Count, 12));
     }
 
     private BaseCommand Burst(BoardBurst kind) => Call(() => Board.Effects.Burst(PlayerPosition, kind, HoleRadius));
@@ -52,7 +53,7 @@ public sealed partial class HoleGamePlayerView
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
-        Scenario extraOn = [Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
+        Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Burst(Bursts.Dust)], expandOn = [Sound(SoundFxType.SpringActivation), Ring(Pink)], expandOff = [Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];

@@ -5,6 +5,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.ScenarioEditor;
 
@@ -67,6 +68,7 @@ public sealed partial class HoleGamePlayerView
     private async Task PlayIntroAnimation(HoleGameLevelState state)
     {
         _isIntroAnimationPlaying = true;
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.LevelOpening, 0.4f, isLooping: false);
         FocusPlayer(animate: false).Forget();
         if (state.SuperBoosterActive && _superBoosterService?.ShouldShowEntryAnimation() == true)
         {

@@ -62,7 +62,11 @@ public sealed partial class HoleGameController(
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(ConsumeItem);
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
         if (LevelView.Alive())
+        {
+            // It lives until the end of the frame, and would start the next level too.
+            LevelView.SceneObject.Active = false;
             LevelView.SceneObject.Destroy();
+        }
         CurrentLevelState = null;
     }
 

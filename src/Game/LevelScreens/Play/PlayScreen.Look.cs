@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -38,7 +39,12 @@ public partial class PlayScreen
         topUISelectorInLevel = topUI;
         timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
-        timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer) { fastAlertScenario = [Pop(levelTimer)], zeroAlertScenario = [Pop(levelTimer)] };
+        timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
+        {
+            fastAlertScenario = [Pop(levelTimer)],
+            zeroAlertScenario = [Pop(levelTimer)],
+            secondScenario = [Sound(SoundFxType.BoxWiggleCreate), Pulse(levelTimer, 1.12f)],
+        };
     }
 
     [Template("PlayScreen")]

@@ -72,8 +72,8 @@ public sealed partial class WinScreenRevamp
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
         _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
-        _starsScenarios = [[.. Star(left)], [.. Star(left), .. Star(middle)], [.. Star(left), .. Star(middle), .. Star(right)]];
-        _bottomButtonsAppear = [Pop(buttons)];
+        _starsScenarios = [[.. Star(left, 0)], [.. Star(left, 0), .. Star(middle, 4)], [.. Star(left, 0), .. Star(middle, 4), .. Star(right, 7)]];
+        _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
     }
@@ -105,9 +105,13 @@ public sealed partial class WinScreenRevamp
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows * (ProgressRow.Height + RowGap) + 26);
     }
 
-    /// <summary>Falls into its place from near the eye.</summary>
-    private static BaseCommand[] Star(SceneObject star) =>
-        [Meanwhile(Fade(star, 1, 0.12f)), Pulse(star, 2.3f, 0.24f), Sound(SoundFxType.TimeBaseBonusMilestoneReached), Haptic(), Meanwhile(Pulse(star, 1.14f, 0.2f)), Wait(0.1f)];
+    /// <summary>Falls into its place from near the eye. Together the stars ring a chord.</summary>
+    private static BaseCommand[] Star(SceneObject star, int halfTones) =>
+    [
+        Meanwhile(Fade(star, 1, 0.12f)), Pulse(star, 2.3f, 0.24f),
+        Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
+        Haptic(), Meanwhile(Pulse(star, 1.14f, 0.2f)), Wait(0.1f),
+    ];
 
     private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
     {

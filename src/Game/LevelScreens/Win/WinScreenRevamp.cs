@@ -11,6 +11,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -141,6 +142,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private async Task Present(WinScreenPopupData data)
     {
         TellOpened(data);
+        MusicManager.Instance?.StopGameMusic();
         await _headerAppear.ExecuteCommandsSafe();
         if (data.StarsCount > _starsScenarios.Length)
             _logger?.Error($"Stars count is greater than available stars scenarios, StarsCount: {data.StarsCount}, Scenarios: {_starsScenarios.Length}", Tag);

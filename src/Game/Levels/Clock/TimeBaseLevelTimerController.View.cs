@@ -4,7 +4,7 @@ namespace Nelvora.Game.Levels;
 
 public sealed partial class TimeBaseLevelTimerController
 {
-    private const float Hurry = 5, Last = 1;
+    private const float CountedAloud = 10, Hurry = 5, Last = 1;
 
     private void TakeView()
     {

@@ -96,6 +96,8 @@ public sealed partial class TimeBaseLevelTimerController(
         if (WholeSeconds(_timer.Value.TotalSeconds) != WholeSeconds(remaining))
         {
             _timer.Value = WholeSeconds(remaining);
+            if (remaining < CountedAloud && data.GetCurrentLevelConfigData()?.DisableAlert != true)
+                _timerView?.PlaySecond();
             SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         }
         Warn(remaining);

@@ -10,7 +10,7 @@ public enum TimeBaseLevelTimerState { Alert, FastAlert, IdleAlert, Infinity, Idl
 public sealed class TimeBaseLevelTimerView(TimerView timer) : Component
 {
     public readonly TimerView timer = timer;
-    public ScenarioBase? introScenario, stopAlertScenario, alertScenario, idleAlertScenario, fastAlertScenario, zeroAlertScenario;
+    public ScenarioBase? introScenario, stopAlertScenario, alertScenario, idleAlertScenario, fastAlertScenario, zeroAlertScenario, secondScenario;
 
     public TimeBaseLevelTimerState State { get; private set; } = TimeBaseLevelTimerState.None;
 
@@ -20,6 +20,7 @@ public sealed class TimeBaseLevelTimerView(TimerView timer) : Component
     public void PlayFastAlertScenario() => Play(TimeBaseLevelTimerState.FastAlert, fastAlertScenario);
     public void PlayIdleAlert() => Play(TimeBaseLevelTimerState.IdleAlert, idleAlertScenario);
     public void StopAlert() => Play(TimeBaseLevelTimerState.Idle, stopAlertScenario);
+    public void PlaySecond() => secondScenario.ExecuteSafe();
     public void PlayZeroAlert() => Play(TimeBaseLevelTimerState.ZeroAlert, zeroAlertScenario);
 
     private void Play(TimeBaseLevelTimerState state, ScenarioBase? scenario)

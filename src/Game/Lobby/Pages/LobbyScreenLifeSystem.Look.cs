@@ -21,7 +21,7 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
     private readonly LocalizedText _areaText, _areaNumberText;
     private readonly Action<int, int> _showRatio;
-    private readonly ScenarioBase _invitingScenario;
+    private readonly ScenarioBase _invitingScenario, _nextLevelScenario;
 
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
@@ -37,12 +37,13 @@ public sealed partial class LobbyScreenLifeSystem
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
             lobbyScreenPiggyBank, noAdsPurchaseButton, lobbyScreenGoldenTileProgress,
-            sparks = Group(0, 0).Bottom(530),
-            playButton.Bottom(394))
+            playButton.Bottom(394),
+            sparks = Group(0, 0).Bottom(530))
             .With(this);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
         _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
+        _nextLevelScenario = [Call(playButtonParticleSystem.Play), Pulse(playButton, 1.2f, 0.45f)];
         (regularProgressScenario, regularWithSecondaryProgressionScenario, eligibleEgtScenario) = ([Show(journey)], [Show(journey)], [Show(journey)]);
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }

@@ -14,6 +14,7 @@ using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -24,6 +25,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private const float BounceScale = 1.15f, BounceSeconds = 0.07f;
 
     private Sequence? collectibleArrivedSequence;
+    private int _greetedProgress;
 
     private static bool HasGoldenTiles =>
         ServiceLocator.Get<IConfigDefaultsService>() is { } toggles && (toggles.GetToggle("new_overflow_calendric_gae_450") || toggles.GetToggle("new_lobby"));
@@ -46,6 +48,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     protected override void OnWake()
     {
+        _greetedProgress = PlayerData.Progress;
         currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
         lobbyScreenGoldenTileProgress.SceneObject.Active = HasGoldenTiles;
         EventManager.CollectibleArrived += OnCollectibleArrived;
@@ -55,6 +58,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
         SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
+        SignalBus.Get<ReturnToLobbySignal>().Subscribe(GreetNextLevel);
         _invitingScenario.ExecuteSafe();
     }
 
@@ -62,6 +66,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
         SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
+        SignalBus.Get<ReturnToLobbySignal>().Unsubscribe(GreetNextLevel);
     }
 
     protected override void OnDestroy() => EventManager.CollectibleArrived -= OnCollectibleArrived;
@@ -123,6 +128,14 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         joinEgtScenario.ExecuteSafe();
         PlaceBackground().Forget();
         playButton.UpdateView();
+    }
+
+    /// <summary>When the curtain has opened after a win.</summary>
+    private void GreetNextLevel()
+    {
+        if (PlayerData.Progress > _greetedProgress)
+            _nextLevelScenario.ExecuteSafe();
+        _greetedProgress = PlayerData.Progress;
     }
 
     private void OnOfflineModeChanged(GameplayMode mode) => lobbyScreenGoldenTileProgress.TryInitializeGoldenTileUI();

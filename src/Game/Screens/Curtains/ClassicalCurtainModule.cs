@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -32,7 +31,7 @@ public sealed class ClassicalCurtainModule(CanvasGroup canvasGroup, RectTransfor
         curtainSequence = Move.Sequence()
             .Insert(0, rightWing.AnchoredTo(new(-inwards, 0), openDuration).Ease(curve))
             .Insert(0, leftWing.AnchoredTo(new(inwards, 0), openDuration).Ease(curve));
-        ServiceLocator.Get<ISoundManager>()?.PlaySoundFx(sound);
+        Sound(sound);
         return curtainSequence;
     }
 }

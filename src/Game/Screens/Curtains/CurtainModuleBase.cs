@@ -1,5 +1,7 @@
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.UI.Curtain.Scripts;
 
@@ -14,6 +16,8 @@ public abstract class CurtainModuleBase : Component
 
     /// <summary>In the device's time: the game may stand still behind the curtain.</summary>
     protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();
+
+    protected static void Sound(SoundFxType sound) => ServiceLocator.Get<ISoundManager>()?.PlaySoundFx(sound);
 }
 
 /// <summary>Nothing is to be seen of it.</summary>

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.UI.Curtain.Scripts;
 
@@ -36,12 +37,14 @@ public class MovingTextureCurtainModule(
         parts.TextureImage.Sprite = patterns[Random.Shared.Next(patterns.Count)];
         parts.TextureImage.TilesAcross = tiling;
         ChooseLogo();
+        Sound(SoundFxType.CurtainClosing);
         return MoveIn();
     }
 
     public override Movement OpenCurtain()
     {
         animationSequence?.Kill();
+        Sound(SoundFxType.CurtainOpening);
         return animationSequence = Move.Sequence()
             .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () => Config.isBackGroundMovementOn && Config.isOutroMovement))
             .Insert(MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0),

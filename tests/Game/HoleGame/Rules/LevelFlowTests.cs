@@ -29,7 +29,6 @@ public sealed class LevelFlowTests : RulesFixture
     {
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
-        ServiceLocator.Clear();
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new ClosedMasters());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);

@@ -2,6 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -22,7 +23,12 @@ public abstract class RulesFixture : IDisposable
     private readonly List<IHoleGameService> _started = [];
     private readonly List<Action> _silence = [];
 
-    protected RulesFixture() => Catalogue = new HoleGameConfiguration(new HoleGameConfigurationData { ScaleUpMultiplier = [1, 1.5f, 2, 3] }, Logger);
+    protected RulesFixture()
+    {
+        // A whole game may have been here before.
+        ServiceLocator.Clear();
+        Catalogue = new HoleGameConfiguration(new HoleGameConfigurationData { ScaleUpMultiplier = [1, 1.5f, 2, 3] }, Logger);
+    }
 
     public void Dispose()
     {
