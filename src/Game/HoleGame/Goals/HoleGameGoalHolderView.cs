@@ -56,7 +56,7 @@ public sealed class HoleGameGoalHolderView : Component
         (_flyingItemsCounter, _isBonusLevel) = (new ItemCounterTimeBased(128), state.IsBonusLevel);
         SetBackground();
         var layout = _holeGameController.CurrentLevelLayout;
-        SceneObject.Active = layout is { Goals.Count: > 0 };
+        _bgImage.Enabled = layout is { Goals.Count: > 0 };
         if (layout is not { Goals.Count: > 0 })
         {
             _logger.Error($"No goals defined for level {layout?.LevelId}", "coregame");
