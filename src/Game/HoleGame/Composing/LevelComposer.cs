@@ -40,7 +40,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         LevelPlan plan, int number, Dictionary<Coordinates2Int, char> cells, Dictionary<Coordinates2Int, char> over, ModularSurfaceData floor, ModularSurfaceViewData grid)
     {
         var rugs = RugsOf(floor);
-        var composer = new CellComposer(_items, [.. plan.Cast.Split(' ').Select(id => _items[id])], new SubtractiveRandom(number * 37 + 5));
+        // The coins of a bonus level are real ones.
+        var items = plan.IsBonus ? new Dictionary<string, ItemDefinition>(_items) { ["coin"] = _items["coin_s"] } : _items;
+        var composer = new CellComposer(items, [.. plan.Cast.Split(' ').Select(id => items[id])], new SubtractiveRandom(number * 37 + 5));
         var taken = new HashSet<Coordinates2Int>();
         foreach (var (cell, kind) in cells)
         {

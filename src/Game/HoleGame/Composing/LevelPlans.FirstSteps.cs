@@ -105,7 +105,7 @@ public static partial class LevelPlans
             Pressure = 1.05f,
         },
         new("Piggy party", "plaza",
-            "coin candy lollipop cherry donut cupcake gift ball teddy cake",
+            "coin coin_m candy lollipop cherry donut cupcake gift ball teddy cake",
             "", """
              0202
             0y1y10

@@ -107,7 +107,8 @@ public sealed partial class HoleGameGoalController(
     {
         if (!_consumedItemsSet.Add(itemIndex))
             return;
-        if (Goals.TryGetValue(itemId, out var left))
+        // In a bonus level the goals are groups of rewards.
+        if (!_levelState.IsBonusLevel && Goals.TryGetValue(itemId, out var left))
             UpdateProgress(itemId, left.Value - 1);
         else if (IsBoardEmpty)
             Win(WaitBeforeShowingWinScreen);
