@@ -19,12 +19,15 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public override void LevelRevive(LevelReviveParams levelReviveParams) { }
     public override void LevelCompleted() { }
 
-    /// <summary>A level that was left by ending the game costs its life, unless it goes on.</summary>
+    /// <summary>
+    /// A level that was left by ending the game costs its life, unless it goes on.
+    /// Where levels are kept from their first frame on, one that wasn't had not begun.
+    /// </summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
         LifeSystemData.ClaimPassedTime();
         if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE }
-            || ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotLoaded == true)
+            || ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { IsSnapshotLoaded: true } or { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
             return;
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();

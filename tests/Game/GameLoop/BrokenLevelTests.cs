@@ -113,6 +113,16 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
     }
 
+    [Fact]
+    public void AnEndBeforeTheFirstFrameOfALevelCostsNothing()
+    {
+        EnterLevel();
+        _game.End();
+        File.Delete(Snapshot);
+        _game.OpenLobby();
+        Assert.Equal(5, LifeSystemData.CurrentLifeCount);
+    }
+
     private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
     private static void Fail() => throw new InvalidDataException("the board is broken");
 
