@@ -41,6 +41,8 @@ public sealed partial class GameHost
 
     public void RunFrame(float seconds, bool isDrawn = true)
     {
+        // A test runner puts its own context back for each test.
+        SynchronizationContext.SetSynchronizationContext(Main);
         Clock.Advance(seconds);
         WatchWindow();
         Call(FramePhase.Input);

@@ -94,6 +94,7 @@ public sealed class MotionTests : IDisposable
     {
         using var source = new CancellationTokenSource();
         var after = -1f;
+        _host.RunFrame(0);
         async Task Work()
         {
             await Tween(10, 5).CancelWith(source.Token);

@@ -19,6 +19,7 @@ public sealed class CollectablesViewTests : IDisposable
     public void EqualRewardsGoAsOne_EachAfterTheOther_AndTheLongestWayIsWaitedFor()
     {
         var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { collectableTemplate = Slot });
+        _host.RunFrame(0);
         var collecting = view.PlayCollectAnimation(Vector3.Zero, new([Coins(5), new GenericRewardPackData("gold", 1), Coins(7)]));
         _host.Run(1.7f);
         Assert.False(collecting.IsCompleted);

@@ -67,6 +67,7 @@ public sealed class ProgressBarTests : IDisposable
     {
         var (bar, after) = (Bar(), new CountedScenario());
         bar.postProgressScenario = after;
+        _host.RunFrame(0);
         var move = bar.ShowProgressAsync(0, 1, 0, 1);
         _host.Run(0.5f);
         bar.DestroyNow();

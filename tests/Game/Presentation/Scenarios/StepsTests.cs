@@ -67,6 +67,7 @@ public sealed class StepsTests : IDisposable
     {
         var view = new TestView();
         _host.World.Add(view);
+        _host.RunFrame(0);
         return view;
     }
 
