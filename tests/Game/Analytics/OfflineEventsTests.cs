@@ -31,12 +31,18 @@ public sealed class OfflineEventsTests : IDisposable
         using var game = Start();
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         game.Until(() => game.Get<OfflineAnalyticsBatchSender>().IsSending);
-        game.Until(() => _sent.Count > 0);
+        RunUntil(() => _sent.Count > 0);
         Store(game, "d", "e");
-        game.Host.Run(20);
-        game.Until(() => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        RunUntil(() => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
         Assert.Equal(["a", "b", "c", "d", "e", "offline_cache_cleared"], _sent);
         Assert.False(game.Get<IOfflineAnalyticsStorageService>().HasStoredEvents);
+
+        // Batches keep their distance in the game's time.
+        void RunUntil(Func<bool> condition) => game.Until(() =>
+        {
+            game.Host.Run(0.2f);
+            return condition();
+        });
     }
 
     [Fact]

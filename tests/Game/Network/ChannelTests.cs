@@ -39,6 +39,7 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
     public void ALongMessageIsNotOvertakenByAShortOne()
     {
         var lengths = new List<int>();
+        _game.Host.RunFrame(0);
         _channels.Subscribe<Said>("topic", said => lengths.Add(said.Text.Length));
         Receive(new { More = Enumerable.Range(0, 300_000), Text = "long" });
         Receive(new { Text = "short" });
