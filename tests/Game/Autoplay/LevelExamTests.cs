@@ -8,14 +8,14 @@ namespace Nelvora.Game.Tests.Autoplay;
 
 public sealed class LevelExamTests
 {
-    /// <summary>In the first a ferry has to be taken, in the second a gate and a chest have to be opened.</summary>
+    /// <summary>In the second a ferry has to be taken, in the third a gate and a chest have to be opened.</summary>
     [Fact]
     public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
     {
         Templates.Scan(typeof(GameScenes).Assembly);
         ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
         using var exam = new LevelExam();
-        foreach (var level in (int[])[12, 23])
+        foreach (var level in (int[])[1, 12, 23])
         {
             var result = exam.Try(level);
             Assert.True(result is { IsWon: true } && result.Seconds < result.Limit * 0.9f, $"level {level}: {result}");
