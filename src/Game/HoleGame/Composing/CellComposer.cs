@@ -48,6 +48,20 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
     /// <summary>The middle of a block of cells for what is larger than one.</summary>
     public Placed Single(int size) => Place(Next(size), [Vector2.Zero])[0];
 
+    /// <summary>One picture on a block of cells, line within line.</summary>
+    public List<Placed> Draw()
+    {
+        const float half = Room + ModularSurfaceConst.HalfUnitSize;
+        var (line, small, larger) = (Patterns.Lines[random.Next(Patterns.Lines.Length)], Next(0), Next(1));
+        var found = new List<Placed>();
+        foreach (var (item, share) in ((ItemDefinition, float)[])[(small, 1), (small, 0.76f), (larger, 0.5f), (Next(2), 0)])
+        {
+            var points = share == 0 ? [Vector2.Zero] : line(half * share, RadiusOf(item) * 2.3f);
+            found.AddRange(Place(item, points).Where(placed => found.TrueForAll(other => Vector3.Distance(other.Place, placed.Place) > other.Radius + placed.Radius)));
+        }
+        return found;
+    }
+
     private List<Placed> Show(Scenes.Scene scene)
     {
         var middle = items[scene.Middle];

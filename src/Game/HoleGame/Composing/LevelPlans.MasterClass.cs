@@ -39,8 +39,8 @@ public static partial class LevelPlans
              234b43
             12323321
             1b121121
-             1110b11
-             100100
+             GG10b11
+             GG0100
               0@00
               000
             """)
@@ -175,8 +175,8 @@ public static partial class LevelPlans
             122222221
             111111111
             1010q0101
-             0100010
-              00@00
+             0GG0010
+              GG@00
                000
             """)
         {
@@ -187,7 +187,7 @@ public static partial class LevelPlans
             .o.....o.
             .ooooooo.
             """,
-            Pressure = 1.15f,
+            Pressure = 1.05f,
         },
         new("The long way", "grass",
             "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",
@@ -226,8 +226,8 @@ public static partial class LevelPlans
             1122b2222b211
             1111211211111
              10101101101
-              01000010
-               00@00
+              0GG00010
+               GG@00
                0100
             """)
         {

@@ -47,8 +47,8 @@ public static partial class LevelPlans
             122132.
             1121211
             .010101
-             00100
-             00@00
+             GG100
+             GG@00
               000
             """)
         {
@@ -90,8 +90,8 @@ public static partial class LevelPlans
              23c321
             12132c1
             1c11110
-             010100
-             00@00
+             GG0100
+             GG@00
               010
             """) { Pressure = 1.2f },
         new("Race track", "plaza",
@@ -137,8 +137,8 @@ public static partial class LevelPlans
             12t3321
             1 11l21
             10t0101
-             010011
-             00@00
+             010GG1
+             00@GG
               010
             """) { Pressure = 1.3f },
         new("The great fair", "plaza",
@@ -151,8 +151,8 @@ public static partial class LevelPlans
             1223223221
              1112 2111
              10101 101
-              0010010
-              00@0100
+              GG10010
+              GG@0100
                01000
             """) { Pressure = 1.1f },
     ];
