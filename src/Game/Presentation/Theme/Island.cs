@@ -54,7 +54,7 @@ internal static class Island
 
     private static void Rock(SKCanvas canvas, IslandLook look)
     {
-        using var rock = Paints.Path($"M8 205 C14 300 70 366 140 410 C170 428 186 426 214 452 C244 480 276 474 306 500 C340 530 372 548 404 548 C440 548 462 522 496 500 C526 482 556 486 586 456 C612 430 634 428 662 410 C730 366 786 300 792 205Z");
+        using var rock = Paints.Path($"M6 205 C6 352 150 468 284 484 C320 489 344 530 402 532 C460 530 480 489 516 484 C650 468 794 352 794 205Z");
         canvas.Shape(rock, Paints.Down(230, 548, Colors(look.Rock)));
         canvas.Save();
         canvas.ClipPath(rock, antialias: true);
