@@ -39,8 +39,8 @@ public static partial class LevelPlans
              234b43
             12323321
             1b121121
-             GG10b11
-             GG0100
+             1110b11
+             100100
               0@00
               000
             """)
@@ -226,8 +226,8 @@ public static partial class LevelPlans
             1122b2222b211
             1111211211111
              10101101101
-              0GG00010
-               GG@00
+              01000010
+               00@00
                0100
             """)
         {

@@ -130,17 +130,17 @@ public static partial class LevelPlans
             Pressure = 1.05f,
         },
         new("Beetles and tops", "grass",
-            "strawberry mushroom apple pear duck watermelon cupcake flower cactus gift bush teddy tree parasol house",
+            "strawberry mushroom apple pear duck watermelon cupcake gift flower cactus bush teddy tree parasol house",
             "strawberry duck gift ladybird", """
              34774
             23l7732
             12t3321
             1 11l21
             10t0101
-             010GG1
-             00@GG
+             GG0011
+             GG@00
               010
-            """) { Pressure = 1.3f },
+            """) { Pressure = 1.15f },
         new("The great fair", "plaza",
             "candy lollipop coin mug donut icecream pin gift ball rings cake teddy crate parasol chest car tent van fountain house carousel",
             "cake tent carousel", """
