@@ -25,7 +25,7 @@ public sealed partial class LevelService(
     IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
     IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider, IHoleGameAssetsPreloadService holeGameAssetsPreloadService,
     IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
-    ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null) : ILevelService, IRecoveryLevelService, IService
+    ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null) : ILevelService, IRecoveryLevelService, IService, IDisposable
 {
     private const string MissingLevels = "missing_levels";
 
@@ -74,6 +74,8 @@ public sealed partial class LevelService(
         SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);
         StopOfflineDownload();
     }
+
+    public void Dispose() => Deinitialize();
 
     public List<int> GetBoardIdsForCurrentAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         (nelvoMasterProgressService.HasJoined(), gameState) switch
