@@ -32,7 +32,8 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         new TryMigrateLevelAttemptNumberCommand().Execute();
         LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
-        await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
+        if (!await NelvoApplication.RootContainer.Create<OnlineStart>().Run())
+            return;
         ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
         LifeSystemData.ClaimLifeQueue();
