@@ -36,6 +36,8 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
             return;
         ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
+        PlayerData.ClaimCoinQue();
+        PlayerData.ClaimLotusQue();
         LifeSystemData.ClaimLifeQueue();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
