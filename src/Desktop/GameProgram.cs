@@ -11,6 +11,7 @@ using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -111,6 +112,8 @@ internal static class GameProgram
 
     private static void Begin(GameHost host, Options options)
     {
+        if (options.ShowGallery)
+            host.OnStart(StartMoment.Earliest, LocalizationUtil.UpdateLocalizationWithId);
         if (options is { ShowGallery: true, GalleryEntry: null })
         {
             new GalleryTour(host).Start();
