@@ -115,8 +115,8 @@ public sealed class SocketTests : IAsyncLifetime
         using var device = await Online();
         var payload = await Put(new { version = 3, level = 12 });
         Assert.Empty(payload["Failed"]!);
-        payload = await Put(new { version = 2, level = 1 });
-        Assert.Equal("level", (string)payload["Failed"]![0]!["ns"]!);
+        foreach (var older in new[] { new { version = 2, level = 13 }, new { version = 9, level = 11 } })
+            Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
