@@ -77,6 +77,14 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void ABonusLevelCountsItsCoins()
+    {
+        GameScenes.Define(_host, LevelStage.Find("level_08"));
+        Play(progress: 8);
+        Assert.Single(_host.World.FindAll<HoleGameGoalItemView>());
+    }
+
+    [Fact]
     public void ANewPlayerHasNothingToDoButPlay()
     {
         Play(progress: 0);
