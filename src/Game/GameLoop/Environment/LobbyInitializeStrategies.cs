@@ -6,7 +6,10 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Diagnostics;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -35,8 +38,9 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
     public void Initialize()
     {
-        CameraController.Instance?.SetCameraSizeForLobby();
+        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
+        CameraController.Instance?.SetCameraSizeForLobby();
         new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress).Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);
@@ -64,7 +68,7 @@ public sealed class DirectToLevelStrategy(IActionSequencerService actionSequence
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
-        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
     }
 
     private static void DeactivateLoadingPanel(LevelEntranceDetails details) => SignalBus.Get<LoadingPanelDisableSignal>().Invoke();

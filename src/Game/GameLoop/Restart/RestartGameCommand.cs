@@ -1,3 +1,4 @@
+using Core.Data.Runtime;
 using Core.Signal;
 using Levels;
 using Nelvora.Core.Signals;
@@ -69,8 +70,10 @@ public sealed class RestartGameCommand(string reason)
 
     private static async Task Shutdown()
     {
+        IWritableDataModel[] models = [];
         try
         {
+            models = NelvoApplication.RootContainer.ResolveAll<IWritableDataModel>();
             await NelvoApplication.Shutdown();
         }
         catch (Exception error)
@@ -79,6 +82,8 @@ public sealed class RestartGameCommand(string reason)
             Try(() => NelvoApplication.RootContext?.Dispose());
             NelvoApplication.RootContext = null;
         }
+        // The next run reads their files.
+        await Task.WhenAll(models.Select(static model => model.Written()));
     }
 
     private static void Try(Action step)
