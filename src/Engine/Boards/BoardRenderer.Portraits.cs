@@ -9,7 +9,7 @@ public sealed partial class BoardRenderer
 {
     private const int PortraitPixels = 320;
 
-    /// <summary>A lone thing's picture for the canvas, drawn once; its size is in canvas units.</summary>
+    /// <summary>A lone thing's picture for the canvas, drawn when it is first seen; its size is in canvas units.</summary>
     public Sprite PortraitOf(string shape, Color? tint = null, float size = 110)
     {
         var paint = tint ?? Color.White;
@@ -17,11 +17,11 @@ public sealed partial class BoardRenderer
         var atlas = _host.Part<SpriteAtlas>();
         if (atlas.Find(name) is { } known)
             return known;
-        var image = _host.Window == null ? null : DrawPortrait(_shapes[IndexOf(shape)], paint);
+        var drawn = _shapes[IndexOf(shape)];
         return atlas.Bake(name, new Vector2(size), 0, default, canvas =>
         {
-            if (image != null)
-                canvas.DrawImage(image, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using var image = DrawPortrait(drawn, paint);
+            canvas.DrawImage(image, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         });
     }
 

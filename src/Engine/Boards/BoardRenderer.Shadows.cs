@@ -33,10 +33,12 @@ public sealed partial class BoardRenderer
     {
         foreach (var shape in _shapes)
             shape.Instances.Clear();
+        var lit = new Frustum(_lightView);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
-            if (item.IsShown && !item.IsAwake && !_shapes[item.Shape].IsGround && Vector3.Distance(item.Pose.Translation, _shadowCenter) < ShadowLength)
-                _shapes[item.Shape].Instances.Add(new Instance(item.Pose, item.Tint));
+            var shape = _shapes[item.Shape];
+            if (item.IsShown && !item.IsAwake && !shape.IsGround && lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
+                shape.Instances.Add(new Instance(item.Pose, item.Tint));
         }
         _gpu!.DrawIntoShadows(Quality.ShadowSize, () =>
         {

@@ -31,8 +31,10 @@ public sealed class ShapedText
     {
         var text = Source.Text;
         var first = Glyphs.Count;
-        var face = FaceAt(start);
-        if (text[start] is Markup.Picture or '\n')
+        var isLetter = text[start] is not (Markup.Picture or '\n');
+        // No typeface has a picture: looking for it would open them all.
+        var face = isLetter ? FaceAt(start) : _fonts.Face(0);
+        if (!isLetter)
             Glyphs.Add(new ShapedGlyph(0, start, text[start] == '\n' ? 0 : 1.1f, 0, 0));
         else
             face.Shape(text, start, end - start, (_levels[start] & 1) == 1, Glyphs);

@@ -36,16 +36,14 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         CloseScreens(isCovered: true);
         SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
         OpenLobby(arguments);
-        GiveMemoryBack();
+        // What the level has left; behind the curtain the short halt isn't seen.
+        ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
         Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<ReturnToLobbySignal>().Invoke();
     }
-
-    /// <summary>What the level has left; behind the curtain the short halt isn't seen.</summary>
-    private static void GiveMemoryBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     private async Task Enter(LevelEntranceDetails details, int entry)
     {
