@@ -18,6 +18,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
@@ -76,6 +77,14 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void ABonusLevelCountsItsCoins()
+    {
+        GameScenes.Define(_host, LevelStage.Find("level_08"));
+        Play(progress: 8);
+        Assert.Single(_host.World.FindAll<HoleGameGoalItemView>());
+    }
+
+    [Fact]
     public void ANewPlayerHasNothingToDoButPlay()
     {
         Play(progress: 0);
@@ -84,6 +93,16 @@ public sealed class PlayScreenTests : IDisposable
         _host.Run(0.1f);
         Assert.False(_screens.Shows("compass"));
         Assert.True(_screens.Shows("gear"));
+    }
+
+    /// <summary>What covers the middle of the board stops the level. In the smaller window the gear stands where the middle was.</summary>
+    [Fact]
+    public void ALevelGoesOnInAWindowOfAnotherSize()
+    {
+        Play(progress: 8);
+        _host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
+        _host.Run(0.1f);
+        Assert.False(NelvoApplication.RootContainer.Resolve<ILevelRaycastDetectorController>().IsBlocked());
     }
 
     [Fact]

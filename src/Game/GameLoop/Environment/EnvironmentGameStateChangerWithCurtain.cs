@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -32,13 +33,15 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
         await Screens.curtain.CloseCurtain();
         CloseScreens(isCovered: true);
         SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
-        OpenLobby(arguments);
+        OpenLobby();
         // What the level has left; behind the curtain the short halt isn't seen.
         ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
+        AdsManager.Instance.ShowInter(ignoreConditions: false);
         Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
@@ -65,7 +68,6 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         if (entry != _switches)
             return;
         SignalBus.Get<EnterCurtainLoadingSignal>().Invoke();
-        HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();
         await Wait.EndOfFrame();
@@ -78,6 +80,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         LevelManager.Instance.LevelStart(details);
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
+        AdsManager.Instance.ShowBanner(details.gameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();

@@ -34,8 +34,8 @@ public sealed partial class PreboosterView
         Pressable(
             Group(Width, Height,
                 Group(Width, Height, plain = Card(Sky, Width, Height), chosen = Card(Gold, Width, Height), locked = Card(Grey, Width, Height)),
-                picture = Icon(icon, 130).At(0, 34).SceneObject,
-                _additionalParamText = Label("", SmallInk, Width - 30).Bottom(18),
+                picture = Icon(icon, 130).At(0, 42).SceneObject,
+                _additionalParamText = Label("", SmallInk, Width - 36, lines: 2).Bottom(14),
                 Group(0, 0,
                     amount = Group(0, 0, _amountText = Badge("", 74)),
                     more = Icon("plus", 78).SceneObject,
