@@ -28,9 +28,12 @@ public sealed partial class BoardRenderer
 
     private void Draw()
     {
-        if (!IsShown || _host.Window is not { } window)
+        if (_host.Window is not { } window)
             return;
-        DrawTo(window.Size);
+        if (IsShown)
+            DrawTo(window.Size);
+        else if (_shadowCenter != Nowhere)
+            ForgetShadows();
     }
 
     /// <summary>Draws into whatever is the target now.</summary>

@@ -8,8 +8,10 @@ public sealed partial class BoardRenderer
     /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
     private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4;
 
+    private static readonly Vector3 Nowhere = new(float.MaxValue);
+
     private Matrix4x4 _lightView = Matrix4x4.Identity;
-    private Vector3 _shadowCenter = new(float.MaxValue);
+    private Vector3 _shadowCenter = Nowhere;
     private double _shadowTime = double.NegativeInfinity;
     private bool _areShadowsOld = true;
 
@@ -23,6 +25,13 @@ public sealed partial class BoardRenderer
         (_areShadowsOld, _shadowCenter, _shadowTime) = (false, center, _host.Clock.UnscaledNow);
         _lightView = LightView(center, MathF.Max(Camera.Distance / 69.5f, 0.2f));
         DrawShadows();
+    }
+
+    /// <summary>Some drivers keep all triangles of a map until the next one is drawn: a last one without any frees them.</summary>
+    private void ForgetShadows()
+    {
+        _shadowCenter = Nowhere;
+        _gpu!.DrawIntoShadows(Quality.ShadowSize, static () => { });
     }
 
     private Matrix4x4 LightView(Vector3 center, float zoom) =>

@@ -38,7 +38,8 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         CloseScreens(isCovered: true);
         SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
         OpenLobby();
-        // What the level has left; behind the curtain the short halt isn't seen.
+        // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
+        await Wait.Drawn();
         ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
         AdsManager.Instance.ShowInter(ignoreConditions: false);
