@@ -28,12 +28,9 @@ public sealed partial class BoardRenderer
 
     private void Draw()
     {
-        if (_host.Window is not { } window)
+        if (!IsShown || _host.Window is not { } window)
             return;
-        if (IsShown)
-            DrawTo(window.Size);
-        else if (_shadowCenter != Nowhere)
-            ForgetShadows();
+        DrawTo(window.Size);
     }
 
     /// <summary>Draws into whatever is the target now.</summary>

@@ -27,9 +27,13 @@ public sealed partial class BoardRenderer
         DrawShadows();
     }
 
-    /// <summary>Some drivers keep all triangles of a map until the next one is drawn: a last one without any frees them.</summary>
+    /// <summary>
+    /// Some drivers keep all triangles of a map until the next one is drawn: once the board has gone, an empty one frees them.
+    /// </summary>
     private void ForgetShadows()
     {
+        if (IsShown || _shadowCenter == Nowhere)
+            return;
         _shadowCenter = Nowhere;
         _gpu!.DrawIntoShadows(Quality.ShadowSize, static () => { });
     }
