@@ -1,15 +1,17 @@
+using Nelvora.Engine.Hosting;
+
 namespace Nelvora.Core.StartUp;
 
-/// <summary>For code that the container doesn't make. Who registers first stays; what nobody registered, the root container is asked for.</summary>
+/// <summary>For code that the container doesn't make. Who registers first in a run stays; what nobody registered, the root container is asked for.</summary>
 public static class ServiceLocator
 {
-    private static readonly Dictionary<Type, object?> Services = [];
+    private static readonly PerRun<Dictionary<Type, object?>> Services = new(static () => []);
 
-    public static void Add<T>(T obj) => Services.TryAdd(typeof(T), obj);
+    public static void Add<T>(T obj) => Services.Value.TryAdd(typeof(T), obj);
 
     public static T? Get<T>() where T : class
     {
-        if (Services.TryGetValue(typeof(T), out var service))
+        if (Services.Value.TryGetValue(typeof(T), out var service))
             return (T?)service;
         if (NelvoApplication.RootContext is not { } root)
             return null;
@@ -19,12 +21,12 @@ public static class ServiceLocator
         }
         catch (Exception error)
         {
-            Engine.Hosting.Log.Exception(error);
+            Log.Exception(error);
             return null;
         }
     }
 
-    public static void Clear() => Services.Clear();
+    public static void Clear() => Services.Value.Clear();
 }
 
 /// <summary>Objects by type, made when they are first asked for.</summary>

@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Credentials.Samples;
 using Nelvora.Game.Gallery;
@@ -11,11 +10,7 @@ public sealed class AuthPanelTests : IDisposable
 {
     private readonly ScreenHost _host = new();
 
-    public void Dispose()
-    {
-        ServiceLocator.Clear();
-        _host.Dispose();
-    }
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void ThePanelOffersWhatIsPossibleNow()
@@ -36,14 +31,8 @@ public sealed class AuthPanelTests : IDisposable
         Expect("");
     }
 
-    /// <summary>Accounts are kept in real time.</summary>
-    private void Expect(string offers)
-    {
-        SpinWait.SpinUntil(() => { _host.Run(0.02f); return Offers() == offers; }, 10_000);
-        Assert.Equal(offers, Offers());
-    }
-
-    private string Offers() => string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in"));
+    private void Expect(string offers) =>
+        Assert.Equal(offers, string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in")));
 
     private void Write(string name)
     {

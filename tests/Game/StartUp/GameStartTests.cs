@@ -1,4 +1,7 @@
+using Core.BackendEnvironments;
 using Core.Signal;
+using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
@@ -10,6 +13,7 @@ using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.Network;
 
 namespace Nelvora.Game.Tests.StartUp;
 
@@ -69,12 +73,13 @@ public sealed class GameStartTests : IDisposable
     }
 
     [Fact]
-    public void ARestartRepeatsTheStart_EvenWhenStepsFail()
+    public void ARestartRepeatsTheStartAndLosesNothing_EvenWhenStepsFail()
     {
         _host.Start();
         RunToTheGame();
         var (first, log) = (NelvoApplication.RootContainer, StartLog.Lines);
         SignalBus.Get<GameRestartSignal>().Subscribe(static () => throw new InvalidDataException("a listener fails"));
+        NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(5);
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
         Assert.True(SpinWait.SpinUntil(() =>
@@ -88,6 +93,24 @@ public sealed class GameStartTests : IDisposable
         Assert.Equal(log, StartLog.Lines);
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
         Assert.Single(_host.World.FindAll<UIContainer>(includeInactive: true));
+        Assert.Equal(5, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
+    }
+
+    [Fact]
+    public void WhoseAccountIsBeingDeletedBeginsAsANewPlayer()
+    {
+        using var backend = new FakeBackend();
+        var deletions = 0;
+        backend.Answer = call =>
+            call.Line.Contains("/devices") ? (200, """{"deviceToken":"device"}""")
+            : call.Line.Contains("/login") && deletions++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""")
+            : (503, "");
+        _host.Part<BackendAddress>().Url = backend.Address;
+        (PlayerData.Progress, PlayerData.Coin) = (12, 777);
+        _host.Start();
+        RunToTheGame();
+        Assert.True(deletions > 1);
+        Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
     }
 
     /// <summary>Levels are read from the disk meanwhile: that takes real time.</summary>
