@@ -90,6 +90,7 @@ internal sealed class LevelsFixture : IDisposable
     public void Dispose()
     {
         Levels.Deinitialize();
+        Finish(Container.Resolve<LevelProgressService>().DeinitializeAsync());
         Container.Dispose();
         Host.Dispose();
         TemporaryFolder.Delete(_folder);

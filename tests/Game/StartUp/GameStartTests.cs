@@ -74,9 +74,10 @@ public sealed class GameStartTests : IDisposable
         _host.Start();
         RunToTheGame();
         var (first, log) = (NelvoApplication.RootContainer, StartLog.Lines);
-        SignalBus.Get<GameRestartSignal>().Subscribe(static () => throw new InvalidDataException("a listener fails"));
+        SignalBus.Get<GameRestartSignal>().Subscribe(Fail);
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(Fail);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _host.RunFrame(0.02f);
@@ -89,6 +90,8 @@ public sealed class GameStartTests : IDisposable
         Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
         Assert.Single(_host.World.FindAll<UIContainer>(includeInactive: true));
     }
+
+    private static void Fail() => throw new InvalidDataException("a listener fails");
 
     /// <summary>Levels are read from the disk meanwhile: that takes real time.</summary>
     private void RunToTheGame()
