@@ -15,6 +15,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// <summary>Looks down onto the board: x right, y up, z away from the viewer.</summary>
 public sealed class BoardCamera
 {
+    private static readonly Vector2 UprightScreen = new(450, 975);
+
     /// <summary>The point of the ground in the middle of the picture.</summary>
     public Vector3 Target { get; set; }
 
@@ -30,7 +32,10 @@ public sealed class BoardCamera
     public float Distance => Width / Screen.X * Screen.Y / 2 / MathF.Tan(FieldOfView * MathF.PI / 360);
 
     /// <summary>In pixels.</summary>
-    public Vector2 Screen { get; set; } = new(450, 975);
+    public Vector2 Screen { get; set; } = UprightScreen;
+
+    /// <summary>Frames a board for a window as narrow as a phone's. From there a wider one sees more at the sides, and as much of the board's length.</summary>
+    public BoardCamera Upright => new() { FieldOfView = FieldOfView, Screen = Screen with { X = MathF.Min(Screen.X, Screen.Y * UprightScreen.X / UprightScreen.Y) } };
 
     /// <summary>Nothing is drawn beyond.</summary>
     public float FarthestSeen => Distance * 2.2f;

@@ -146,20 +146,10 @@ public sealed partial class Text : Graphic, IMeasured
     private TextLayout LayOutAt(float size, Vector2 room)
     {
         ShownSize = size;
-        var layout = new TextLayout(Shape, size, Wraps ? room.X : float.PositiveInfinity, Align);
-        return layout;
+        return new TextLayout(Shape, size, Wraps ? room.X : float.PositiveInfinity, Align);
     }
 
     /// <summary>Words aren't cut to fit: rather the letters shrink.</summary>
-    private bool Fits(TextLayout layout, Vector2 room)
-    {
-        if (layout.Size.X > room.X + 0.5f || layout.Size.Y > room.Y * 1.08f + 0.5f)
-            return false;
-        foreach (var line in layout.Lines)
-        {
-            if (line.End < layout.Text.Length && line.End > 0 && char.IsAsciiLetter(layout.Text[line.End - 1]) && char.IsAsciiLetter(layout.Text[line.End]))
-                return false;
-        }
-        return true;
-    }
+    private static bool Fits(TextLayout layout, Vector2 room) =>
+        !layout.CutsWords && layout.Size.X <= room.X + 0.5f && layout.Size.Y <= room.Y * 1.08f + 0.5f;
 }

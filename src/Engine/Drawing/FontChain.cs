@@ -10,8 +10,8 @@ public sealed class FontChain(params string[] files) : IDisposable
     public static FontChain Shipped(string? folder = null) => new([.. new[]
     {
         "fredoka-latin-600-normal", "baloo-2-latin-ext-700-normal", "baloo-2-vietnamese-700-normal",
-        "baloo-bhaijaan-2-arabic-700-normal", "m-plus-rounded-1c-cyrillic-700-normal", "m-plus-rounded-1c-greek-700-normal",
-        "noto-sans-sc-chinese-simplified-700-normal", "m-plus-rounded-1c-japanese-700-normal", "jua-korean-400-normal",
+        "baloo-bhaijaan-2-arabic-700-normal", "m-plus-rounded-1c-cyrillic-800-normal", "m-plus-rounded-1c-greek-800-normal",
+        "noto-sans-sc-chinese-simplified-700-normal", "m-plus-rounded-1c-japanese-800-normal", "jua-korean-400-normal",
     }.Select(name => Path.Combine(folder ?? Path.Combine(AppContext.BaseDirectory, "fonts"), name + ".woff"))]);
 
     private readonly List<FallbackFont> _fallbacks = [FallbackFont.Asian, FallbackFont.Arabic];

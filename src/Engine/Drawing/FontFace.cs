@@ -50,8 +50,9 @@ public sealed class FontFace : IDisposable
         var (infos, places) = (buffer.GlyphInfos, buffer.GlyphPositions);
         for (var i = 0; i < infos.Length; i++)
         {
-            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster,
-                places[i].XAdvance / em, places[i].XOffset / em, places[i].YOffset / em));
+            // Some letters would come so near that two words read as one.
+            var advance = text[(int)infos[i].Cluster] == ' ' ? _shaper.GetHorizontalGlyphAdvance(infos[i].Codepoint) : places[i].XAdvance;
+            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em, places[i].XOffset / em, places[i].YOffset / em));
         }
     }
 

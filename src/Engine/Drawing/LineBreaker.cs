@@ -1,24 +1,49 @@
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>Cuts a text into lines that fit a width.</summary>
-internal static class LineBreaker
+internal sealed class LineBreaker(string text, float[] advances)
 {
     public readonly record struct Line(int Start, int End, float Width);
 
-    public static List<Line> Break(string text, float[] advances, float maxWidth)
+    private readonly bool _isJapanese = text.AsSpan().ContainsAnyInRange('\u3040', '\u30FF');
+
+    /// <summary>Each line takes all the words for which it has room.</summary>
+    public List<Line> Break(float maxWidth)
     {
         var lines = new List<Line>();
         for (int start = 0, end; start < text.Length; start = end)
         {
-            end = EndOfLine(text, advances, start, maxWidth);
-            lines.Add(new Line(start, end, WidthOf(text, advances, start, end)));
+            end = EndOfLine(start, maxWidth);
+            lines.Add(new Line(start, end, WidthOf(start, end)));
         }
         if (text.Length == 0 || text[^1] == '\n')
             lines.Add(new Line(text.Length, text.Length, 0));
         return lines;
     }
 
-    private static int EndOfLine(string text, float[] advances, int start, float maxWidth)
+    /// <summary>As many lines, but alike in length: no word is left alone on the last one.</summary>
+    public List<Line> BreakEvenly(float maxWidth)
+    {
+        var lines = Break(maxWidth);
+        if (lines.Count < 2)
+            return lines;
+        var (narrow, wide) = (WidestWord(), lines.Max(static line => line.Width));
+        for (var i = 0; i < 6 && narrow < wide; i++)
+        {
+            var middle = (narrow + wide) / 2;
+            var tried = Break(middle);
+            if (tried.Count == lines.Count)
+                (lines, wide) = (tried, middle);
+            else
+                narrow = middle;
+        }
+        return lines;
+    }
+
+    /// <summary>Whether a line that ends there had no room for its last word.</summary>
+    public bool CutsWordAt(int end) => end > 0 && end < text.Length && text[end - 1] != '\n' && !MayBreakAfter(end - 1);
+
+    private int EndOfLine(int start, float maxWidth)
     {
         var (width, lastBreak) = (0f, -1);
         for (var i = start; i < text.Length; i++)
@@ -27,33 +52,54 @@ internal static class LineBreaker
                 return i + 1;
             width += advances[i];
             if (width > maxWidth + 1e-4f && text[i] != ' ' && i > start)
-                return lastBreak > start ? lastBreak : WholeCharacter(text, i);
-            if (MayBreakAfter(text, i))
+                return lastBreak > start ? lastBreak : WholeCharacter(i);
+            if (MayBreakAfter(i))
                 lastBreak = i + 1;
         }
         return text.Length;
     }
 
-    private static int WholeCharacter(string text, int index) => char.IsLowSurrogate(text[index]) ? index - 1 : index;
+    private float WidestWord()
+    {
+        var (widest, width) = (0f, 0f);
+        for (var i = 0; i < text.Length; i++)
+        {
+            width = text[i] is ' ' or '\n' ? 0 : width + advances[i];
+            widest = MathF.Max(widest, width);
+            if (MayBreakAfter(i))
+                width = 0;
+        }
+        return widest;
+    }
 
-    private static bool MayBreakAfter(string text, int index)
+    private int WholeCharacter(int index) => char.IsLowSurrogate(text[index]) ? index - 1 : index;
+
+    private bool MayBreakAfter(int index)
     {
         if (text[index] is ' ' or '-')
             return true;
         if (index + 1 >= text.Length || char.IsHighSurrogate(text[index]))
             return false;
-        var next = text[index + 1];
-        return (IsIdeograph(text[index]) || IsIdeograph(next)) && next != ' ' && !IsClosing(next) && !IsOpening(text[index]);
+        var (letter, next) = (text[index], text[index + 1]);
+        if (!(IsIdeograph(letter) || IsIdeograph(next)) || next == ' ' || IsClosing(next) || IsOpening(letter))
+            return false;
+        // Japanese has no spaces, but its phrases end in hiragana and begin with something else.
+        return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
     }
 
-    /// <summary>Chinese and Japanese break between any two characters; Korean at its spaces.</summary>
+    /// <summary>Chinese breaks between any two characters; Korean at its spaces.</summary>
     private static bool IsIdeograph(char character) => character is >= '\u2E80' and < '\uAC00' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFFA0';
 
+    private static bool IsHiragana(char character) => character is >= '\u3040' and < '\u30A0';
+    private static bool IsKatakana(char character) => character is >= '\u30A0' and < '\u3100';
+
+    /// <summary>Stands before the word that it makes polite.</summary>
+    private static bool IsPolite(char character) => character is '\u304A' or '\u3054';
     private static bool IsClosing(char character) => ",.!?:;)]}%\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);
     private static bool IsOpening(char character) => "([{\uFF08\u300C\u300E\u3010".Contains(character);
 
     /// <summary>Spaces at the end take no room.</summary>
-    private static float WidthOf(string text, float[] advances, int start, int end)
+    private float WidthOf(int start, int end)
     {
         while (end > start && text[end - 1] is (' ' or '\n'))
             end--;

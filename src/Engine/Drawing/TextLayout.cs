@@ -17,6 +17,9 @@ public sealed class TextLayout
     public List<PlacedGlyph> Glyphs { get; } = [];
     public List<TextLine> Lines { get; } = [];
 
+    /// <summary>Some word is wider than the lines.</summary>
+    public bool CutsWords { get; }
+
     public static TextLayout Build(string markup, FontChain fonts, float size, float maxWidth = float.PositiveInfinity, TextAlign align = TextAlign.Center) =>
         new(new ShapedText(markup, fonts, size), size, maxWidth, align);
 
@@ -24,7 +27,9 @@ public sealed class TextLayout
     public TextLayout(ShapedText shape, float size, float maxWidth, TextAlign align)
     {
         Text = shape.Source.Text;
-        var broken = LineBreaker.Break(Text, shape.Advances, maxWidth / size);
+        var breaker = new LineBreaker(Text, shape.Advances);
+        var broken = align == TextAlign.Center ? breaker.BreakEvenly(maxWidth / size) : breaker.Break(maxWidth / size);
+        CutsWords = broken.Exists(line => breaker.CutsWordAt(line.End));
         var widest = broken.Max(line => line.Width) * size;
         var room = float.IsFinite(maxWidth) ? Math.Max(maxWidth, widest) : widest;
         var y = 0f;

@@ -1,8 +1,10 @@
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.LevelScreens.Win;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -16,6 +18,7 @@ namespace Core.NewInitializationFlow
     {
         [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
         [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
+        [JsonProperty("holeGameplayGameSettings")] public HoleGameSettingsConfig? HoleGameSettings { get; set; }
         [JsonProperty("improveLevelChest")] public ImprovedLevelChestConfig? ImproveLevelChest { get; set; }
         [JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSure { get; set; }
         [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
@@ -44,6 +47,9 @@ namespace Core.NewInitializationFlow
 namespace Quillfen.Nelvora.Configuration
 {
     using Core.NewInitializationFlow;
+
+    /// <summary>A configuration has arrived: whoever has a section in it takes that over.</summary>
+    public sealed class UpdateAdminOnlyRuntimeDataSignal : Signal<GameConfig>;
 
     public interface IReadOnlyConfigurationResolver
     {

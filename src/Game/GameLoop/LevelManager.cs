@@ -72,7 +72,6 @@ public abstract partial class LevelManager : Component
         OnLevelInitialize(details);
         GameStatsManager.OnLevelStart(details);
         EventManager.InvokeLevelInitializeEvent(details);
-        BombExplosionOccured = false;
     }
 
     /// <summary>The level as it was made, and then eased for this player.</summary>
@@ -136,7 +135,7 @@ public abstract partial class LevelManager : Component
         PlayerData.LevelStartCount++;
         MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
         MusicManager.Instance?.ContinueAtmosphereMusic();
-        (levelState, levelGameState) = (LevelState.InLevel, details.gameState);
+        (levelState, levelGameState, BombExplosionOccured) = (LevelState.InLevel, details.gameState, false);
     }
 
     protected void RepeatLevel(LevelEntranceDetails details)

@@ -35,10 +35,10 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameController>().AsInterfaces().Single();
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
-        container.Bind<HoleGameInLevelRewardsController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
         container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();
+        container.Bind<HoleGameInLevelRewardsController>().AsInterfaces().Single();
         container.Bind<HoleGameSideGoalManager>().AsInterfaces().Single();
         BindMechanics(container);
     }

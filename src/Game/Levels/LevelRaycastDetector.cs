@@ -1,5 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
@@ -32,25 +32,28 @@ public sealed class LevelRaycastDetectorProvider : ILevelRaycastDetectorControll
 public sealed class LevelRaycastDetector : Component
 {
     private readonly List<Graphic> _hits = [];
-    private Vector2? _place;
+    private ViewCamera? _camera;
     private long _frame = -1;
     private bool _isBlocked;
 
-    public void Initialize() => _place = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Transform.Position);
+    public void Initialize() => _camera = GameHost.Current.Part<CanvasRenderer>().ScreenCamera;
 
     public bool IsBlocked()
     {
-        if (_place == null || ShouldUseCachedResult())
-            return _place != null && _isBlocked;
+        if (!_camera.Alive())
+            return false;
+        if (ShouldUseCachedResult())
+            return _isBlocked;
         _frame = GameHost.Current.Clock.Frame;
         return _isBlocked = PerformRaycast();
     }
 
     public bool ShouldUseCachedResult() => _frame == GameHost.Current.Clock.Frame;
 
+    /// <summary>The window may have another size than a moment ago.</summary>
     public bool PerformRaycast()
     {
-        HitTest.FindAll(_place!.Value, _hits);
+        HitTest.FindAll(_camera!.ToScreen(Transform.Position), _hits);
         foreach (var hit in _hits)
         {
             if (hit.SceneObject != SceneObject)

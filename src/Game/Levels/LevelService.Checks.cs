@@ -47,25 +47,25 @@ public sealed partial class LevelService
             return true;
         foreach (var item in holeGame.HoleGameLayout?.UsedItems ?? [])
         {
-            shouldSoftUpdate = !_holeGameAssetsPreloadService.IsItemVersionSupported(item);
-            if (!shouldSoftUpdate && _holeGameConfiguration.IsAssetsValid(item))
+            shouldSoftUpdate = !holeGameAssetsPreloadService.IsItemVersionSupported(item);
+            if (!shouldSoftUpdate && holeGameConfiguration.IsAssetsValid(item))
                 continue;
             errorReason = shouldSoftUpdate ? "items_version_not_supported"
-                : _holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
+                : holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
             if (errorReason == "items_fail_to_load")
-                _logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
+                logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
             return false;
         }
-        if (_holeGameConfiguration.GetSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId) != null)
+        if (holeGameConfiguration.GetSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId) != null)
             return true;
         errorReason = "surface and default surface default dosen't load";
         return false;
     }
 
     /// <summary>Those of all months at once, except where a month brings its levels by itself.</summary>
-    private List<int> DailyLevels() => !_configDefaultsService.GetToggle("new_daily_puzzle")
-        ? _levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
-        : [.. (_dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.Data.LevelAlgorithm != LevelAlgorithm.Vorlanda)
+    private List<int> DailyLevels() => !configDefaultsService.GetToggle("new_daily_puzzle")
+        ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
+        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.Data.LevelAlgorithm != LevelAlgorithm.Vorlanda)
             .SelectMany(static month => month.Data.Config.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
@@ -83,7 +83,7 @@ public sealed partial class LevelService
             }
             catch (Exception error)
             {
-                _logger.Info($"daily level {id} is left out: {error.Message}");
+                logger.Info($"daily level {id} is left out: {error.Message}");
             }
         }
     }

@@ -24,39 +24,39 @@ public sealed partial class LevelService
             if (_consecutiveIsCached)
                 return _consecutiveCountCached;
             _consecutiveIsCached = true;
-            var ahead = _configDefaultsService.GetClientDefault("levels_lookahead_count", 3);
-            var ids = _contentBlockService.IsAlreadyEnteredEGT || _contentBlockService.IsEligibleToEnterEGT
-                ? _levelProgressService.GetRequiredLevelsNelvoMaster(ahead)
-                : _levelProgressService.GetRequiredLevelsRegular(ahead);
+            var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", 3);
+            var ids = contentBlockService.IsAlreadyEnteredEGT || contentBlockService.IsEligibleToEnterEGT
+                ? levelProgressService.GetRequiredLevelsNelvoMaster(ahead)
+                : levelProgressService.GetRequiredLevelsRegular(ahead);
             return _consecutiveCountCached = ids.TakeWhile(_downloadedLevelIds.Contains).Count();
         }
     }
 
-    private CancellationToken Shutdown => _gameShutdownCancellationTokenProvider.Token;
-    private int DelayBetweenLevelDownloads => _configDefaultsService.GetClientDefault("delay_between_offline_levels_downloads_sec", 1);
-    private int AmountOfLevelDownloadImmediately => _configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
+    private CancellationToken Shutdown => gameShutdownCancellationTokenProvider.Token;
+    private int DelayBetweenLevelDownloads => configDefaultsService.GetClientDefault("delay_between_offline_levels_downloads_sec", 1);
+    private int AmountOfLevelDownloadImmediately => configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
 
     /// <summary>Before the first level the backend may still be about to name it.</summary>
     public async Task<bool> EnsureHasLevelsToStartGame()
     {
         try
         {
-            if (_levelStateService.SegmentedLevelsEnabled && PlayerData.Progress != 0)
+            if (levelStateService.SegmentedLevelsEnabled && PlayerData.Progress != 0)
                 return true;
-            if (_levelStateService is { SegmentedLevelsEnabled: true, LevelStateData: null } && !await LevelsArrive())
+            if (levelStateService is { SegmentedLevelsEnabled: true, LevelStateData: null } && !await LevelsArrive())
                 return false;
             return await DownloadLevelsForFutureAttemptsAsync(3, 3);
         }
         catch (Exception error)
         {
-            _logger.Error(error.Message + error.StackTrace);
+            logger.Error(error.Message + error.StackTrace);
             return false;
         }
     }
 
     public Task<bool> DownloadLevelsForFutureAttemptsAsync(int normalAttempts, int nelvoMastersAttempts)
     {
-        _levelProgressService.DebugRequiredLevels(normalAttempts, nelvoMastersAttempts, CurrentlySelectedDailyDate);
+        levelProgressService.DebugRequiredLevels(normalAttempts, nelvoMastersAttempts, CurrentlySelectedDailyDate);
         return DownloadLevelsTask(normalAttempts, nelvoMastersAttempts);
     }
 
@@ -79,33 +79,33 @@ public sealed partial class LevelService
 
     private async Task<bool> DownloadLevelsTask(int normalAttempts, int nelvoMastersAttempts)
     {
-        var required = _levelProgressService.GetRequiredLevelsIds(normalAttempts, nelvoMastersAttempts);
-        if (_levelStateService.SegmentedLevelsEnabled && required.Count == 0)
+        var required = levelProgressService.GetRequiredLevelsIds(normalAttempts, nelvoMastersAttempts);
+        if (levelStateService.SegmentedLevelsEnabled && required.Count == 0)
             return false;
-        var count = _offlineService.IsEnable ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
-        var regular = _levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
-        var firstIndex = _contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
+        var count = offlineService.IsEnable ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
+        var regular = levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
+        var firstIndex = contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
         if (count >= 1)
         {
             var first = required[firstIndex];
-            if (!await GetSingleLevel(first, _logger))
+            if (!await GetSingleLevel(first, logger))
             {
                 DownloadLevelsForOfflineMode();
                 return false;
             }
-            if (!await _holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
+            if (!await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
                 return false;
         }
-        var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, _logger)).ToList());
+        var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, logger)).ToList());
         DownloadLevelsForOfflineMode();
-        return !results.Contains(false) && await _holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
+        return !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
     }
 
-    private List<int> GetListOfLevelsToAssetsPreload() => _contentBlockService switch
+    private List<int> GetListOfLevelsToAssetsPreload() => contentBlockService switch
     {
-        { IsEndOfContent: true } => _levelProgressService.GetRequiredLevelsIds(0, 1),
-        { LevelsRemainingUntilEGT: >= 3 } => _levelProgressService.GetRequiredLevelsIds(1, -1),
-        { LevelsRemainingUntilEGT: var left } => _levelProgressService.GetRequiredLevelsIds(left - 1, 0),
+        { IsEndOfContent: true } => levelProgressService.GetRequiredLevelsIds(0, 1),
+        { LevelsRemainingUntilEGT: >= 3 } => levelProgressService.GetRequiredLevelsIds(1, -1),
+        { LevelsRemainingUntilEGT: var left } => levelProgressService.GetRequiredLevelsIds(left - 1, 0),
     };
 
     private Dictionary<int, HoleGameBoardLayoutData?> Layouts(List<int> ids) =>
@@ -113,14 +113,14 @@ public sealed partial class LevelService
 
     private void DownloadLevelsForOfflineMode()
     {
-        if (!_offlineService.IsEnable)
+        if (!offlineService.IsEnable)
             return;
-        var (regular, masters) = _levelStateService.CalculateOfflineLevelDistribution(PlayerData.Progress);
+        var (regular, masters) = levelStateService.CalculateOfflineLevelDistribution(PlayerData.Progress);
         if (regular < 1 && masters < 1)
             return;
-        var ids = _levelProgressService.GetRequiredLevelsIds(regular, masters);
+        var ids = levelProgressService.GetRequiredLevelsIds(regular, masters);
         DownloadOfflineLevelsAsync(ids).Forget();
-        _holeGameAssetsPreloadService.DownloadLevelsDependencies(Layouts(ids), Shutdown).Forget();
+        holeGameAssetsPreloadService.DownloadLevelsDependencies(Layouts(ids), Shutdown).Forget();
     }
 
     /// <summary>One after another, with pauses: the player plays meanwhile. A new round ends the one before.</summary>
@@ -159,18 +159,18 @@ public sealed partial class LevelService
     {
         try
         {
-            var stored = await _offlineStorageService.GetDataAsync<DownloadedLevelIdsData>(OfflineStorageType.DownloadedLevelIds);
+            var stored = await offlineStorageService.GetDataAsync<DownloadedLevelIdsData>(OfflineStorageType.DownloadedLevelIds);
             _downloadedLevelIds.UnionWith(stored?.LevelIds ?? []);
             if (_downloadedLevelIds.Count > 0)
                 return;
-            _downloadedLevelIds = [.. _levelDataService.GetAllCachedLevelIds()];
+            _downloadedLevelIds = [.. levelDataService.GetAllCachedLevelIds()];
             if (_downloadedLevelIds.Count > 0)
                 await SaveDownloadedLevelIds();
         }
         catch (Exception error)
         {
-            _logger.Error($"Failed to load downloaded level IDs: {error}");
-            _downloadedLevelIds = [.. _levelDataService.GetAllCachedLevelIds()];
+            logger.Error($"Failed to load downloaded level IDs: {error}");
+            _downloadedLevelIds = [.. levelDataService.GetAllCachedLevelIds()];
         }
     }
 
@@ -178,11 +178,11 @@ public sealed partial class LevelService
     {
         try
         {
-            await _offlineStorageService.SaveDataAsync(OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });
+            await offlineStorageService.SaveDataAsync(OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });
         }
         catch (Exception error)
         {
-            _logger.Error($"Failed to save downloaded level IDs: {error}");
+            logger.Error($"Failed to save downloaded level IDs: {error}");
         }
     }
 }

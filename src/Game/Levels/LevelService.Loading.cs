@@ -19,7 +19,7 @@ public sealed partial class LevelService
         }
         try
         {
-            var data = await Task.Run(() => JsonConvert.DeserializeObject<HoleGameLevelData>(levelJsonString)).WaitAsync(_gameShutdownCancellationTokenProvider.Token);
+            var data = await Task.Run(() => JsonConvert.DeserializeObject<HoleGameLevelData>(levelJsonString)).WaitAsync(gameShutdownCancellationTokenProvider.Token);
             return Deserialize(levelId, data);
         }
         catch (Exception error)
@@ -82,16 +82,16 @@ public sealed partial class LevelService
     }
 
     private async Task<IBoardLayoutData?> LoadDeserializedLevel(int levelId, bool useCache, ILogger? logger) =>
-        await GetBoardLayoutData(levelId, await _levelDataService.LoadLevel(levelId, useCache), logger);
+        await GetBoardLayoutData(levelId, await levelDataService.LoadLevel(levelId, useCache), logger);
 
     private async Task<IBoardLayoutData?> LoadBackupLevel(int levelId, ILogger? logger) =>
-        await _levelBackupService.LoadBackupLevel(levelId) is { } text ? await GetBoardLayoutData(levelId, text, logger) : null;
+        await levelBackupService.LoadBackupLevel(levelId) is { } text ? await GetBoardLayoutData(levelId, text, logger) : null;
 
     private IBoardLayoutData Deserialize(int levelId, HoleGameLevelData? data)
     {
         var format = data?.FormatVersion ?? throw new InvalidDataException($"level {levelId} is empty");
         var serializer = GetVersionSerializer(format) ?? throw new InvalidDataException($"level {levelId} has the unknown format {format}");
-        serializer.UseIndexCreation = _configDefaultsService.GetToggle("creation_index_board_parser");
+        serializer.UseIndexCreation = configDefaultsService.GetToggle("creation_index_board_parser");
         return serializer.Deserialize(levelId, data);
     }
 

@@ -41,6 +41,22 @@ public class TextLayoutTests
         Assert.Equal(3, layout.Lines[0].End);
     }
 
+    [Theory]
+    [InlineData("Shake it off and play on!", "Shake it off |and play on!")]
+    [InlineData("もう一度お試しください。つぎのレベルには最新バージョンが必要です。", "もう一度お試しください。|つぎのレベルには|最新バージョンが必要です。")]
+    public void CentredLinesAreAlikeAndKeepTheirPhrasesWhole(string text, string lines)
+    {
+        var layout = TextLayout.Build(text, Fonts, 40, TextLayout.Build(text, Fonts, 40).Size.X / lines.Count(letter => letter == '|') * 0.8f);
+        Assert.Equal(lines.Split('|'), layout.Lines.Select(line => layout.Text[line.Start..line.End]));
+    }
+
+    [Fact]
+    public void ALetterNeverEatsTheSpaceBeforeIt()
+    {
+        float SpaceIn(string text) => TextLayout.Build(text, Fonts, 100).Glyphs[1].Advance;
+        Assert.Equal(SpaceIn("n n"), SpaceIn("n V"), tolerance: 0.1f);
+    }
+
     [Fact]
     public void RightToLeftTextStandsInReadingOrderWithItsNumbersWhole()
     {

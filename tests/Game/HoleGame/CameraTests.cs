@@ -54,6 +54,16 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 7, 1), HoleGameCameraUtility.CalculateStartZoomLevel(camera, [new(5, 2), new(1, 7)], 1, 1));
     }
 
+    [Theory, InlineData(1280, 800), InlineData(800, 1000), InlineData(360, 800)]
+    public void NoWindowCutsOffTheBoardsLength(int width, int height)
+    {
+        var camera = new BoardCamera { Screen = new Vector2(width, height) };
+        var zoom = HoleGameCameraUtility.CalculateStartZoomLevel(camera.Upright, [new(0, 0), new(0, 6)], 3, 1);
+        camera.LookFrom(CameraFollow.UsualOffset * zoom, Vector3.Zero);
+        Assert.InRange(camera.ToScreen(new Vector3(0, 0, 12)).Y, 0, height);
+        Assert.InRange(camera.ToScreen(new Vector3(0, 0, -12)).Y, 0, height);
+    }
+
     [Fact]
     public void TheBoardsMiddleIsShownUnlessTheHoleWouldBeOutOfSight()
     {

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
@@ -100,7 +102,7 @@ public sealed class ItemsViewTests : IDisposable
     [Fact]
     public void WhatStandsOverAMissingCellIsSwallowedButBombsAndFlyingThingsArent()
     {
-        var place = ItemsFixture.PlaceOfMissingCell;
+        var place = _board.Camera.Target = ItemsFixture.PlaceOfMissingCell;
         var lost = _board.Add("apple", place);
         _board.Add("BombBall", place);
         _board.Add("apple", place, item => item.IsInFlight = true);
@@ -109,6 +111,23 @@ public sealed class ItemsViewTests : IDisposable
         _board.Start();
         _board.Host.Run(0.5f);
         Assert.Equal([lost.Index], _swallowed);
+        Assert.Null(_board.Items.GetSpawnedItem(lost.Index));
+    }
+
+    [Fact]
+    public void AnItemThatSwellsWhereItStandsStaysAwake()
+    {
+        var movers = new HoleGameDynamicController(_board.Catalogue, null);
+        var item = _board.Add("puffer", Vector3.UnitX);
+        movers.StartLevel(null!, new HoleGameLevelLayout(), _board.State);
+        _board.Start();
+        _board.Host.Run(3);
+        for (var frame = 0; frame < 6; frame++)
+        {
+            _board.Host.Run(0.02f);
+            Assert.True(View(item).IsPhysicsActive);
+        }
+        movers.DeinitializeLevel();
     }
 
     [Fact]

@@ -1,9 +1,12 @@
+using Core.NewInitializationFlow;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -15,14 +18,16 @@ public class SettingsTests
     public SettingsTests() => _settings = new HoleGameConfigService(_logger, new FakeToggles());
 
     [Fact]
-    public void WhatTheBackendSendsIsLaidOverTheDefaults()
+    public async Task WhatTheBackendSendsIsLaidOverTheDefaults()
     {
         Assert.Equal(0, _settings.GetLevelCoins(default));
         Assert.Equal(["Hole LevelEarnings is null"], _logger.Errors);
-        _settings.Apply(JsonConvert.DeserializeObject<HoleGameSettingsConfig>("""
-            {"Mechanics":{"HoleLevelsConfig":[{"Index":3,"Speed":99}]}, "general":{"StartLevelZoomEnabled":true},
-             "blockerSettings":{"producer_item":{"metadata":{"producerThrowInterval":4}}}}
-            """));
+        await _settings.InitializeAsync();
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(JsonConvert.DeserializeObject<GameConfig>("""
+            {"holeGameplayGameSettings":{"Mechanics":{"HoleLevelsConfig":[{"Index":3,"Speed":99}]}, "general":{"StartLevelZoomEnabled":true},
+             "blockerSettings":{"producer_item":{"metadata":{"producerThrowInterval":4}}}}}
+            """)!);
+        await _settings.DeinitializeAsync();
         Assert.Equal(7.2f, _settings.GetCurrentHoleLevelMechanicConfig(2)!.Speed);
         Assert.Equal(99, _settings.GetCurrentHoleLevelMechanicConfig(25)!.Speed);
         Assert.Null(_settings.GetCurrentHoleLevelMechanicConfig(-1));

@@ -15,6 +15,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.StartUp;
@@ -56,6 +57,13 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
+    public void ABonusLevelCountsItsCoins()
+    {
+        Play(progress: 8, "level_08");
+        Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
+    }
+
+    [Fact]
     public void ANewPlayerHasNothingToDoButPlay()
     {
         Play(progress: 0);
@@ -64,6 +72,16 @@ public sealed class PlayScreenTests : IDisposable
         Host.Run(0.1f);
         Assert.False(_game.Finger.Sees("compass"));
         Assert.True(_game.Finger.Sees("gear"));
+    }
+
+    /// <summary>What covers the middle of the board stops the level. In the smaller window the gear stands where the middle was.</summary>
+    [Fact]
+    public void ALevelGoesOnInAWindowOfAnotherSize()
+    {
+        Play(progress: 8);
+        Host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
+        Host.Run(0.1f);
+        Assert.False(NelvoApplication.RootContainer.Resolve<ILevelRaycastDetectorController>().IsBlocked());
     }
 
     [Fact]
@@ -119,10 +137,10 @@ public sealed class PlayScreenTests : IDisposable
         IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
-    private void Play(int progress)
+    private void Play(int progress, string level = "level_05")
     {
         _progress = progress;
-        _game.Start(LevelStage.Find("level_05"));
+        _game.Start(LevelStage.Find(level));
         _game.Until(static () => NelvoApplication.RootContext != null && Level.CurrentLevelState != null);
         Host.Run(3);
     }

@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -67,12 +68,16 @@ public sealed class WinScreenTests
     public void WithoutAWinScreenThePlayerIsBroughtHome(bool fails)
     {
         using var host = new GameHost();
-        var way = new List<WinScreenArguments>();
+        var (way, levelsCleared) = (new List<WinScreenArguments>(), 0);
+        void Clear() => levelsCleared++;
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Subscribe(Clear);
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         var nothing = new NoPopups(fails);
         new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, way.Add).Show(won, null);
         host.Run(0.1f);
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
         Assert.Equal([won], way);
+        Assert.Equal(1, levelsCleared);
     }
 
     private sealed class NoPopups(bool fails)

@@ -55,6 +55,15 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
+    public void WhoWantsMoreCoinsIsAnswered()
+    {
+        using var hand = new ScreenHost(Host);
+        Panel.CurrencyPanelVisibility = Everything;
+        hand.Tap("coins");
+        Assert.True(hand.Shows("Coming soon"));
+    }
+
+    [Fact]
     public void OnlyTheCountersThatAreWantedAreSeen()
     {
         using var hand = new ScreenHost(Host);

@@ -86,6 +86,7 @@ public sealed class LobbyPageTests : IDisposable
         public bool IsEligibleToEnterEGT => IsEndOfContent && Round == -1;
         public bool IsAlreadyEnteredEGT => IsEndOfContent && Round >= 0;
         public bool ThereIsFutureContent => true;
+        public int MaxContentPackLevel => 30;
         public int LevelsRemainingUntilEGT => 0;
         public void EnterEGT() { }
         public void TryQuitEGT() { }

@@ -35,7 +35,7 @@ internal static class CredentialsSamples
     public static SceneObject SignIn()
     {
         var (account, panel) = (Prepare(), new AuthPanelView());
-        return Screen(DaySky(), Popup("Sign in", 640, null, panel.At(0, 0)).At(0, 0)).With(account).With(new Opener(panel));
+        return Screen(DaySky(), Popup("Sign in", 640, null, panel.At(0, -35)).At(0, 0)).With(account).With(new Opener(panel));
     }
 
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;

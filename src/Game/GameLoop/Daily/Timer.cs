@@ -1,4 +1,5 @@
 using Core.Event;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Engine.Scenes;
@@ -19,7 +20,8 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
     public bool IsNewDailyPuzzleGameState => gameState.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
 
     /// <summary>What a revive gives when the time was over.</summary>
-    public float FailAddXSeconds { get; init; } = UsualExtraSeconds;
+    public float FailAddXSeconds =>
+        IsNewDailyPuzzleGameState && BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds : UsualExtraSeconds;
 
     public void Initialize(int duration)
     {

@@ -42,15 +42,14 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     public abstract void EnterLevel(LevelEntranceDetails details);
     public abstract Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState);
 
-    protected static void LoadUIState() => Screens.uiLoader.PostLoadUIStates(LevelScreens);
-    protected static void DeactivateLobby()
-    {
-        MusicManager.Instance?.PauseLobbyMusic();
-        Screens.menuManager.ActivateActiveMode();
-    }
+    protected static void DeactivateLobby() => MusicManager.Instance?.PauseLobbyMusic();
 
-    protected static void HideCurrencies() =>
+    protected static void LoadUIState()
+    {
+        Screens.menuManager.ActivateActiveMode();
         Screens.currencyVisualizerContainer.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
+        Screens.uiLoader.PostLoadUIStates(LevelScreens);
+    }
 
     protected static void ReturnToLobbyPrepareMusic()
     {
@@ -70,18 +69,15 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     }
 
     /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
-    protected void OpenLobby(ScreenArguments arguments)
+    protected void OpenLobby()
     {
         NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
         ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
-        CameraController.Instance?.SetCameraSizeForLobby();
         MusicManager.Instance?.PlayLobbyMusic();
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
+        CameraController.Instance?.SetCameraSizeForLobby();
         GameStateManager.Instance?.SetGameState(GameState.LOBBY);
-        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)
-        {
-            WinScreenAction = arguments.WinScreenAction,
-        });
+        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound));
     }
 
     /// <summary>Nobody stays behind a closed curtain.</summary>

@@ -4,6 +4,7 @@ using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -21,7 +22,6 @@ public sealed class EnvironmentGameStateChangerImmediate(
     {
         CloseScreens(isCovered: false);
         DeactivateLobby();
-        HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();
         CloseScreens(isCovered: true);
@@ -36,6 +36,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             return;
         }
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
+        AdsManager.Instance.ShowBanner(details.gameState);
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();
     }
@@ -45,12 +46,13 @@ public sealed class EnvironmentGameStateChangerImmediate(
         Screens.menuManager.ActivateActiveModeNow();
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
         CloseScreens(isCovered: true);
         Screens.curtain.BlockInput();
         try
         {
             contentBlockService.TryQuitEGT();
-            OpenLobby(arguments);
+            OpenLobby();
             await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
             Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
             Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);

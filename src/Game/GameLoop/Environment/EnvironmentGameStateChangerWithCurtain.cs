@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
@@ -32,12 +33,14 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         CloseScreens(isCovered: false);
         ReturnToLobbyPrepareMusic();
         betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
         await Screens.curtain.CloseCurtain();
         CloseScreens(isCovered: true);
         SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
-        OpenLobby(arguments);
+        OpenLobby();
         GiveMemoryBack();
         await Screens.curtain.OpenCurtain();
+        AdsManager.Instance.ShowInter(ignoreConditions: false);
         Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
@@ -67,7 +70,6 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         if (entry != _switches)
             return;
         SignalBus.Get<EnterCurtainLoadingSignal>().Invoke();
-        HideCurrencies();
         LoadUIState();
         SignalBus.Get<EnterLevelCurtainShownSignal>().Invoke();
         await Wait.EndOfFrame();
@@ -80,6 +82,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         LevelManager.Instance.LevelStart(details);
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
+        AdsManager.Instance.ShowBanner(details.gameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();

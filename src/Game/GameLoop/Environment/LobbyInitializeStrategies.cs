@@ -7,6 +7,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -64,7 +65,7 @@ public sealed class DirectToLevelStrategy(IActionSequencerService actionSequence
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
-        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
     }
 
     private static void DeactivateLoadingPanel(LevelEntranceDetails details) => SignalBus.Get<LoadingPanelDisableSignal>().Invoke();

@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
@@ -17,11 +18,14 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
+    private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
 
-    public LobbyReturnActions(IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService)
+    public LobbyReturnActions(
+        IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, IGoldenTileService? goldenTileService = null)
     {
-        (_actionSequencerService, _actionBatcher, _configDefaultsService) = (actionSequencerService, actionBatcher, configDefaultsService);
+        (_actionSequencerService, _actionBatcher, _configDefaultsService, _goldenTileService) =
+            (actionSequencerService, actionBatcher, configDefaultsService, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
     }
@@ -60,6 +64,8 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Lock()
     {
+        if (_goldenTileService?.IsActive() == true)
+            _goldenTileService.PreventQuestFinish(true);
         UIContainer.Instance?.MakeUINotInteractable();
         if (_canSpeedUpLobbyAnimations)
             Lobby?.SetPlayButtonIgnoreParentGroups(true);
@@ -67,6 +73,7 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Unlock()
     {
+        _goldenTileService?.PreventQuestFinish(false);
         UIContainer.Instance?.MakeUIInteractable();
         if (_canSpeedUpLobbyAnimations)
             Lobby?.SetPlayButtonIgnoreParentGroups(false);

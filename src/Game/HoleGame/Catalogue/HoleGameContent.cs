@@ -1,4 +1,5 @@
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
@@ -14,6 +15,7 @@ public static class HoleGameContent
         StartupSurfaceMaterials = ["grass"],
         DefaultMaterial = new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find("grass")),
         ModularSurface = FloorModels.All,
+        GoalGroupSprites = [new HoleGameGoalGroupSprite("coin", Pieces.Picture("coin"))],
         DecalItemView = new HoleGameSurfaceDecalItemView(FloorMaterials.DecalSize),
     }, logger);
 }

@@ -45,10 +45,10 @@ public sealed partial class HoleGameLevelManager
         _goldenTileQuestController?.ClearCollectedGoldenTiles();
         base.LevelCancel(cancelled);
         UpdateBalancing();
+        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Cancel).Execute();
         _generalLevelWinStreakService?.ResetProgress();
         _levelWinStreakService?.ResetProgress();
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Lose).Execute();
-        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Cancel).Execute();
         GameStatsManager.OnLevelCancelled(levelState);
         _holeGameController.DeinitializeLevel();
         UnsubscribeLevelSignals();

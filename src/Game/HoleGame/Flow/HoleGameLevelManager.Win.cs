@@ -45,16 +45,15 @@ public sealed partial class HoleGameLevelManager
         SignalBus.Get<LevelPauseSignal>().Invoke();
         Try(() => _generalLevelWinStreakService?.IncrementStep());
         Try(() => _levelWinStreakService?.IncrementStep());
-        Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent().IncreaseProgress);
         Try(() => EventManager.InvokeLevelWonEvent(won));
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
-        Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
         levelState = LevelState.LevelWon;
         Try(() => OnLevelWin(won));
+        Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
         Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         Try(() => LevelController.LevelWin(won));
         Try(GameStatsManager.OnLevelWon);
@@ -74,6 +73,7 @@ public sealed partial class HoleGameLevelManager
     private void PreLevelWin(LevelWinParams won)
     {
         GameStatsManager.PreLevelWon();
+        Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
         SignalBus.Get<LevelWinStepSignal>().Invoke(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;

@@ -126,7 +126,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         foreach (var (bottom, item) in _cacheConsumedItems)
         {
-            if (bottom >= lowest)
+            // A bomb may have taken others along.
+            if (bottom >= lowest || item.Consumed)
                 continue;
             item.OnConsumed();
             Vibrate();

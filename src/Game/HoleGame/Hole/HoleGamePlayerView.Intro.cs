@@ -45,7 +45,7 @@ public sealed partial class HoleGamePlayerView
         var surface = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
         if (!StartZoomLevelEnabled || StartZoomLevelDistance == 0 || surface?.MainSurfaceItemCoordinates is not { Count: > 0 } cells)
             return FocusPlayer(animate);
-        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
+        var camera = GameHost.Current.Part<BoardRenderer>().Camera.Upright;
         _calculatedStartZoomLevel = HoleGameCameraUtility.CalculateStartZoomLevel(camera, cells, StartZoomLevelDistance, CameraFollow.BaseZoom);
         var target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
             camera, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);

@@ -109,7 +109,7 @@ public sealed partial class HoleGamePlayerView
     {
         if (_cameraTarget.Board is not { } board)
             return zoom;
-        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera, board.Size.X * ShareSeen, CameraFollow.offset);
+        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, board.Size.X * ShareSeen, CameraFollow.offset);
         return MathF.Min(zoom, MathF.Max(farthest, CameraFollow.BaseZoom));
     }
 

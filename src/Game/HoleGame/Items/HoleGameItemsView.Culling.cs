@@ -172,6 +172,9 @@ public sealed partial class HoleGameItemsView
     private void ApplyStateChange(StateChangeCommand change)
     {
         ref var record = ref Record(change.ItemIndex);
+        // Swallowed since somebody looked: it neither comes into sight again nor leaves before it has fallen.
+        if (record.IsConsumed)
+            return;
         (record.VisibilityState, record.IsTrulyVisible) = (change.NewState, change.IsTrulyVisible);
         var (unfreezes, group) = (record.UnFreezeOnAwake, record.GroupId);
         var view = ViewOf(change.ItemIndex);

@@ -89,6 +89,8 @@ public sealed partial class HoleGameItemsView
             if (ViewOf(_movementItem[i]) is not { IsInitialized: true, Consumed: false, HasMovementBehavior: true, IsInFlight: false, SceneObject.ActiveInHierarchy: true } view)
                 continue;
             Wake(view);
+            // One that swells or waits for its next jump lies still, too, but doesn't rest.
+            Record(_movementItem[i]).UnFreezeTime = Now;
             // Or its record would stay where it started.
             _dynamicItemsIndices.Add(_movementItem[i]);
             view.UpdateDynamicBehavior(GameHost.Current.StepSeconds);

@@ -1,6 +1,9 @@
+using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Rules;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.HoleGame.Settings;
 
@@ -18,7 +21,7 @@ public interface IHoleGameConfigService
     ProducerConfig ProducerSettings { get; }
 }
 
-public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService configDefaultService) : IHoleGameConfigService
+public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService configDefaultService) : IHoleGameConfigService, IService
 {
     private const string Tag = "holeGame";
 
@@ -30,6 +33,18 @@ public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService
     public BlockerSettingsConfig? BlockerSettings => _gameSettings?.BlockerSettings;
     public GeneralLevelConfig? GeneralLevelConfig { get; private set; }
     public ProducerConfig ProducerSettings => BlockerSettings?.ProducerItem?.Metadata ?? new ProducerConfig();
+
+    public Task InitializeAsync()
+    {
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Subscribe(OnUpdateAdminOnlyRuntimeData);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Unsubscribe(OnUpdateAdminOnlyRuntimeData);
+        return Task.CompletedTask;
+    }
 
     /// <summary>The last entry that fits: what the backend has added goes before the defaults.</summary>
     public HoleLevelMechanicConfig? GetCurrentHoleLevelMechanicConfig(int holeLevel)
@@ -77,4 +92,6 @@ public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService
         GeneralLevelConfig = _gameSettings.GeneralLevelConfig ?? new GeneralLevelConfig();
         GeneralLevelConfig.StartLevelZoomEnabled = configDefaultService.GetToggle("qv_start_zoom_level");
     }
+
+    private void OnUpdateAdminOnlyRuntimeData(GameConfig? gameConfig) => Apply(gameConfig?.HoleGameSettings);
 }

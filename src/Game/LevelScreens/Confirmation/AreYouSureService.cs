@@ -114,6 +114,7 @@ public sealed class AreYouSureServiceInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<AreYouSureDataProvider>().AsInterfaces().Single();
+        container.Bind<ReviveOffer>().Single();
         container.Bind<AreYouSureReviveService>().AsInterfaces().Single();
         container.Bind<AreYouSureActions>().AsInterfaces().Single();
         container.Bind<AreYouSureService>().AsInterfaces().Single();

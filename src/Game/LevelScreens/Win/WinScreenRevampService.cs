@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
@@ -41,6 +42,7 @@ public sealed class WinScreenRevampService(
         {
             logger.Error($"Unable to show WinScreenRevamp, ERROR {error}", "WinScreenV2");
         }
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
         (goHome ?? GoHome)(arguments);
     }
 

@@ -22,6 +22,9 @@ public interface IContentPacksDataController
 {
     /// <summary>Also when nothing is known about them.</summary>
     bool ThereIsFutureContent { get; }
+
+    /// <summary>The last level that is released.</summary>
+    int MaxContentPackLevel { get; }
 }
 
 /// <summary>A second row of levels beside the regular ones.</summary>
@@ -34,10 +37,11 @@ public interface ISecondaryProgressionService
 public sealed class EndlessContent : IContentBlockService, IContentPacksDataController
 {
     public bool ThereIsFutureContent => true;
+    public int MaxContentPackLevel => int.MaxValue;
     public bool IsEndOfContent => false;
     public bool IsEligibleToEnterEGT => false;
     public bool IsAlreadyEnteredEGT => false;
-    public int LevelsRemainingUntilEGT => int.MaxValue - Math.Max(PlayerData.Progress, 0);
+    public int LevelsRemainingUntilEGT => MaxContentPackLevel - Math.Max(PlayerData.Progress, 0);
     public void EnterEGT() { }
     public void TryQuitEGT() { }
 }

@@ -12,8 +12,8 @@ namespace Levels;
 
 /// <summary>The latest list of levels that the backend has sent. It is kept, so that the game can be played without a connection.</summary>
 public sealed class LevelStateService(
-    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, ILogger logger, HttpProxyFactory http,
-    IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : ILevelStateService, IService
+    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, IContentPacksDataController contentPacks, ILogger logger,
+    HttpProxyFactory http, IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : ILevelStateService, IService
 {
     internal const string Topic = "levelProgression";
 
@@ -88,7 +88,7 @@ public sealed class LevelStateService(
     public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)
     {
         var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead);
-        var regular = Math.Min(ahead, contentBlockService.LevelsRemainingUntilEGT);
+        var regular = Math.Min(ahead, contentPacks.MaxContentPackLevel - currentProgress);
         return (regular, Math.Max(0, ahead - regular));
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.UI.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -42,6 +43,12 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     }
 
     public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+
+    public void GetMoreCoin()
+    {
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        InvokeSignal();
+    }
 
     public void InvokeSignal() => SignalBus.Get<CoinVisualizerClickedSignal>().Invoke();
 

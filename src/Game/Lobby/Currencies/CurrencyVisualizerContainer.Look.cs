@@ -23,7 +23,7 @@ public sealed partial class CurrencyVisualizerContainer
         SceneObject strip;
         Screen(strip = Group(1085, 150,
             lifeSystemDataVisualizer.Left(150),
-            coinVisualizer.Left(545),
+            Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(545),
             settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0))
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);

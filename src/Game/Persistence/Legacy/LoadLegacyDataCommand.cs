@@ -40,6 +40,7 @@ public sealed class LoadLegacyDataCommand
         (static converts => LevelWinStreakData.LoadData(converts), false),
         (static converts => GeneralLevelWinStreakData.LoadData(converts), false),
         (static converts => RewardedAdsV2Data.LoadData(converts), false),
+        (static converts => RewardedAdsV2InLevelData.LoadData(converts), false),
         (static converts => StoreData.LoadData(converts), false),
         (static converts => TimedRewardedButtonsData.LoadData(converts), false),
         (static converts => SessionDurationTrackerData.LoadData(converts), false),

@@ -1,6 +1,7 @@
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -20,7 +21,6 @@ public class EntityWrapperView : Component
 public sealed class RewardsHolderView : Component
 {
     private const float Size = 110, Gap = 0.15f;
-    private const int SecondsInMinute = 60;
 
     public float PictureSize { get; init; } = Size;
 
@@ -60,7 +60,7 @@ public sealed class RewardsHolderView : Component
     }
 
     private static string AmountOf(IGenericRewardData reward) =>
-        reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife } ? $"{reward.Amount / SecondsInMinute} min" : $"{reward.Amount}";
+        reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife } ? DurationNamingConvention.SecondsToLetterFormat(reward.Amount) : $"{reward.Amount}";
 
     private static string PictureOf(IGenericRewardData reward) => reward switch
     {

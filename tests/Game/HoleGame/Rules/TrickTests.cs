@@ -138,6 +138,7 @@ public sealed class TrickTests : RulesFixture
         public bool CheckShouldShowCurrentLevel() => true;
         public bool IsActive() => true;
         public List<Streaks.GoldenItemInLevel> GetGoldenItemsDataForLevel() => [];
+        public void PreventQuestFinish(bool state) { }
     }
 
     private sealed class Broken : IHoleGameRecoveryController

@@ -24,6 +24,14 @@ public enum OpenStoreReason
     SaveThePiggy = 21,
 }
 
+/// <summary>For who wants more. There is no store yet, so he is only told.</summary>
+public sealed class OpenStoreCommand(OpenStoreReason reason)
+{
+    public OpenStoreReason Reason => reason;
+
+    public void Execute() => UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("Coming soon");
+}
+
 /// <summary>For who can't pay. There is no store yet, so he is only told.</summary>
 public sealed class OutOfCoinsStoreCommand(OpenStoreReason reason)
 {

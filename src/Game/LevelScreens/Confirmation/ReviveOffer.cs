@@ -1,0 +1,52 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Nelvora.Core;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Economy;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>What playing on costs and what it brings, in the level that runs.</summary>
+public sealed class ReviveOffer(
+    IGameStateManager gameStates, IConfigDefaultsService toggles, IPriceService prices, ITimeBaseLevelDataController timeData,
+    IRewardedAdsService rewardedAds, IRewardedAdsInLevelData inLevel, INelvoMasterProgressService masters)
+{
+    private const int UsualReviveSeconds = 60;
+
+    public bool IsNormalLevel => gameStates.GameState == GameState.NORMALSEQUENCE;
+    public bool IsNewDailyPuzzle => gameStates.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
+
+    /// <summary>The masters mode has no economy of its own yet.</summary>
+    public List<AreYouSureReviveRewardsData>? RewardRules => masters.HasJoined() ? null : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
+
+    public int Seconds =>
+        IsNormalLevel ? timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds
+        : IsNewDailyPuzzle && BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
+        : UsualReviveSeconds;
+
+    public int SecondsForVideo => IsNormalLevel
+        ? (rewardedAds.GetConfig("outOfTime") as OutOfTimeRewardedAdsPlacementData)?.TimeInSeconds ?? UsualReviveSeconds
+        : Seconds;
+
+    public int CostOf(AreYouSureReason reason)
+    {
+        if (IsNewDailyPuzzle)
+            return reason == AreYouSureReason.OutOfTime ? BlueHeartsSystemData.Instance.model.MoreTimeCost : BlueHeartsSystemData.Instance.model.PlayOnCost;
+        return reason switch
+        {
+            AreYouSureReason.OutOfTime => prices.GetMoreTimeContinuePrice(prices.GetOutOfTimeReviveCount(), prices.GetDefaultContinuePrice()),
+            AreYouSureReason.Bomb => prices.GetBoosterPrice(BoosterType.SizeIncrease),
+            AreYouSureReason.OutOfSpace or AreYouSureReason.Quit => prices.GetContinuePrice(prices.GetBombReviveCount(), prices.GetDefaultContinuePrice()),
+        };
+    }
+
+    public GenericRewardsData? RewardsIn(GameState gameState) => RewardRules?
+        .Where(rule => rule.MinLevel <= PlayerData.Progress + 1 && rule.GameState == gameState && rule.PlayOnUsage <= prices.GetReviveCount())
+        .OrderByDescending(static rule => rule.PlayOnUsage).ThenByDescending(static rule => rule.MinLevel)
+        .FirstOrDefault()?.Rewards;
+}
