@@ -26,11 +26,11 @@ internal static class GameProgram
 
     public static int Run(Options options)
     {
-        Log.Written += Print;
-        if (options.LevelsFolder is { } folder)
-            return ComposeLevels(folder);
         if (options.HoldsExam)
             return HoldExam(options.ExamLevel, options.Seed ?? 1);
+        Log.Written += options.TellsAll ? PrintAll : Print;
+        if (options.LevelsFolder is { } folder)
+            return ComposeLevels(folder);
         using var host = Open(options);
         foreach (var assembly in Assemblies)
         {
@@ -79,7 +79,6 @@ internal static class GameProgram
             Templates.Scan(assembly);
         ReflectionUtility.Register(Assemblies);
         // What is wrong with a level would be told in each of its frames.
-        Log.Written -= Print;
         var told = new HashSet<string?>();
         Log.Written += entry =>
         {
@@ -166,6 +165,14 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.Frames(2);
         host.Quit();
+    }
+
+    private static void PrintAll(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Info)
+            Console.WriteLine(entry.Text);
+        else
+            Print(entry);
     }
 
     private static void Print(LogEntry entry)

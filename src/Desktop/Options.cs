@@ -13,6 +13,7 @@ internal sealed record Options
           --fresh                  start as a new player
           --backend URL            another backend than the one in this process
           --offline                no backend
+          --log                    tells all that happens, also what would leave for outside services
           --gallery [NAME]         lists every screen, popup, widget, level and item, or shows one
           --shot FILE              saves a picture and leaves
           --after SECONDS          … after so long (1)
@@ -29,6 +30,7 @@ internal sealed record Options
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
+    public bool TellsAll { get; private set; }
     public bool ShowGallery { get; private set; }
     public string? GalleryEntry { get; private set; }
     public string? PictureFile { get; private set; }
@@ -66,6 +68,7 @@ internal sealed record Options
             case "--fresh": Fresh = true; break;
             case "--backend": Backend = UrlFrom(Next()); break;
             case "--offline": Offline = true; break;
+            case "--log": TellsAll = true; break;
             case "--gallery":
                 ShowGallery = true;
                 GalleryEntry = rest.TryPeek(out var next) && !next.StartsWith("--", StringComparison.Ordinal) ? rest.Dequeue() : null;

@@ -116,7 +116,8 @@ public class ActionSequence : IActionSequence
             OnActionCompleted(action);
             return;
         }
-        if (!action.TryRun())
+        // One that fails after its end has made room for the next already.
+        if (!action.TryRun() && _runningAction == action)
             OnActionCompleted(action);
     }
 

@@ -67,7 +67,8 @@ public sealed class ExternallyProvidedActionSequence(IActionProvider provider) :
         }
         _runningAction = action;
         action.Completed += OnActionCompleted;
-        if (!action.TryRun())
+        // One that fails after its end has made room for the next already.
+        if (!action.TryRun() && _runningAction == action)
             OnActionCompleted(action);
     }
 

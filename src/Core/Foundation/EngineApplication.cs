@@ -34,7 +34,7 @@ public static class EngineApplication
     public static string OperatingSystem => DeviceInfo.Current.OperatingSystem;
     public static DeviceType DeviceType => DeviceType.Desktop;
     public static string DeviceTypeName => DeviceType.ToString();
-    public static string SystemLanguage => DeviceInfo.Current.Language;
+    public static SystemLanguage SystemLanguage => DeviceInfo.Current.SystemLanguage;
     public static string Platform => Environment.OSVersion.Platform.ToString();
     public static string DeviceUniqueIdentifier => Facts.Value.DeviceId;
     public static string Identifier => "com.quillfen.nelvora";

@@ -14,7 +14,7 @@ public sealed class LogCacheService(
     private readonly SemaphoreSlim _oneAtATime = new(1);
     private LogCacheData? _cacheData;
     private bool _isDuringFlushing;
-    private int _isDuringCacheLog;
+    private volatile bool _isDuringCacheLog;
     private CancellationTokenSource? _deinitializationCts;
 
     public void CacheWarning(string message, string tag, Dictionary<string, object?> payload) => _ = CacheLog(message, tag, payload, LogCacheType.Warning);
@@ -67,27 +67,28 @@ public sealed class LogCacheService(
     /// <summary>An entry that comes while another is being kept is dropped: the keeping itself may log.</summary>
     private async Task CacheLog(string message, string tag, Dictionary<string, object?> payload, LogCacheType type)
     {
-        if (Interlocked.Exchange(ref _isDuringCacheLog, 1) == 1)
+        if (_isDuringCacheLog)
             return;
-        var isOurs = false;
         try
         {
             var token = Token;
             await _oneAtATime.WaitAsync(token);
-            isOurs = true;
-            var data = await Load(token);
-            if (TryAppend(data, message, tag, payload, type))
-                await storage.Value.SaveDataAsync(OfflineStorageType.ErrorLogs, data, token);
+            try
+            {
+                _isDuringCacheLog = true;
+                var data = await Load(token);
+                if (TryAppend(data, message, tag, payload, type))
+                    await storage.Value.SaveDataAsync(OfflineStorageType.ErrorLogs, data, token);
+            }
+            finally
+            {
+                _isDuringCacheLog = false;
+                _oneAtATime.Release();
+            }
         }
         catch (Exception)
         {
             // A line about it would come back here.
-        }
-        finally
-        {
-            if (isOurs)
-                _oneAtATime.Release();
-            Volatile.Write(ref _isDuringCacheLog, 0);
         }
     }
 

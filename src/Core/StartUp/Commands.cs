@@ -28,7 +28,10 @@ namespace Nelvora.Core.StartUp
         public async Task Launch()
         {
             while (_commands.TryDequeue(out var command))
+            {
+                StartLog.Add($"command {command.GetType().Name}");
                 await command.ExecuteAsync();
+            }
         }
     }
 

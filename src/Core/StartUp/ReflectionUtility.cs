@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Nelvora.Core.StartUp;
 
 /// <summary>
-/// The types of the game's own assemblies, in the order in which the program names them. Installers are found here
-/// without a list written anywhere.
+/// The types of the game's own assemblies: these in the order in which the program names them, the types by their full
+/// names. Installers are found here without a list written anywhere.
 /// </summary>
 public static class ReflectionUtility
 {
@@ -96,7 +96,10 @@ public static class ReflectionUtility
     {
         try
         {
-            return assembly.GetTypes().Where(type => !type.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute)));
+            // The compiler's own order changes when a file is moved, and with it the order in which the services start.
+            return assembly.GetTypes()
+                .Where(type => !type.IsDefined(typeof(System.Runtime.CompilerServices.CompilerGeneratedAttribute)))
+                .OrderBy(type => type.FullName, StringComparer.Ordinal);
         }
         catch (ReflectionTypeLoadException)
         {

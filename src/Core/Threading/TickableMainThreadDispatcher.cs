@@ -54,18 +54,12 @@ public sealed class TickableMainThreadDispatcher(ILogger logger) : IMainThreadDi
     }
 }
 
-/// <summary>A component whose waits end with it.</summary>
+/// <summary>A component whose work ends with it.</summary>
 public abstract class CancellationTokenComponent : Component
 {
-    protected CancellationToken CancelToken { get; private set; }
-
-    protected override void OnWake() => CancelToken = SceneObject.Token;
-
-    /// <summary>Never before it woke.</summary>
     protected void ThrowIfCancellationRequested()
     {
-        CancelToken.ThrowIfCancellationRequested();
-        if (IsDestroyed && CancelToken.CanBeCanceled)
+        if (IsDestroyed)
             throw new OperationCanceledException();
     }
 }

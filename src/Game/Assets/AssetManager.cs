@@ -61,10 +61,10 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
 
     public void Release(object? obj)
     {
-        if (obj is null or IPart { IsDestroyed: true })
+        if (obj == null)
             return;
         var isOurs = content.Release(obj);
-        if (obj is not SceneObject made)
+        if (obj is not SceneObject { IsDestroyed: false } made)
             return;
         if (isOurs)
             made.Destroy();

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Autoplay;
 
@@ -45,8 +46,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 waited = 0;
             }
             // More time can't be bought: the level is given up.
-            var isGivingUp = _finger.Sees("You don't have enough coins") && _finger.TryTap("close");
-            waited = isGivingUp || WaysOn.Any(_finger.TryTap) ? 0 : waited + BetweenTaps;
+            var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
+            waited = isGivingUp || WaysOn.Any(TryTap) ? 0 : waited + BetweenTaps;
             if (waited > Patience)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
@@ -56,6 +57,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         }
         return true;
     }
+
+    /// <summary>By the button's name, or by what it says in the player's language.</summary>
+    private bool TryTap(string words) => _finger.TryTap(words) || _finger.TryTap(LocalizationUtil.GetTranslation(words));
 
     /// <summary>As lobby and counters show it.</summary>
     private void TellWhatIsItsOwn()

@@ -79,7 +79,7 @@ internal sealed class QueuePage : Component, IAfterFrame
             card.Transform.LocalScale = new(0.5f);
             _ = card.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
             await Wait.Seconds(Seconds);
-            card.Destroy();
+            card.DestroyNow();
             Complete();
         }
     }

@@ -118,7 +118,9 @@ public sealed partial class LoginService(
             return null;
         }
         var result = Apply(answer);
-        answers.Save(answer).Forget();
+        // A deletion is carried out once: without a connection it would come again at every start.
+        if (!result.DeleteUserData)
+            answers.Save(answer).Forget();
         return result;
     }
 

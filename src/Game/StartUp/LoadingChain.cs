@@ -32,9 +32,12 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         new TryMigrateLevelAttemptNumberCommand().Execute();
         LocalizationUtil.UpdateLocalizationWithId();
         await Show(0.2f);
-        await NelvoApplication.RootContainer.Create<OnlineStart>().Run();
+        if (!await NelvoApplication.RootContainer.Create<OnlineStart>().Run())
+            return;
         ApplicationCallbacksHandler.Initialize();
         PlayerData.StartNewSession();
+        PlayerData.ClaimCoinQue();
+        PlayerData.ClaimLotusQue();
         LifeSystemData.ClaimLifeQueue();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;

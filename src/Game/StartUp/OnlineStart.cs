@@ -9,6 +9,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
@@ -26,10 +27,13 @@ public sealed class OnlineStart(
     /// <summary>Until a configuration names another list.</summary>
     private const string ForbiddenNames = "/configuration/forbiddenNames.json";
 
-    public async Task Run()
+    /// <summary>False when the account is being deleted: the game begins anew, and this start has ended.</summary>
+    public async Task<bool> Run()
     {
         OnlineOnlyConfigData.InitializeConfig(container.Resolve<IConfigDefaultsService>());
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
+        if (result is { DeleteUserData: true })
+            return false;
         update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is { } progress)
@@ -43,6 +47,7 @@ public sealed class OnlineStart(
         if (result != null)
             container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        return true;
     }
 
     /// <summary>Without an answer the last one serves, if the game can be played offline. Otherwise it is tried again during play.</summary>
@@ -76,6 +81,11 @@ public sealed class OnlineStart(
 
     private void OnLoggedIn(LoginResult result)
     {
+        if (result.DeleteUserData)
+        {
+            container.Create<RemoveUserDataCommand>().Execute();
+            return;
+        }
         container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
         container.Create<TrySendConversionBlockFixCommand>().Execute();
     }

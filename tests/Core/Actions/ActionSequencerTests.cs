@@ -85,6 +85,26 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.False(_service.IsActiveActionsInSequence(SequenceKind.Level));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneThatFailsAfterItsEndDoesNotPushTheNextAside(bool isOrdered)
+    {
+        if (isOrdered)
+            _toggles.On.Add("fast_accumulation_animations_385");
+        Begin(SequenceKind.Lobby);
+        _service.AddAction(SequenceKind.Lobby, new Step(0, static () =>
+        {
+            Step.Current!.Complete();
+            throw new InvalidDataException();
+        }));
+        Add(SequenceKind.Lobby, "popup", 1);
+        Add(SequenceKind.Lobby, "later", 2);
+        _service.AfterFrameTick();
+        _service.AfterFrameTick();
+        Assert.Equal(["popup"], _order);
+    }
+
     [Fact]
     public void EveryHolderMustResume()
     {

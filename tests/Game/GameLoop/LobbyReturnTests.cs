@@ -53,6 +53,16 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
+    [Fact]
+    public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
+    {
+        _game.OpenLobby();
+        PlayerData.AddToCoinQueue(20);
+        _game.End();
+        _game.OpenLobby();
+        Assert.Equal((20, 0), (PlayerData.Coin, PlayerData.Instance.model.coinQueue));
+    }
+
     [Theory]
     [InlineData(27, new[] { 9, 3, 3, 3, 3, 3, 3 })]
     [InlineData(6, new[] { 6 })]

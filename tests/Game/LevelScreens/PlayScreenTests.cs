@@ -59,9 +59,8 @@ public sealed class PlayScreenTests : IDisposable
     [Fact]
     public void ABonusLevelCountsItsCoins()
     {
-        GameScenes.Define(_host, LevelStage.Find("level_08"));
-        Play(progress: 8);
-        Assert.Single(_host.World.FindAll<HoleGameGoalItemView>());
+        Play(progress: 8, "level_08");
+        Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
     }
 
     [Fact]
@@ -80,8 +79,8 @@ public sealed class PlayScreenTests : IDisposable
     public void ALevelGoesOnInAWindowOfAnotherSize()
     {
         Play(progress: 8);
-        _host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
-        _host.Run(0.1f);
+        Host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
+        Host.Run(0.1f);
         Assert.False(NelvoApplication.RootContainer.Resolve<ILevelRaycastDetectorController>().IsBlocked());
     }
 
@@ -138,10 +137,10 @@ public sealed class PlayScreenTests : IDisposable
         IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
-    private void Play(int progress)
+    private void Play(int progress, string level = "level_05")
     {
         _progress = progress;
-        _game.Start(LevelStage.Find("level_05"));
+        _game.Start(LevelStage.Find(level));
         _game.Until(static () => NelvoApplication.RootContext != null && Level.CurrentLevelState != null);
         Host.Run(3);
     }

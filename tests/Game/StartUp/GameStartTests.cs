@@ -1,4 +1,7 @@
+using Core.BackendEnvironments;
 using Core.Signal;
+using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
@@ -8,72 +11,92 @@ using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.Network;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-public sealed class GameStartTests : IDisposable
+public sealed class GameStartTests
 {
-    private readonly WholeGame _game = new();
-
-    private GameHost Host => _game.Host;
-
-    public void Dispose() => _game.Dispose();
-
     [Fact]
     public void TheGameGetsFromItsFirstSceneToItsManagers()
     {
-        _game.Start();
-        RunToTheGame();
-        Assert.True(_game.Errors.Count == 0, string.Join("\n", _game.Errors));
-        Assert.Equal(LoadingChain.ManagersScene, Host.Part<SceneLoader>().ActiveName);
+        using var game = Start();
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
         // One of the shipped switches: they must be there before the settings ask.
         Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
-        var voices = Host.Part<AudioPlayer>().VoiceCount;
+        var voices = game.Host.Part<AudioPlayer>().VoiceCount;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
-        Assert.Equal(voices + 1, Host.Part<AudioPlayer>().VoiceCount);
+        Assert.Equal(voices + 1, game.Host.Part<AudioPlayer>().VoiceCount);
     }
 
     [Fact]
     public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
     {
         var told = new List<bool>();
-        _game.Start();
-        RunToTheGame();
+        using var game = Start();
         SignalBus.Get<OnApplicationPauseSignal>().Subscribe(told.Add);
-        Host.SetPaused(true);
-        var now = Host.Clock.Now;
-        Host.Run(1);
-        Assert.Equal(now, Host.Clock.Now);
-        Host.SetPaused(false);
+        game.Host.SetPaused(true);
+        var now = game.Host.Clock.Now;
+        game.Host.Run(1);
+        Assert.Equal(now, game.Host.Clock.Now);
+        game.Host.SetPaused(false);
         SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(told.Add);
         Assert.Equal([true, false], told);
     }
 
     [Fact]
-    public void ARestartRepeatsTheStart_EvenWhenStepsFail()
+    public void ARestartRepeatsTheStartAndLosesNothing_EvenWhenStepsFail()
     {
-        _game.Start();
-        RunToTheGame();
+        using var game = Start();
         var (first, log) = (NelvoApplication.RootContainer, StartLog.Lines);
         SignalBus.Get<GameRestartSignal>().Subscribe(Fail);
+        NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(5);
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
         SignalBus.Get<GameRestartSignal>().Unsubscribe(Fail);
-        _game.Until(() => Host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene);
-        RunToTheGame();
-        Assert.True(_game.Errors.Count == 1 && _game.Errors[0].Contains("a listener fails"), string.Join("\n", _game.Errors));
+        game.Until(() => game.Host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene);
+        RunToTheGame(game);
+        Assert.True(game.Errors.Count == 1 && game.Errors[0].Contains("a listener fails"), string.Join("\n", game.Errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
         Assert.Equal(log, StartLog.Lines);
-        Assert.Equal(LoadingChain.ManagersScene, Host.Part<SceneLoader>().ActiveName);
-        Assert.Single(Host.World.FindAll<UIContainer>(includeInactive: true));
+        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
+        Assert.Single(game.Host.World.FindAll<UIContainer>(includeInactive: true));
+        Assert.Equal(5, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
+    }
+
+    [Fact]
+    public void WhoseAccountIsBeingDeletedBeginsAsANewPlayer()
+    {
+        using var backend = new FakeBackend();
+        var deletions = 0;
+        backend.Answer = call =>
+            call.Line.Contains("/devices") ? (200, """{"deviceToken":"device"}""")
+            : call.Line.Contains("/login") && deletions++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""")
+            : (503, "");
+        using var game = Start(() =>
+        {
+            GameHost.Current.Part<BackendAddress>().Url = backend.Address;
+            (PlayerData.Progress, PlayerData.Coin) = (12, 777);
+        });
+        Assert.True(deletions > 1);
+        Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
     }
 
     private static void Fail() => throw new InvalidDataException("a listener fails");
 
-    private void RunToTheGame()
+    private static WholeGame Start(Action? prepare = null)
     {
-        _game.Until(() => Host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene);
-        Host.Run(1);
+        var game = new WholeGame(prepare);
+        game.Start();
+        RunToTheGame(game);
+        return game;
+    }
+
+    private static void RunToTheGame(WholeGame game)
+    {
+        game.Until(() => game.Host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene);
+        game.Host.Run(1);
     }
 }

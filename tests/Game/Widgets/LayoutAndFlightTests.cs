@@ -51,6 +51,10 @@ public sealed class LayoutAndFlightTests : WidgetsFixture
         Host.Run(0.5f);
         Assert.Equal(-600, content.AnchoredPosition.X);
         Assert.Equal([(0, SnapSource.OpeningButton), (2, SnapSource.OpeningButton)], turned);
+        pages.SnapToPage(1, SnapSource.OpeningButton);
+        pages.ResetSnapper(SnapSource.OpeningButton);
+        Host.Run(0.5f);
+        Assert.Equal(0, content.AnchoredPosition.X);
     }
 
     [Theory]

@@ -8,6 +8,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tooltip.Runtime;
@@ -47,6 +48,18 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal(2, Shown);
         Show(closesOthers: true);
         Assert.Equal(1, Shown);
+    }
+
+    [Fact]
+    public void TwoChildrenAskedForAtOnceLeaveNoneBehind()
+    {
+        Show(closesOthers: false);
+        Show(closesOthers: false);
+        Ask(closesOthers: false);
+        Show(closesOthers: false);
+        Assert.Equal(2, Shown);
+        Host.Run(5.5f);
+        Assert.Equal(0, Shown);
     }
 
     [Fact]
@@ -114,10 +127,12 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
 
     private void Show(bool closesOthers = true)
     {
-        _service.ShowTooltip(new ShowTooltipSignalPayload(
-            new AddressableAsset("TestTooltip"), new GenericTextTooltipData(_target, "", "Hello"), ShouldCloseOthers: closesOthers));
+        Ask(closesOthers);
         Host.Run(0.1f);
     }
+
+    private void Ask(bool closesOthers) => _service.ShowTooltip(new ShowTooltipSignalPayload(
+        new AddressableAsset("TestTooltip"), new GenericTextTooltipData(_target, "", "Hello"), ShouldCloseOthers: closesOthers));
 
     private void Touch(Vector3 world)
     {
@@ -137,6 +152,7 @@ public sealed class TestTooltip : TooltipView<GenericTextTooltipData>
         new SceneObject("arrow", new RectTransform { SizeDelta = new(40) }).Add(Parts.ArrowImage);
         var root = new SceneObject("tooltip", new RectTransform { SizeDelta = new(300, 1) });
         root.Add(new SceneObject("body", Parts.Body)).Add(Parts.ArrowImage.SceneObject).With(this);
+        _hideScenario = [Steps.Wait(0.05f)];
     }
 
     public RectTransform Body => Parts.Body;

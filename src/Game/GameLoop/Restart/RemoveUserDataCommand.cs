@@ -15,7 +15,7 @@ public sealed class RemoveUserDataCommand(IUserInfo userInfo)
         LegacyKeyValueStore.DeleteAll();
         LegacyKeyValueStore.Save();
         new CleanDataModelsCommand().Execute();
-        ServiceLocator.Get<OutsideServices>()?.Call(
+        ServiceLocator.Get<OutsideServices>()?.Report(
             "statistics", "user_deleted", new { user_id = userId, client_device_id = clientDeviceId, source = "client", reason = "succeeded" });
         new RestartGameCommand("User Delete").Execute();
     }

@@ -1,3 +1,4 @@
+using Core.Data.Runtime;
 using Core.Signal;
 using Levels;
 using Nelvora.Core.Signals;
@@ -43,7 +44,10 @@ public sealed class RestartGameCommand(string reason)
         Try(SignalBus.Get<GameRestartSignal>().Invoke);
         Try(static () => ServiceLocator.Get<ILevelService>()?.Deinitialize());
         Try(CloseScreens);
+        var models = NelvoApplication.RootContainer.ResolveAll<IWritableDataModel>();
         await Shutdown();
+        // The next run reads their files.
+        await Task.WhenAll(models.Select(static model => model.Written()));
         host.Restart();
     }
 

@@ -23,10 +23,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign";
-    private const float PictureSize = 0.98f, Tilt = 45;
+    private const float PictureSize = 1.22f, Tilt = 45;
 
     private readonly BoardMesh _renderer = new(), _picture = new() { IsAwake = true };
-    private readonly BoardText _text = new() { Size = 0.92f, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardText _text = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;

@@ -48,6 +48,24 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
     /// <summary>The middle of a block of cells for what is larger than one.</summary>
     public Placed Single(int size) => Place(Next(size), [Vector2.Zero])[0];
 
+    /// <summary>One picture on a block of cells, line within line. It doesn't take anybody's turn.</summary>
+    public List<Placed> Draw()
+    {
+        const float half = Room + ModularSurfaceConst.HalfUnitSize;
+        var (line, found) = (Patterns.Lines[random.Next(Patterns.Lines.Length)], new List<Placed>());
+        foreach (var (size, number, share) in ((int, int, float)[])[(0, 0, 1), (0, 1, 0.76f), (1, 0, 0.5f), (2, 0, 0)])
+        {
+            var item = cast.Where(item => item.Size == size).ElementAt(number);
+            var isLong = SizeOf(item).X > 1.5f * SizeOf(item).Z;
+            foreach (var placed in Place(item, share == 0 ? [Vector2.Zero] : line(half * share, RadiusOf(item) * 2.3f)))
+            {
+                if (found.TrueForAll(other => Vector3.Distance(other.Place, placed.Place) > other.Radius + placed.Radius))
+                    found.Add(isLong ? placed with { Turn = Around(new Vector2(placed.Place.X, placed.Place.Z)) } : placed);
+            }
+        }
+        return found;
+    }
+
     private List<Placed> Show(Scenes.Scene scene)
     {
         var middle = items[scene.Middle];
@@ -120,7 +138,9 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
 
     /// <summary>Ducks swim around, all others face the player.</summary>
     private static float TurnOf(ItemDefinition item, Vector2 point) =>
-        item.Id == "duck" && point != Vector2.Zero ? MathF.Round(MathF.Atan2(point.X, point.Y) * 180 / MathF.PI) : 0;
+        item.Id == "duck" && point != Vector2.Zero ? Around(point) : 0;
+
+    private static float Around(Vector2 point) => MathF.Round(MathF.Atan2(point.X, point.Y) * 180 / MathF.PI);
 
     /// <summary>Each in its turn, the first one first: goals stand at the front of the cast.</summary>
     private ItemDefinition Next(int size)

@@ -25,6 +25,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             SurfaceMaterialId = plan.Floor,
             ModularSurfaceData = FloorOf(plan, number, cells, over),
         };
+        // A picture lies on free ground: with another seed the rugs lie elsewhere.
+        while (RugsOf(level.ModularSurfaceData).Keys.Any(cell => cells[cell] == LevelPlan.Picture))
+            level.ModularSurfaceData.AddonsSeed++;
         var start = cells.First(cell => cell.Value == '@').Key;
         CheckWays(plan, start, [.. cells.Keys], [.. over.Where(cell => cell.Value is 'p' or 'P').Select(cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
@@ -49,11 +52,12 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             if (taken.Contains(cell) || over.GetValueOrDefault(cell) is >= 'A' and <= 'D')
                 continue;
             Coordinates2Int[] block = [cell, cell + new Coordinates2Int(1, 0), cell - new Coordinates2Int(0, 1), cell + new Coordinates2Int(1, -1)];
-            if (kind is '8' && block.All(part => cells.GetValueOrDefault(part) == kind))
+            if (kind is '8' or LevelPlan.Picture && block.All(part => cells.GetValueOrDefault(part) == kind))
             {
                 taken.UnionWith(block);
                 var middle = (grid.PositionOf(cell) + grid.PositionOf(block[3])) / 2;
-                yield return composer.Single(8) with { Place = middle };
+                foreach (var placed in kind == '8' ? [composer.Single(8)] : composer.Draw())
+                    yield return placed with { Place = placed.Place + middle };
                 continue;
             }
             var rug = over.ContainsKey(cell) ? null : rugs.GetValueOrDefault(cell);

@@ -2,10 +2,13 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
 /// A level as its designer draws it, far rows first. The ground plan says what a cell holds: a size from 0 to 8, a letter of
-/// <see cref="Scenes"/>, "." for free floor, "@" for the start, a blank for water. The second drawing says what lies over the floor.
+/// <see cref="Scenes"/>, "." for free floor, "@" for the start, a blank for water; four cells of 8 or <see cref="Picture"/> are one.
+/// The second drawing says what lies over the floor.
 /// </summary>
 public sealed record LevelPlan(string Name, string Floor, string Cast, string Goals, string Map)
 {
+    public const char Picture = 'G';
+
     /// <summary>m mud, i ice, &lt; &gt; ^ v belts, o a belt in a circle, P a platform and p its way, A to B gates, C to D chests.</summary>
     public string Over { get; init; } = "";
 

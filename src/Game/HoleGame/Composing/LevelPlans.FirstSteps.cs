@@ -24,8 +24,8 @@ public static partial class LevelPlans
             101
             0100
              0@0
-            0000
-            010
+            GG00
+            GG0
             """) { Format = 1, Pressure = Beginners },
         new("Toy box", "plaza",
             "coin candy mushroom lollipop block duck pin ball rings gift teddy",
@@ -44,8 +44,8 @@ public static partial class LevelPlans
              2312
             22011
             1100
-             0001
-             0@01
+             00GG
+             0@GG
             100 1
              00
             """) { Pressure = Beginners },
@@ -109,8 +109,8 @@ public static partial class LevelPlans
             "", """
              0202
             0y1y10
-            21y3y1
-            0y1y10
+            21GGy1
+            0yGG10
              0@02
               00
             """) { IsBonus = true },
@@ -140,8 +140,8 @@ public static partial class LevelPlans
             23123
             1221321
              121011
-            001 100
-             00@01
+            0GG 100
+             GG@01
              010
             """)
         {

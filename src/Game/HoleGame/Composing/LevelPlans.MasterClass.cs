@@ -175,8 +175,8 @@ public static partial class LevelPlans
             122222221
             111111111
             1010q0101
-             0100010
-              00@00
+             0GG0010
+              GG@00
                000
             """)
         {
@@ -187,7 +187,7 @@ public static partial class LevelPlans
             .o.....o.
             .ooooooo.
             """,
-            Pressure = 1.15f,
+            Pressure = 1.05f,
         },
         new("The long way", "grass",
             "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",

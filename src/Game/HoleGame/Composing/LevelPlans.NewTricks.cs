@@ -47,8 +47,8 @@ public static partial class LevelPlans
             122132.
             1121211
             .010101
-             00100
-             00@00
+             GG100
+             GG@00
               000
             """)
         {
@@ -90,8 +90,8 @@ public static partial class LevelPlans
              23c321
             12132c1
             1c11110
-             010100
-             00@00
+             GG0100
+             GG@00
               010
             """) { Pressure = 1.2f },
         new("Race track", "plaza",
@@ -130,17 +130,17 @@ public static partial class LevelPlans
             Pressure = 1.05f,
         },
         new("Beetles and tops", "grass",
-            "strawberry mushroom apple pear duck watermelon cupcake flower cactus gift bush teddy tree parasol house",
+            "strawberry mushroom apple pear duck watermelon cupcake gift flower cactus bush teddy tree parasol house",
             "strawberry duck gift ladybird", """
              34774
             23l7732
             12t3321
             1 11l21
             10t0101
-             010011
-             00@00
+             GG0011
+             GG@00
               010
-            """) { Pressure = 1.3f },
+            """) { Pressure = 1.15f },
         new("The great fair", "plaza",
             "candy lollipop coin mug donut icecream pin gift ball rings cake teddy crate parasol chest car tent van fountain house carousel",
             "cake tent carousel", """
@@ -151,8 +151,8 @@ public static partial class LevelPlans
             1223223221
              1112 2111
              10101 101
-              0010010
-              00@0100
+              GG10010
+              GG@0100
                01000
             """) { Pressure = 1.1f },
     ];

@@ -12,6 +12,9 @@ internal static class Patterns
     public static readonly Func<float, float, List<Vector2>>[] Round = [Rings, Spiral, Flower];
     public static readonly Func<float, float, List<Vector2>>[] Square = [Grid, Frame, Grid, Checks];
 
+    /// <summary>Lines that fit into each other.</summary>
+    public static readonly Func<float, float, List<Vector2>>[] Lines = [Heart, Star, Flower, Circle];
+
     public static List<Vector2> Grid(float half, float step)
     {
         var count = Math.Max((int)(2 * half / step), 1);
@@ -38,6 +41,8 @@ internal static class Patterns
 
     public static List<Vector2> Ring(float radius, int count) =>
         [.. Enumerable.Range(0, Math.Max(count, 1)).Select(i => Turned(i * MathF.Tau / Math.Max(count, 1), radius))];
+
+    public static List<Vector2> Circle(float half, float step) => Ring(half - step / 2, (int)(MathF.Tau * (half - step / 2) / (step * Wide)));
 
     public static List<Vector2> Spiral(float half, float step)
     {

@@ -41,6 +41,11 @@ public static class FloorModels
         new(ModularSurfaceType.Chest, [new(Kind.Full, BarrierPieces.Chest)]),
     ]);
 
+    /// <summary>Of the same ground as the floor beside it.</summary>
+    public static PieceRenderer Islet(float radius, HoleGameSurfaceMaterialsConfig? materials) => new(
+        $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
+        materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
+
     private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
         new(type, [.. Shapes.Concat(more).Select(shape => new HoleGameModularSurfaceItemConfig(shape, () => make(shape)))]);
 

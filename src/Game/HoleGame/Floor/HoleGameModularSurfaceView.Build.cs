@@ -65,6 +65,7 @@ public sealed partial class HoleGameModularSurfaceView
             LayGroup(floor, group, materials);
         surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
+        SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
         // Not only what can be reached: where the hole starts beside the floor, nothing could.

@@ -49,6 +49,17 @@ public static class FloorMesh
         return builder.Build();
     }
 
+    /// <summary>A round piece of land by itself.</summary>
+    public static MeshData Islet(float radius, GroundPaint paint)
+    {
+        var builder = new MeshBuilder();
+        Vector2[] Coast(float away) => [.. MeshBuilder.Arc(0, 0, 1, 0, 360, 36).Select((way, i) => way * (radius * (1 + 0.07f * MathF.Sin(i / 36f * 3 * MathF.Tau)) - away))];
+        var inner = Coast(RimWidth * 0.8f);
+        Fan(builder, paint.Top, inner);
+        AddRim(builder, inner, Coast(0), paint);
+        return builder.Build();
+    }
+
     private static void AddCell(MeshBuilder builder, Vector3 place, Func<int, int, bool> isJoined, GroundPaint paint, float corner)
     {
         foreach (var right in (int[])[-1, 1])

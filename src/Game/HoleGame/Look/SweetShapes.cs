@@ -85,8 +85,8 @@ internal static class SweetShapes
         var metal = new Paint(Engine.Color.Hex("B9C4D6"), 0.8f);
         m.At(0, 0, 0).Lathe(V(0, 0.01f, 0.22f, 0, 0.3f, 0.08f, 0.3f, 0.3f), (_, step) => step < 2 ? metal : Sugar, 20);
         m.At(0, 0, 0).Lathe(V(0.3f, 0.3f, 0.302f, 0.31f, 0.302f, 0.55f, 0.3f, 0.56f), new Paint(Engine.Color.White, 0.6f), 20);
-        m.At(0, 0, 0).Lathe(V(0.3f, 0.56f, 0.3f, 0.78f, 0.23f, 0.87f, 0.23f, 0.9f, 0.2f, 0.9f, 0.2f, 0.87f, 0, 0.87f), (_, step) => step < 1 ? Sugar : metal, 20);
-        m.At(new Vector3(0, 0.885f, 0.05f)).RoundedBox(new Vector3(0.1f, 0.02f, 0.16f), 0.01f, "8E99AD", 1);
+        m.At(0, 0, 0).Lathe(V(0.3f, 0.56f, 0.3f, 0.76f, 0.2f, 0.87f, 0.2f, 0.9f, 0.17f, 0.9f, 0.17f, 0.87f, 0, 0.87f), (_, step) => step < 2 ? Sugar : metal, 20);
+        m.At(new Vector3(0, 0.885f, 0.03f)).RoundedBox(new Vector3(0.09f, 0.02f, 0.14f), 0.01f, "8E99AD", 1);
     }
 
     private static void Burger(MeshBuilder m)

@@ -60,10 +60,10 @@ public sealed class DynamicItemsHandler
 
     private bool IsOver(MovementStep step, float deltaTime)
     {
-        if (!IsInitialized || step.dynamicItemTriggerEvaluator is not { } trigger)
+        if (!IsInitialized)
             return false;
         var skips = _rule!.nextStepOnCollision;
-        return (skips && _collisionThisFrame) || trigger.Evaluate(_itemView, deltaTime, _collisionThisFrame && !skips);
+        return (skips && _collisionThisFrame) || step.dynamicItemTriggerEvaluator?.Evaluate(_itemView, deltaTime, _collisionThisFrame && !skips) == true;
     }
 
     private void GoOn(MovementStep step)

@@ -10,7 +10,7 @@ public interface IWritableDataModel
     void SaveToDisk();
     void DeleteFromDisk();
 
-    /// <summary>Ends when the file holds all that was saved before the call, or can't be written.</summary>
+    /// <summary>Ends when the file holds all that was saved before the call, or can't be written. Deleting counts as well.</summary>
     Task Written();
 }
 
@@ -81,7 +81,10 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
             return;
         }
         if (Data == null)
+        {
+            TellWhoWaits(_saves);
             return;
+        }
         var operation = _operationTaskSource = new TaskCompletionSource();
         var saves = _saves;
         try
@@ -126,6 +129,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     /// <summary>What was saved meanwhile belongs to the deleted record: the next save writes a fresh one.</summary>
     private async Task Delete()
     {
+        _saves++;
         await OperationInFlight();
         var operation = _operationTaskSource = new TaskCompletionSource();
         try

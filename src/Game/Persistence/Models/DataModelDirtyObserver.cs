@@ -9,7 +9,7 @@ public interface IDataModelDirtyObserver
 }
 
 /// <summary>Writes, after each frame, the models that were saved during it.</summary>
-public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFrameTickable
+public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFrameTickable, IDisposable
 {
     private readonly List<IWritableDataModel> _dirtyDataModels = [];
 
@@ -24,6 +24,9 @@ public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, IAfterFram
         foreach (var model in written)
             model.SaveToDisk();
     }
+
+    /// <summary>The frame in which the game begins anew has no end for its services.</summary>
+    public void Dispose() => AfterFrameTick();
 }
 
 [RootInstaller]

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
@@ -17,7 +18,7 @@ internal sealed class SoundsPage : Component
         var page = new SoundsPage();
         return Screen(
             NightSky(),
-            SamplePieces.Keys(Enum.GetValues<SoundFxType>().Select(type => ($"{type}", (Action)(() => page.Play(type))))),
+            SamplePieces.Wrapping(18, [.. Enum.GetValues<SoundFxType>().Select(type => Button($"{type}", () => page.Play(type), Blue, 338, 110).Whole)]).Bottom(60),
             page._sounds.SceneObject).With(page);
     }
 

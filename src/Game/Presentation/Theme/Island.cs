@@ -54,13 +54,13 @@ internal static class Island
 
     private static void Rock(SKCanvas canvas, IslandLook look)
     {
-        using var rock = Paints.Path($"M8 205 C14 300 70 366 140 410 C170 428 186 426 214 452 C244 480 276 474 306 500 C340 530 372 548 404 548 C440 548 462 522 496 500 C526 482 556 486 586 456 C612 430 634 428 662 410 C730 366 786 300 792 205Z");
-        canvas.Shape(rock, Paints.Down(230, 548, Colors(look.Rock)));
+        using var rock = Paints.Path($"M8 205 C14 300 62 372 150 420 C188 440 212 438 244 452 C288 474 322 472 350 482 C378 494 424 494 452 482 C480 472 514 474 558 452 C590 438 614 440 652 420 C740 372 786 300 792 205Z");
+        canvas.Shape(rock, Paints.Down(230, 491, Colors(look.Rock)));
         canvas.Save();
         canvas.ClipPath(rock, antialias: true);
         using var layer = Paints.Path($"M0 330 C120 420 240 392 400 430 C560 396 690 420 800 330 L800 372 C690 458 560 436 400 470 C240 436 120 458 0 372Z");
         canvas.Shape(layer, Paints.Plain(Color.Hex("5E2B73").Fade(0.16f)));
-        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 340, 110, 34), (590, 376, 150, 50), (330, 452, 120, 42), (700, 318, 70, 24), (470, 500, 60, 22)])
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(150, 340, 110, 34), (590, 376, 150, 50), (330, 436, 120, 40), (700, 318, 70, 24), (452, 462, 60, 20)])
         {
             canvas.Oval(x, y + 5, width, height, Paints.Plain(Color.Hex("5E2B73").Fade(0.25f)));
             canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("F3C69A").Fade(0.5f)));

@@ -14,9 +14,11 @@ public sealed class GiftBoxColorsContainer
 {
     private static readonly PerRun<GiftBoxColorsContainer?> Default = new(static () => Shipped.Load<GiftBoxColorsContainer>("GiftBoxColorsContainer"));
 
+    private static readonly PerRun<int> Color = new(static () => 0);
+
     public List<GiftBoxParts> GiftBoxPartses = [];
 
-    public static int CurrentColor { get; private set; }
+    public static int CurrentColor { get => Color.Value; private set => Color.Value = value; }
 
     public static GiftBoxColorsContainer? DefaultGiftBoxContainer
     {

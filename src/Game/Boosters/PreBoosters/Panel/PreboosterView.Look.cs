@@ -34,14 +34,14 @@ public sealed partial class PreboosterView
         Pressable(
             Group(Width, Height,
                 Group(Width, Height, plain = Card(Sky, Width, Height), chosen = Card(Gold, Width, Height), locked = Card(Grey, Width, Height)),
-                picture = Icon(icon, 130).At(0, 34).SceneObject,
-                _additionalParamText = Label("", SmallInk, Width - 30).Bottom(18),
+                picture = Icon(icon, 130).At(0, 42).SceneObject,
+                _additionalParamText = Label("", SmallInk, Width - 36, lines: 2).Bottom(14),
                 Group(0, 0,
                     amount = Group(0, 0, _amountText = Badge("", 74)),
                     more = Icon("plus", 78).SceneObject,
                     check = Icon("check", 78).SceneObject,
                     padlock = Icon("lock", 84).SceneObject,
-                    free = Tag("Free!", 130).At(-20, 0).Whole,
+                    free = Tag("Free!", 144).At(-22, 0).Whole,
                     time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0))).At(Width / 2 - 20, Height / 2 - 22)),
             $"{kind}", click).SceneObject.With(this);
 

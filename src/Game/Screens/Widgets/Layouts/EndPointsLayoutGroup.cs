@@ -4,23 +4,28 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>Places the children of a rectangle between two points, as soon as there are others.</summary>
+/// <summary>Places the children of a rectangle between two points, as soon as they are others than before.</summary>
 public abstract class PointsLayout : Component, IAfterFrame
 {
-    private int _arranged = -1;
+    private List<Transform> _arranged = [], _found = [];
 
     public void AfterFrame()
     {
-        var count = CountOfChildren();
-        if (count == _arranged)
+        _found.Clear();
+        foreach (var child in SceneObject)
+        {
+            if (Takes(child))
+                _found.Add(child.Transform);
+        }
+        if (_found.SequenceEqual(_arranged))
             return;
-        _arranged = count;
-        if (count > 0)
-            Distribute((RectTransform)Transform);
+        (_arranged, _found) = (_found, _arranged);
+        if (_arranged.Count > 0)
+            Distribute((RectTransform)Transform, _arranged);
     }
 
-    protected virtual int CountOfChildren() => SceneObject.ChildCount;
-    protected abstract void Distribute(RectTransform rect);
+    protected virtual bool Takes(SceneObject child) => true;
+    protected abstract void Distribute(RectTransform rect, List<Transform> children);
 }
 
 /// <summary>From the middle of the lower edge to that of the upper one.</summary>
@@ -29,15 +34,15 @@ public sealed class EndPointsLayoutGroup : PointsLayout
     /// <summary>How far the ends lie beyond the edges, as a part of half the way.</summary>
     public float padding;
 
-    protected override void Distribute(RectTransform rect)
+    protected override void Distribute(RectTransform rect, List<Transform> children)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
         var (bottom, top) = ((corners[0] + corners[3]) / 2, (corners[1] + corners[2]) / 2);
         var middle = (bottom + top) / 2;
         (bottom, top) = (middle + (bottom - middle) * (1 + padding), middle + (top - middle) * (1 + padding));
-        for (var i = 0; i < SceneObject.ChildCount; i++)
-            SceneObject.Child(i).Transform.Position = Vector3.Lerp(bottom, top, i / MathF.Max(SceneObject.ChildCount - 1, 1));
+        for (var i = 0; i < children.Count; i++)
+            children[i].Position = Vector3.Lerp(bottom, top, i / MathF.Max(children.Count - 1, 1));
     }
 }
 
@@ -47,29 +52,18 @@ public sealed class HorizontalEndPointsLayoutGroup : PointsLayout
     public float _paddingLeft, _paddingRight, _verticalOffset;
     public bool _reverseArrangement;
 
-    private readonly List<Transform> _active = [];
+    protected override bool Takes(SceneObject child) => child.ActiveInHierarchy;
 
-    protected override int CountOfChildren()
-    {
-        _active.Clear();
-        foreach (var child in SceneObject)
-        {
-            if (child.ActiveInHierarchy)
-                _active.Add(child.Transform);
-        }
-        return _active.Count;
-    }
-
-    protected override void Distribute(RectTransform rect)
+    protected override void Distribute(RectTransform rect, List<Transform> children)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
         var left = (corners[0] + corners[1]) / 2 + new Vector3(_paddingLeft, _verticalOffset, 0);
         var right = (corners[2] + corners[3]) / 2 + new Vector3(-_paddingRight, _verticalOffset, 0);
-        for (var i = 0; i < _active.Count; i++)
+        for (var i = 0; i < children.Count; i++)
         {
-            var fromRight = _reverseArrangement ? i : _active.Count - 1 - i;
-            _active[i].Position = Vector3.Lerp(right, left, fromRight / MathF.Max(_active.Count - 1, 1));
+            var fromRight = _reverseArrangement ? i : children.Count - 1 - i;
+            children[i].Position = Vector3.Lerp(right, left, fromRight / MathF.Max(children.Count - 1, 1));
         }
     }
 }

@@ -30,6 +30,7 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
 
     public void ResetSnapper(SnapSource snapSource)
     {
+        StopScrolling();
         _currentPageIndex = 0;
         UpdatePagesNumber();
         MoveTo(0);
@@ -42,7 +43,11 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     /// <summary>The content has changed: counted when this frame's layout is done.</summary>
     public void OnContentSizeUpdate() => Recount().Forget();
 
-    public void OnBeginDrag(PointerEvent pointer) => _touchStart = pointer.Position.X;
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        StopScrolling();
+        _touchStart = pointer.Position.X;
+    }
 
     public void OnDrag(PointerEvent pointer)
     {
@@ -72,6 +77,9 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
         Content.Hold = new Vector2(0, 1);
         Content.AnchoredPosition = Content.AnchoredPosition with { X = -place };
     }
+
+    /// <summary>A page on its way lets go, or it would pull against the finger.</summary>
+    private void StopScrolling() => _snap++;
 
     private async Task SmoothScroll(float goal)
     {

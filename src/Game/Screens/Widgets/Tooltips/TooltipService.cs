@@ -72,6 +72,9 @@ public sealed class TooltipService(IPopupService popupService, ILogger logger) :
         }
         if (_childTooltipView.Alive())
             await _childTooltipView.CloseAsync();
+        // Whoever asked while the old one closed was as quick: only one of them can be kept.
+        if (_isTooltipLoading)
+            return;
         _childTooltipView = await LoadTooltip(payload);
     }
 

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
+
+namespace Nelvora.Game.HoleGame.Floor;
+
+/// <summary>Islets and small things in the water, so that a floor isn't alone on the screen. The same floor always has the same ones.</summary>
+public static class SeaScenery
+{
+    /// <summary>In cells.</summary>
+    private const int Farthest = 4;
+
+    /// <summary>How far things are moved out of the middle of their cells.</summary>
+    private const float Aside = 0.9f;
+
+    public static void Lay(SceneObject surface, ModularSurfaceData floor, HoleGameSurfaceMaterialsConfig? materials)
+    {
+        var (layout, random) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed));
+        foreach (var (cell, isIslet) in Places(floor))
+        {
+            var thing = isIslet ? MakeIslet(materials, random) : MakeFloater(materials?.Id, random);
+            thing.Transform.LocalPosition = layout.PositionOf(cell) + new Vector3(Shift(random), 0, Shift(random));
+            surface.Add(thing);
+        }
+    }
+
+    /// <summary>Neither on the land nor in the way of a platform; an islet needs free water all around.</summary>
+    public static List<(Coordinates2Int Cell, bool IsIslet)> Places(ModularSurfaceData floor)
+    {
+        HashSet<Coordinates2Int> taken =
+        [
+            .. floor.SelectedCells ?? [],
+            .. (floor.SurfacesBlockers ?? []).Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells ?? []),
+        ];
+        var around = from cell in taken
+                     from x in Enumerable.Range(cell.X - Farthest, 2 * Farthest + 1)
+                     from y in Enumerable.Range(cell.Y - Farthest, 2 * Farthest + 1)
+                     select new Coordinates2Int(x, y);
+        var free = new SubtractiveRandom(floor.AddonsSeed).Shuffle(around.Distinct().Where(cell => !taken.Contains(cell)));
+        bool HasRoom(Coordinates2Int cell) => !taken.Any(land => Math.Abs(land.X - cell.X) <= 1 && Math.Abs(land.Y - cell.Y) <= 1);
+        var chosen = new List<(Coordinates2Int Cell, bool IsIslet)>();
+        foreach (var (isIslet, apart) in ((bool, float)[])[(true, 3), (false, 2)])
+        {
+            foreach (var cell in free)
+            {
+                if (chosen.TrueForAll(other => other.Cell.Distance(cell) >= apart) && (!isIslet || HasRoom(cell)))
+                    chosen.Add((cell, isIslet));
+            }
+        }
+        return chosen;
+    }
+
+    private static float Shift(SubtractiveRandom random) => ((float)random.NextDouble() * 2 - 1) * Aside;
+
+    private static SceneObject MakeIslet(HoleGameSurfaceMaterialsConfig? materials, SubtractiveRandom random)
+    {
+        var (islet, plants) = (new SceneObject("islet"), SeaShapes.PlantsOf(materials?.Id));
+        var number = random.Next(plants.Length);
+        islet.Add(FloorModels.Islet(2.3f + 0.3f * number, materials));
+        islet.Add(Draw($"plants {materials?.Id} {number}", plants[number], isGround: false));
+        return islet;
+    }
+
+    private static SceneObject MakeFloater(string? floor, SubtractiveRandom random)
+    {
+        var floaters = SeaShapes.FloatersOf(floor);
+        var number = random.Next(floaters.Length);
+        return new SceneObject("floater").With(Draw($"floater {floor} {number}", floaters[number], isGround: true));
+    }
+
+    private static BoardMesh Draw(string shape, Action<MeshBuilder> make, bool isGround)
+    {
+        var board = GameHost.Current.Part<BoardRenderer>();
+        if (!board.HasShape(shape))
+        {
+            var builder = new MeshBuilder();
+            make(builder);
+            board.AddShape(shape, builder.Build(), isGround, hasShade: false);
+        }
+        return new BoardMesh { Shape = shape };
+    }
+}

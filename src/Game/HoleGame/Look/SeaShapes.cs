@@ -1,0 +1,105 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What stands in the water around a floor. Nothing of it looks like an item: nobody should try to get there.</summary>
+internal static class SeaShapes
+{
+    private const float WaterLine = -1.2f;
+
+    private static readonly Paint Bark = "9A5F30", Foam = GroundPaint.Grass.Foam, Shallow = GroundPaint.Grass.Shallow;
+
+    /// <summary>Drawn around the middle of an islet.</summary>
+    public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
+    {
+        "sand" => [m => Palm(m, -0.35f, 0.2f, 1.6f, 20), m => { Palm(m, 0.6f, 0.6f, 1.5f, -30); Palm(m, -0.7f, -0.3f, 1.15f, 160); }],
+        "plaza" => [m => Blossom(m, 0, 0.1f, 1.6f), m => { Blossom(m, 0.75f, 0.5f, 1.4f); Blossom(m, -0.9f, -0.5f, 1); }],
+        _ => [m => { Pine(m, 0.45f, 0.5f, 1.4f); Pine(m, -0.95f, -0.3f, 0.95f); }, m => { Pine(m, -0.6f, 0.8f, 1.35f); Pine(m, 1.05f, 0.1f, 1.1f); Pine(m, -0.2f, -1.1f, 0.8f); }],
+    };
+
+    /// <summary>They swim: the water's height is theirs.</summary>
+    public static Action<MeshBuilder>[] FloatersOf(string? floor) => floor switch
+    {
+        "sand" => [m => Rocks(m, "D9B48A", "EBD0A8"), Coral],
+        "plaza" => [Lilies, m => Rocks(m, "A99AD0", "CFC3EC")],
+        _ => [Lilies, m => Rocks(m, "8FA3B5", "B9C8D4")],
+    };
+
+    private static void Pine(MeshBuilder m, float x, float z, float size)
+    {
+        m.At(x, 0, z).Cylinder(0.15f * size, 0.6f * size, Bark, 10);
+        var (height, radius) = (0.4f, 0.78f);
+        foreach (var color in (string[])["2E9E5B", "43B565", "7ED67C"])
+        {
+            Paint needles = new(Engine.Color.Hex(color), 0.1f);
+            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
+                V(0, 0.12f, radius, 0, radius, 0.07f, 0.1f, 0.9f, 0, 0.95f), (_, _) => needles, 28, turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
+            (height, radius) = (height + 0.55f, radius - 0.17f);
+        }
+    }
+
+    private static void Palm(MeshBuilder m, float x, float z, float size, float turn)
+    {
+        var lean = Engine.Scenes.Angles.Turn(new Vector3(0, turn, 0));
+        Vector3[] trunk = [.. V(0, 0, 0.06f, 0.6f, 0.2f, 1.2f, 0.45f, 1.8f, 0.47f, 1.85f).Select(point => new Vector3(x, 0, z) + Vector3.Transform(new Vector3(point, 0), lean) * size)];
+        m.At(Vector3.Zero).Sweep(trunk, [0.19f * size, 0.15f * size, 0.12f * size, 0.11f * size, 0], "C08A52", 10);
+        for (var i = 0; i < 7; i++)
+        {
+            Paint green = new(Engine.Color.Hex(i % 2 == 0 ? "3FB556" : "62CB62"), 0.1f);
+            foreach (var (away, height, slope, length) in ((float, float, float, float)[])[(0.36f, 0.06f, 8, 0.44f), (0.92f, -0.16f, -38, 0.36f)])
+            {
+                var way = Engine.Scenes.Angles.Turn(new Vector3(0, i * 360f / 7, 0));
+                m.At(trunk[^1] + Vector3.Transform(new Vector3(away, height, 0), way) * size, new Vector3(0, i * 360f / 7, slope)).Ball(new Vector3(length, 0.05f, 0.17f) * size, green, 10);
+            }
+        }
+        m.At(trunk[^1] + new Vector3(0.12f, -0.1f, -0.12f) * size).Ball(0.12f * size, "8A5A3A", 10);
+    }
+
+    private static void Blossom(MeshBuilder m, float x, float z, float size)
+    {
+        m.At(x, 0, z).Cylinder(0.16f * size, 1.1f * size, "8B6A8F", 10, topRadius: 0.11f * size);
+        foreach (var (right, up, far, radius, color) in ((float, float, float, float, string)[])
+            [(0, 1.45f, 0, 0.62f, "FFA9CB"), (-0.5f, 1.2f, 0.1f, 0.42f, "FF93BC"), (0.5f, 1.25f, 0.05f, 0.44f, "FFB9D5"), (0.05f, 1.2f, -0.45f, 0.4f, "FFC6DC"), (0.1f, 1.85f, 0.1f, 0.38f, "FFD9E8")])
+            m.At(new Vector3(x, 0, z) + new Vector3(right, up, far) * size).Ball(radius * size, new Paint(Engine.Color.Hex(color), 0.1f), 14);
+    }
+
+    private static void Rocks(MeshBuilder m, string dark, string light)
+    {
+        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.1f, 0.62f, light), (0.72f, -0.2f, 0.38f, dark), (-0.55f, -0.45f, 0.3f, dark)])
+        {
+            Shore(m, x, z, radius);
+            m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(color), 9);
+        }
+    }
+
+    private static void Lilies(MeshBuilder m)
+    {
+        foreach (var (x, z, radius, turn) in ((float, float, float, float)[])[(0, 0, 0.8f, 30), (1.25f, 0.4f, 0.56f, 150), (-0.95f, 0.85f, 0.6f, 260), (0.45f, -1.15f, 0.5f, 80)])
+        {
+            m.At(x, WaterLine, z).Flat([.. MeshBuilder.Arc(0, 0, radius, turn + 14, turn + 346, 18), Vector2.Zero], GroundPaint.Plain("3DAA5C"));
+            m.At(x, WaterLine + 0.012f, z).Flat([.. MeshBuilder.Arc(0, 0, radius * 0.82f, turn + 19, turn + 341, 18), Vector2.Zero], GroundPaint.Plain("58C46C"));
+        }
+        foreach (var (x, z, degrees) in Ring(6, 0.22f))
+            m.At(new Vector3(x, WaterLine + 0.12f, z), new Vector3(0, degrees, 0)).Ball(new Vector3(0.12f, 0.12f, 0.22f), GroundPaint.Plain("FF9CC6"), 8);
+        m.At(0, WaterLine + 0.2f, 0).Ball(0.13f, GroundPaint.Plain("FFE27A"), 8);
+    }
+
+    private static void Coral(MeshBuilder m)
+    {
+        Shore(m, 0, 0, 0.75f);
+        foreach (var (x, z, degrees) in Ring(7, 0.4f))
+        {
+            var (foot, color) = (new Vector3(x, WaterLine - 0.1f, z), (int)(degrees / 50) % 2 == 0 ? "FF8FAB" : "FFB08A");
+            m.At(foot).Sweep([default, new(x * 0.4f, 0.35f, z * 0.4f), new(x * 0.7f, 0.75f, z * 0.7f), new(x * 0.72f, 0.8f, z * 0.72f)], [0.16f, 0.13f, 0.14f, 0], GroundPaint.Plain(color), 8);
+        }
+        m.At(0, WaterLine, 0).Ball(new Vector3(0.42f, 0.5f, 0.42f), GroundPaint.Plain("FF7A9C"), 10);
+    }
+
+    private static void Shore(MeshBuilder m, float x, float z, float radius)
+    {
+        m.At(x, WaterLine - 0.03f, z).Flat(MeshBuilder.Circle(radius + 0.5f, 20), Shallow);
+        m.At(x, WaterLine - 0.015f, z).Flat(MeshBuilder.Circle(radius + 0.14f, 20), Foam);
+    }
+}
