@@ -135,7 +135,7 @@ public sealed class GameClientTests : IDisposable
             game.Complete(store.StoreEventAsync(new AnalyticsEvent("won")));
 
             Do(_server.Start);
-            game.Until(() => offline.IsOnline, seconds: 15);
+            game.Until(() => offline.IsOnline);
             game.Until(() => Events.Counts.Count() == 2);
             Assert.Equal(["offline_cache_cleared 1", "won 1"], Events.Counts.Select(count => $"{count.Name} {count.Count}").Order());
         }
