@@ -5,7 +5,7 @@ internal sealed class LineBreaker(string text, float[] advances)
 {
     public readonly record struct Line(int Start, int End, float Width);
 
-    private readonly bool _isJapanese = text.Any(static letter => IsHiragana(letter) || IsKatakana(letter));
+    private readonly bool _isJapanese = text.AsSpan().ContainsAnyInRange('\u3040', '\u30FF');
 
     /// <summary>Each line takes all the words for which it has room.</summary>
     public List<Line> Break(float maxWidth)

@@ -41,15 +41,22 @@ public sealed class Preferences(string? file = null)
         }
     }
 
-    /// <summary>Writes what has changed. It stays owed when the disk refuses.</summary>
+    /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>
     public void Flush()
     {
         lock (_lock)
         {
             if (!_isChanged || file == null)
                 return;
-            AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
-            _isChanged = false;
+            try
+            {
+                AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
+                _isChanged = false;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"the preferences can't be written: {error.Message}");
+            }
         }
     }
 

@@ -94,6 +94,21 @@ public sealed class LoggingTests : IDisposable
         Assert.True((bool)_reporter.Values[0]["was_cached_offline"]!);
     }
 
+    [Fact]
+    public void ErrorsThatComeWhileKeptOnesAreSentAreKeptToo()
+    {
+        var cache = Cache();
+        cache.CacheError("old", "t", []);
+        _store.Disk = new TaskCompletionSource<bool>();
+        var flush = cache.FlushCacheAsync();
+        cache.CacheError("new", "t", []);
+        cache.CacheError("newer", "t", []);
+        _store.Disk.SetResult(true);
+        _host.Run(0.1f);
+        Assert.True(flush.IsCompletedSuccessfully);
+        Assert.Equal(["new", "newer"], _store.Saved!.Logs.Select(static log => log.Message));
+    }
+
     private LogCacheService Cache() => new(_defaults, _reporter, new(() => _store), new Core());
 
     private sealed class Core : Quillfen.Nelvora.Foundation.ITimeProvider
@@ -140,10 +155,13 @@ public sealed class LoggingTests : IDisposable
     private sealed class Store : IOfflineStorageService
     {
         public LogCacheData? Saved { get; private set; }
+
+        /// <summary>Each save waits for it.</summary>
+        public TaskCompletionSource<bool>? Disk { get; set; }
         public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
         {
             Saved = data as LogCacheData;
-            return Task.FromResult(true);
+            return Disk?.Task ?? Task.FromResult(true);
         }
         public Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null) => Task.FromResult(default(T));
         public Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default) => Task.FromResult(false);

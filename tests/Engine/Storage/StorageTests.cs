@@ -26,6 +26,19 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void WhatAFullDiskRefusesIsWrittenLater()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        var preferences = new Preferences(file);
+        var inTheWay = Directory.CreateDirectory(file + ".tmp");
+        preferences.Set("coins", 5);
+        preferences.Flush();
+        inTheWay.Delete();
+        preferences.Flush();
+        Assert.Equal(5, new Preferences(file).GetInt("coins"));
+    }
+
+    [Fact]
     public void BrokenPreferencesAreKeptAside()
     {
         var file = Path.Combine(_folder, "preferences.json");

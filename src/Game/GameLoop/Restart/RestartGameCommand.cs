@@ -44,10 +44,7 @@ public sealed class RestartGameCommand(string reason)
         Try(SignalBus.Get<GameRestartSignal>().Invoke);
         Try(static () => ServiceLocator.Get<ILevelService>()?.Deinitialize());
         Try(CloseScreens);
-        var models = NelvoApplication.RootContainer.ResolveAll<IWritableDataModel>();
         await Shutdown();
-        // The next run reads their files.
-        await Task.WhenAll(models.Select(static model => model.Written()));
         host.Restart();
     }
 
@@ -73,8 +70,10 @@ public sealed class RestartGameCommand(string reason)
 
     private static async Task Shutdown()
     {
+        IWritableDataModel[] models = [];
         try
         {
+            models = NelvoApplication.RootContainer.ResolveAll<IWritableDataModel>();
             await NelvoApplication.Shutdown();
         }
         catch (Exception error)
@@ -83,6 +82,8 @@ public sealed class RestartGameCommand(string reason)
             Try(() => NelvoApplication.RootContext?.Dispose());
             NelvoApplication.RootContext = null;
         }
+        // The next run reads their files.
+        await Task.WhenAll(models.Select(static model => model.Written()));
     }
 
     private static void Try(Action step)

@@ -14,13 +14,13 @@ public abstract class ComingSoonPage : Screen
     protected ComingSoonPage(string name, string icon, string title)
     {
         _name = name;
-        var quote = Label("", Words.At(52), 900);
+        var quote = Label("", Words.At(46), 860, lines: 2);
         Screen(
             Glass(),
             Ribbon(title, 760, Orange, 130).Top(420),
             Icon(icon, 420).At(0, 60),
             Label("Coming soon", Title, 900).At(0, -280),
-            quote.At(0, -410))
+            quote.At(0, -430))
             .With(this);
         SceneObject.Add(new InspirationalQuoteController(quote));
     }

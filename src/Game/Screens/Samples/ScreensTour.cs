@@ -63,7 +63,7 @@ internal sealed class ScreensTour : Component
         keys.Add(SamplePieces.Keys(
             ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")), ("Popup", () => Open("SettingsPopUpLifeSystem")), ("Asset", ShowAsset),
             ("Curtain", () => PassCurtain().Forget()), ("Close", () => _screens.screenManager!.CloseScreen(_screens.screenManager.Peek()?.GetName() ?? "")),
-            ("Warn", () => _screens.warningNotificationManager.WarnMessageWithOutTranslation("No connection"))));
+            ("Warn", () => _screens.warningNotificationManager.NotifyWarnMessage("NO_REWARDED_WARNING"))));
         _screens.SceneObject.Add(keys);
         _first(this);
     }
