@@ -71,9 +71,14 @@ public sealed class Finger(GameHost host)
             return null;
         var canvas = part.GetInParents<Canvas>()!;
         var place = host.Part<CanvasRenderer>().CameraOf(canvas).ToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
+        if (!IsOnScreen(place))
+            return null;
         HitTest.FindAll(place, _hits);
         return _hits.Count > 0 && TouchedAbove(_hits[0].SceneObject) == handler ? place : null;
     }
+
+    private bool IsOnScreen(Vector2 place) =>
+        host.Part<CanvasRenderer>().ScreenSize is var screen && place is { X: >= 0, Y: >= 0 } && place.X < screen.X && place.Y < screen.Y;
 
     private static SceneObject? TouchedAbove(SceneObject part) => Pointer.HandlerAbove<IClickTarget>(part) ?? Pointer.HandlerAbove<IPressTarget>(part);
 }

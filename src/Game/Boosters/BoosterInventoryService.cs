@@ -13,6 +13,9 @@ public interface IBoosterInventoryService
 {
     IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind { get; }
     void UpdateData();
+
+    /// <summary>Each level begins with its free uses.</summary>
+    void ResetTimeLimitedUsageCounts();
     BoosterInventoryHandler GetBoosterHandler(BoosterType type);
 
     /// <summary>The first ones are a present.</summary>
@@ -73,6 +76,8 @@ public sealed class BoosterInventoryService : IBoosterInventoryService, IService
         foreach (var handler in _handlers.Values)
             handler.UpdateData();
     }
+
+    public void ResetTimeLimitedUsageCounts() => UpdateData();
 
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {

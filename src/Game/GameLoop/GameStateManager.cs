@@ -10,6 +10,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Diagnostics;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 
@@ -44,7 +46,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     {
         if (newGameState != GameState.NORMALSEQUENCE)
             throw new NotSupportedException($"{newGameState} can't be played");
+        ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
         SetGameState(newGameState);
+        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Game);
         CreateLevelManager();
         (EnvironmentManager.Instance ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
     }

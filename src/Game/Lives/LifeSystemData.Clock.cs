@@ -97,7 +97,8 @@ public sealed partial class LifeSystemData
         if (LifeRefillDurationInSeconds <= 0 || Whole(passed / LifeRefillDurationInSeconds) is not (> 0 and var earned))
             return;
         ClaimLifeCounts(earned);
-        StartRefillingLives(IsLivesFull() ? now : now.AddSeconds(-Math.Floor(passed % LifeRefillDurationInSeconds)));
+        var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
+        StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
     }
 
     /// <summary>Between two instants: summer time and journeys change what the clock shows, not how long it took.</summary>

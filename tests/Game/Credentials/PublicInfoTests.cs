@@ -82,6 +82,21 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         Assert.Equal(0, Icons.SelectedIconId);
     }
 
+    [Fact]
+    public void AFailedSignInIsTriedAgainWithTheSameProvider()
+    {
+        List<(AuthProviders, string)> tries = [];
+        void Note(AuthProviders provider, string source) => tries.Add((provider, source));
+        SignalBus.Get<AuthButtonLoginSignal>().Subscribe(Note);
+        _host.Game.World.Add(CredentialsSamples.Failed());
+        _host.Run(0.5f);
+        Assert.True(_host.Shows("Facebook sign-in failed."));
+        _host.Tap("Try again");
+        _host.Run(0.5f);
+        SignalBus.Get<AuthButtonLoginSignal>().Unsubscribe(Note);
+        Assert.Equal([(AuthProviders.Facebook, "login failed popup")], tries);
+    }
+
     private CredentialsIconSelectionPanel Icons => _host.Game.World.Find<CredentialsIconSelectionPanel>()!;
 
     bool IPerksService.IsPerkActive(PerkType perkType) => true;

@@ -43,6 +43,20 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.Equal(2, LifeSystemData.CurrentLifeCount);
     }
 
+    /// <summary>Twenty minutes of the next life are done when the clock, which has gone from two to three, shows ten past.</summary>
+    [Fact]
+    public void TheHourThatSummerTimeTakesDoesNotEmptyTheLives()
+    {
+        using var zone = new Zone("Europe/Berlin");
+        (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (1, 1800);
+        var now = new Clock(new DateTime(2027, 3, 28, 1, 10, 0, DateTimeKind.Utc));
+        LifeSystemData.StartRefillingLives(now.Time.AddMinutes(-50).ToLocalTime());
+        LifeSystemData.ClaimPassedTime(now);
+        now.Time = now.Time.AddMinutes(10);
+        LifeSystemData.ClaimPassedTime(now);
+        Assert.Equal(3, LifeSystemData.CurrentLifeCount);
+    }
+
     [Fact]
     public void WhatIsLeftOfAnHourWithoutLimitIsAddedToTheNext()
     {
@@ -69,5 +83,29 @@ public sealed class LifeSystemDataTests : IDisposable
         LifeSystemData.GetFromLifeQueue(100);
         LifeSystemData.ClaimLifeQueue();
         Assert.Equal(60, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+    }
+
+    private sealed class Clock(DateTime time) : IDateTimeProvider
+    {
+        public DateTime Time { get; set; } = time;
+        public DateTime Now() => Time.ToLocalTime();
+        public DateTime LosAngelesNow() => throw new NotSupportedException();
+        public DateTime NowServerTime() => throw new NotSupportedException();
+    }
+
+    /// <summary>Where the device is.</summary>
+    private sealed class Zone : IDisposable
+    {
+        private readonly string? _before = Environment.GetEnvironmentVariable("TZ");
+
+        public Zone(string name) => Use(name);
+
+        public void Dispose() => Use(_before);
+
+        private static void Use(string? name)
+        {
+            Environment.SetEnvironmentVariable("TZ", name);
+            TimeZoneInfo.ClearCachedData();
+        }
     }
 }

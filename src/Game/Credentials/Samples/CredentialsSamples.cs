@@ -41,7 +41,7 @@ internal static class CredentialsSamples
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;
 
     [Sample("signInFailed")]
-    public static SceneObject Failed() => ScreenSamples.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, LoginFailScreenArguments.SocialLoginType.Facebook, null));
+    public static SceneObject Failed() => ScreenSamples.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, AuthProviders.Facebook));
 
     private static SampleAccount Prepare()
     {

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Diagnostics;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -31,6 +32,7 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
     public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState)
     {
         IsInGame = false;
+        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Lobby);
         if (_changer == null)
             return;
         _changer.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();

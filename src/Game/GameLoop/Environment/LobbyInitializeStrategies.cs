@@ -6,7 +6,9 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Diagnostics;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
@@ -36,8 +38,9 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
     public void Initialize()
     {
-        CameraController.Instance?.SetCameraSizeForLobby();
+        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
+        CameraController.Instance?.SetCameraSizeForLobby();
         new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress).Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);

@@ -23,7 +23,9 @@ public sealed partial class LogInFailedPopUp : PopUp
     {
         base.Activate(screenArguments);
         loginFailScreenArguments = (LoginFailScreenArguments)screenArguments!;
-        _tokenBasedLoginEnabled = ServiceLocator.Get<ConfigurationService>()?.ClientConfigData?.TokenBasedSocialLogin == true;
+        // Whoever starts without a connection has no configuration yet, and no older button that could try again either.
+        _tokenBasedLoginEnabled = loginFailScreenArguments.socialLoginButton == null
+            || ServiceLocator.Get<ConfigurationService>()?.ClientConfigData?.TokenBasedSocialLogin == true;
         ShowReason(loginFailScreenArguments.failType, _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);
     }
 

@@ -1,0 +1,9 @@
+namespace Nelvora.Game.Diagnostics;
+
+public enum GamePhase { None, Lobby, Game, Quest }
+
+/// <summary>Tells how smoothly each part of the game runs. Nobody binds it while nobody measures.</summary>
+public interface IFpsTrackerService
+{
+    void SetGamePhase(GamePhase phase);
+}
