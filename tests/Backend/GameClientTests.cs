@@ -84,6 +84,27 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
+    /// <summary>The server has more of the session than the game was ever told.</summary>
+    [Fact]
+    public void ASessionWhoseFirstLineBrokeUnheardGoesOn()
+    {
+        Do(_server.Start);
+        using (var line = new BadLine(_server.Address) { IsDeaf = true })
+        using (var game = new NetworkFixture(line.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }))
+        {
+            var socket = Connect(game);
+            var (session, requests) = (_lines.Open.Single().Session, game.Get<IWebsocketRequestService>());
+            requests.Send(_heard.Name, "one", new { });
+            game.Until(() => _heard.Words.Count == 1);
+            line.Cut();
+            game.Until(() => !socket.IsOpen);
+            line.IsDeaf = false;
+            Assert.Equal("two", game.Complete(requests.Request<Said>(_heard.Name, "two", new { })).Data?.Word);
+            Assert.Equal(session, _lines.Open.Single().Session);
+        }
+        Do(_server.Stop);
+    }
+
     [Fact]
     public void PlayGoesOnWithoutTheServerAndWhatHappenedIsToldLater()
     {
@@ -114,7 +135,7 @@ public sealed class GameClientTests : IDisposable
             game.Complete(store.StoreEventAsync(new AnalyticsEvent("won")));
 
             Do(_server.Start);
-            game.Until(() => offline.IsOnline, seconds: 15);
+            game.Until(() => offline.IsOnline);
             game.Until(() => Events.Counts.Count() == 2);
             Assert.Equal(["offline_cache_cleared 1", "won 1"], Events.Counts.Select(count => $"{count.Name} {count.Count}").Order());
         }

@@ -67,6 +67,27 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task ARefusedRequestIsAnsweredToo()
+    {
+        using var device = await Online();
+        await device.Send("echo", "say", 3, "request");
+        Assert.Equal("request", (string?)(await device.Receive())["id"]);
+        Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
+    }
+
+    [Fact]
+    public async Task WhoIsRemovedIsCutOff()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        await _server.Ask(HttpMethod.Delete, $"cheats-api/users/{player}/user", token);
+        await device.Send("echo", "say", new JObject { ["number"] = 1 });
+        await Assert.ThrowsAsync<WebSocketException>(device.Receive);
+        Assert.Empty(_echo.Heard);
+    }
+
+    [Fact]
     public async Task WhatFollowsALostMessageWaitsForIt()
     {
         using var device = await Online();
@@ -85,6 +106,7 @@ public sealed class SocketTests : IAsyncLifetime
     [InlineData("{\"topic\":\"echo\"}")]
     [InlineData("{\"topic\":{},\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"echo\",\"payload\":3,\"metadata\":{\"msg_index\":\"1\"}}")]
+    [InlineData("{\"topic\":\"levelProgression\",\"action\":\"getProgression\",\"payload\":{\"progressionsLevel\":[1]},\"metadata\":{\"msg_index\":\"1\"}}")]
     public async Task AMalformedFrameIsRefusedAndTheLineGoesOn(string text)
     {
         using var device = await Online();
@@ -115,8 +137,8 @@ public sealed class SocketTests : IAsyncLifetime
         using var device = await Online();
         var payload = await Put(new { version = 3, level = 12 });
         Assert.Empty(payload["Failed"]!);
-        payload = await Put(new { version = 2, level = 1 });
-        Assert.Equal("level", (string)payload["Failed"]![0]!["ns"]!);
+        foreach (var older in new[] { new { version = 2, level = 13 }, new { version = 9, level = 11 } })
+            Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;

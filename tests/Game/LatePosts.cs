@@ -11,7 +11,11 @@ internal static class LatePosts
 {
     private const int Patience = 5, Pause = 1000;
 
-    private static int _frame, _idle;
+    /// <summary>A frame may take long on a busy machine, but it works all the time: who waits does next to nothing.</summary>
+    private static readonly TimeSpan NextToNothing = TimeSpan.FromMilliseconds(50);
+
+    private static TimeSpan _worked;
+    private static int _idle;
     private static Timer? _timer;
 
     [ModuleInitializer]
@@ -19,13 +23,11 @@ internal static class LatePosts
 
     private static void Look()
     {
-        if (GameHost.Latest is { } host)
-        {
-            _idle = host.Clock.Frame == _frame && !host.Main.IsEmpty ? _idle + 1 : 0;
-            _frame = host.Clock.Frame;
-            if (_idle >= Patience)
-                host.Main.Pump(Log.Exception);
-        }
+        var worked = Environment.CpuUsage.TotalTime;
+        _idle = worked - _worked < NextToNothing ? _idle + 1 : 0;
+        _worked = worked;
+        if (_idle >= Patience)
+            GameHost.Latest?.Main.Pump(Log.Exception);
         _timer!.Change(Pause, Timeout.Infinite);
     }
 }

@@ -1,10 +1,10 @@
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
-using Newtonsoft.Json;
 
 namespace Nelvora.Backend.Sockets;
 
@@ -65,9 +65,8 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
 
     private List<Frame> Take(SocketLine line, Letter letter)
     {
-        if (line.IsCut)
-            throw new OperationCanceledException("The session goes on over another line.");
-        var received = sessions.Received(line.Player, line.Session);
+        if (line.IsCut || sessions.Received(line.Player, line.Session) is not { } received)
+            throw new OperationCanceledException("The session goes on over another line, or has ended with its player.");
         if (letter.Number <= received)
             return sessions.Answers(line, letter.Number);
         if (letter.Number > received + 1 && received != SessionBook.Unknown)
@@ -90,9 +89,10 @@ internal sealed class PostOffice(Database database, SessionBook sessions, Socket
                 });
             return call.Finish();
         }
-        catch (Exception e) when (e is Refusal or JsonException or InvalidDataException or ArgumentException or FormatException or InvalidCastException or OverflowException)
+        catch (Exception e) when (e is not SqliteException)
         {
-            return [Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
+            // It would fail in the same way whenever it came again. After an error nobody listens to the line, so the reply comes first.
+            return [.. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, null) }, Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
         }
     }
 }

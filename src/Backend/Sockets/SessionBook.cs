@@ -19,11 +19,12 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
         database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month})");
         database.Run($"delete from sessions where seen < {now - Month}");
         database.Run($"insert into sessions values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
-        return Math.Max(Received(player, session), 0);
+        return Received(player, session) is > 0 and var received ? received : 0;
     });
 
-    public int Received(string player, string session) =>
-        database.Read($"select received from sessions where player = {player} and id = {session}", row => row.GetInt32(0)).Single();
+    /// <summary>Nothing when there is no such session any more.</summary>
+    public int? Received(string player, string session) =>
+        database.Read($"select received from sessions where player = {player} and id = {session}", row => (int?)row.GetInt32(0)).SingleOrDefault();
 
     public void Advance(SocketLine line, Letter letter, List<Frame> answers)
     {

@@ -23,8 +23,7 @@ public sealed class FileSystemUtilityTests : IDisposable
     [Fact]
     public void SavesAreWholeAndTheLastOneWins()
     {
-        var saves = Task.WhenAll(Enumerable.Range(0, 20).Select(i => _files.SaveTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath, new string((char)('a' + i), 50_000))));
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return saves.IsCompleted; }, 20_000));
+        _host.Finish(Task.WhenAll(Enumerable.Range(0, 20).Select(i => _files.SaveTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath, new string((char)('a' + i), 50_000)))));
         Assert.Equal(new string('t', 50_000), File.ReadAllText(Path.Combine(_folder, "a", "b.txt")));
         Assert.Single(Directory.GetFiles(Path.Combine(_folder, "a")));
     }
@@ -32,10 +31,10 @@ public sealed class FileSystemUtilityTests : IDisposable
     [Fact]
     public void AFileThatCannotBeReadIsNotAMissingOne()
     {
-        Assert.Null(Run(_files.LoadTextFileAsync("none/x.txt", TargetDirectory.Cache)));
+        Assert.Null(_host.Finish(_files.LoadTextFileAsync("none/x.txt", TargetDirectory.Cache)));
         Directory.CreateDirectory(Path.Combine(_folder, "x.txt"));
         var load = _files.LoadTextFileAsync("x.txt", TargetDirectory.PersistentDataPath);
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return load.IsCompleted; }, 20_000));
+        _host.WaitFor(() => load.IsCompleted);
         Assert.True(load.IsFaulted);
         Assert.Throws<ArgumentOutOfRangeException>(() => _files.GetFullPath("x", (TargetDirectory)2));
     }
@@ -46,10 +45,4 @@ public sealed class FileSystemUtilityTests : IDisposable
     [InlineData(" ", "", "")]
     public void ShortNamesComeFromTheProductName(string product, string shortName, string clientName) =>
         Assert.Equal((shortName, clientName), (GameConfiguration.ShortName(product), GameConfiguration.ClientName(product)));
-
-    private T Run<T>(Task<T> task)
-    {
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return task.IsCompleted; }, 20_000));
-        return task.GetAwaiter().GetResult();
-    }
 }

@@ -19,7 +19,7 @@ public sealed class GameHostTests : IDisposable
         }
         _ = Work();
 
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return thread != 0; }, TimeSpan.FromSeconds(10)));
+        _host.WaitFor(() => thread != 0);
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
     }
 

@@ -51,8 +51,7 @@ public sealed class WaitTests : IDisposable
             await Wait.OnMain();
             threads.Add(_host.Main.IsCurrent);
         }
-        var work = Work();
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return work.IsCompleted; }, 10_000));
+        _host.Finish(Work());
         Assert.Equal([false, true], threads);
     }
 

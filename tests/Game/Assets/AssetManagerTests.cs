@@ -54,7 +54,7 @@ public sealed class AssetManagerTests : IDisposable
     public void ObjectsAreMadeAnewAndEndWhenReleased()
     {
         var parent = _host.World.Add(new SceneObject());
-        SceneObject Make() => Run(_assets.InstantiateAsync(new ResourceAsset("AssetManagerTests.Box"), Options, parent)).Result!;
+        SceneObject Make() => _host.Finish(_assets.InstantiateAsync(new ResourceAsset("AssetManagerTests.Box"), Options, parent)).Result!;
         var (one, other) = (Make(), Make());
         Assert.NotSame(one, other);
         _assets.Release(one);
@@ -87,13 +87,7 @@ public sealed class AssetManagerTests : IDisposable
         Assert.Equal((false, isError, isError ? 1 : 0), (result.IsSuccessful, result.Exception != null, _logger.Errors.Count));
     }
 
-    private LoadResult<T> Load<T>(IAsset? asset) where T : class => Run(_assets.LoadAssetAsync<T>(asset, Options));
-
-    private T Run<T>(Task<T> task)
-    {
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return task.IsCompleted; }, 20_000));
-        return task.GetAwaiter().GetResult();
-    }
+    private LoadResult<T> Load<T>(IAsset? asset) where T : class => _host.Finish(_assets.LoadAssetAsync<T>(asset, Options));
 
     [Template("AssetManagerTests.Box")]
     internal static SceneObject Box() => new("Box");

@@ -8,6 +8,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Common.Common;
 
@@ -56,6 +57,11 @@ public sealed class PreboosterInventoryTests : IDisposable
         _service.OnLevelResult(LevelResultKind.Lose);
         StartGame(progress: 4);
         Assert.Equal(("Free", 2), (State, Lightning.ViewData.Amount.Value));
+        List<string> told = [];
+        SignalBus.Get<PreboosterFreeUsedSignal>().Subscribe(told.Add);
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        SignalBus.Get<PreboosterFreeUsedSignal>().Unsubscribe(told.Add);
+        Assert.Equal(["lightning"], told);
 
         EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.NORMALSEQUENCE));
         StartGame(progress: 5);

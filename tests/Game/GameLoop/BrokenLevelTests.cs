@@ -12,6 +12,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
@@ -19,7 +20,7 @@ namespace Nelvora.Game.Tests.GameLoop;
 /// <summary>Levels that don't come to their end.</summary>
 public sealed class BrokenLevelTests : IDisposable
 {
-    private readonly WholeGame _game = new(progress: 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
     public void Dispose() => _game.Dispose();
 
@@ -37,11 +38,11 @@ public sealed class BrokenLevelTests : IDisposable
         _game.End();
 
         _game.Start();
-        _game.RunUntil(static () => Level != null);
+        _game.Until(static () => Level != null);
         Assert.True(Level!.Items[item.Index].Consumed);
         Assert.Equal(xp, Level.PlayerXp.Value);
         Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
-        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
@@ -58,12 +59,12 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
-        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
         _game.Run(3);
         _game.End();
 
         _game.Start();
-        _game.RunUntil(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
         Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
         Assert.Equal([], _game.Errors);
     }
@@ -132,7 +133,7 @@ public sealed class BrokenLevelTests : IDisposable
     {
         _game.OpenLobby();
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
-        _game.RunUntil(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
+        _game.Until(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
         DoAndWaitFor<OnLevelShownSignal>(Play);
     }
 
@@ -141,7 +142,7 @@ public sealed class BrokenLevelTests : IDisposable
         var hasCome = false;
         SignalBus.Get<TSignal>().Subscribe(Note);
         action();
-        _game.RunUntil(() => hasCome);
+        _game.Until(() => hasCome);
         SignalBus.Get<TSignal>().Unsubscribe(Note);
 
         void Note() => hasCome = true;

@@ -7,13 +7,14 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
 public sealed class LobbyReturnTests : IDisposable
 {
-    private readonly WholeGame _game = new(progress: 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
     private LobbyReturnActions? _actions;
     private bool _hasEnded;
 
@@ -35,7 +36,7 @@ public sealed class LobbyReturnTests : IDisposable
         PlayerData.AddToCoinQueue(20);
         PlayTheSequence();
         Assert.False(CanTouchLobby);
-        _game.RunUntil(() => _hasEnded);
+        _game.Until(() => _hasEnded);
         Assert.True(CanTouchLobby);
         Assert.Equal(0, PlayerData.Instance.model.coinQueue);
     }

@@ -15,9 +15,13 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>The whole game, without a window: a player loses the first level.</summary>
 public sealed class LostLevelTests : IDisposable
 {
-    private readonly RunningGame _game = new();
+    private readonly WholeGame _game = new();
 
-    public LostLevelTests() => _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+    public LostLevelTests()
+    {
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
 
     public void Dispose() => _game.Dispose();
 

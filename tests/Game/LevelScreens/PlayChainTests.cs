@@ -16,13 +16,9 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>From "Play" in the lobby into a level, and what may stand in the way.</summary>
 public sealed class PlayChainTests : IDisposable
 {
-    private readonly RunningGame _game = new(static () => PlayerData.Progress = 10);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
 
-    public PlayChainTests()
-    {
-        _game.Until(() => _game.Finger.Sees("Play"));
-        _game.Host.Run(2);
-    }
+    public PlayChainTests() => _game.OpenLobby();
 
     public void Dispose() => _game.Dispose();
 

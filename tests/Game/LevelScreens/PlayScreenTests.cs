@@ -12,16 +12,12 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
-using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -29,32 +25,16 @@ namespace Nelvora.Game.Tests.LevelScreens;
 /// <summary>A real level, with everything around it.</summary>
 public sealed class PlayScreenTests : IDisposable
 {
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("nelvora");
-    private readonly GameHost _host = new();
-    private readonly ScreenHost _screens;
-    private readonly List<Exception> _errors = [];
+    private readonly WholeGame _game;
+    private int _progress;
 
-    public PlayScreenTests()
-    {
-        _host.Failed += _errors.Add;
-        _screens = new ScreenHost(_host);
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
-        Templates.Scan(typeof(GameScenes).Assembly);
-        _host.Part<GameFolders>().Use(_folder.FullName);
-        GameScenes.Define(_host, LevelStage.Find("level_05"));
-        Core.StartUp.StartUp.HookInto(_host);
-    }
+    public PlayScreenTests() => _game = new(() => PlayerData.Progress = _progress);
 
+    private GameHost Host => _game.Host;
     private static IHoleGameController Level => NelvoApplication.RootContainer.Resolve<IHoleGameController>();
     private static HoleGamePlayScreen Screen => (HoleGamePlayScreen)UIContainer.Instance!.screenManager!.GetScreen("HoleGamePlayScreen")!;
 
-    public void Dispose()
-    {
-        var errors = _errors.ToArray();
-        _host.End();
-        _folder.Delete(recursive: true);
-        Assert.Empty(errors);
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void SwallowedGoalsFlyToTheirCount_AndBoostersCanBeUsed()
@@ -63,36 +43,35 @@ public sealed class PlayScreenTests : IDisposable
         var goal = Level.CurrentLevelState!.Goals!.GetAt(0);
         var (left, item) = (goal.Value.Value, Level.CurrentLevelState.Items.First(item => item.Value.Id == goal.Key));
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Key, goal.Key);
-        _host.Run(0.3f);
-        Assert.True(_screens.Shows($"{left}"));
-        _host.Run(1.5f);
-        Assert.True(_screens.Shows($"{left - 1}"));
+        Host.Run(0.3f);
+        Assert.True(_game.Finger.Sees($"{left}"));
+        Host.Run(1.5f);
+        Assert.True(_game.Finger.Sees($"{left - 1}"));
 
         var compass = NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
         compass.EnableToggleTriggeredTutorialFreeState(false);
         compass.Set(2);
-        _screens.Tap("compass");
+        Tap("compass");
         Assert.Equal(1, compass.BoosterViewData.Amount.Value);
-        Assert.Equal(8, _host.World.FindAll<HoleGameCompassItemView>().Count());
+        Assert.Equal(8, Host.World.FindAll<HoleGameCompassItemView>().Count());
     }
 
     [Fact]
     public void ABonusLevelCountsItsCoins()
     {
-        GameScenes.Define(_host, LevelStage.Find("level_08"));
-        Play(progress: 8);
-        Assert.Single(_host.World.FindAll<HoleGameGoalItemView>());
+        Play(progress: 8, "level_08");
+        Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
     }
 
     [Fact]
     public void ANewPlayerHasNothingToDoButPlay()
     {
         Play(progress: 0);
-        Assert.False(_screens.Shows("compass") || _screens.Shows("gear"));
+        Assert.False(_game.Finger.Sees("compass") || _game.Finger.Sees("gear"));
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
-        _host.Run(0.1f);
-        Assert.False(_screens.Shows("compass"));
-        Assert.True(_screens.Shows("gear"));
+        Host.Run(0.1f);
+        Assert.False(_game.Finger.Sees("compass"));
+        Assert.True(_game.Finger.Sees("gear"));
     }
 
     /// <summary>What covers the middle of the board stops the level. In the smaller window the gear stands where the middle was.</summary>
@@ -100,8 +79,8 @@ public sealed class PlayScreenTests : IDisposable
     public void ALevelGoesOnInAWindowOfAnotherSize()
     {
         Play(progress: 8);
-        _host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
-        _host.Run(0.1f);
+        Host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
+        Host.Run(0.1f);
         Assert.False(NelvoApplication.RootContainer.Resolve<ILevelRaycastDetectorController>().IsBlocked());
     }
 
@@ -113,14 +92,14 @@ public sealed class PlayScreenTests : IDisposable
         var layout = new HoleGameLevelLayout { BlockersConfigurationData = new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Gate] = gates.ToDictionary(gate => gate.BlockerGroupId) } } };
         Screen.Deactivate(new CloseScreenArguments());
         Screen.Activate(new HoleGamePlayScreenArguments(Level.CurrentLevelState!, Level.LevelView!, layout));
-        _host.Run(1);
+        Host.Run(1);
         Assert.Equal([true, true, false], Followed());
         SignalBus.Get<GoalBlockerProgressCompletedSignal>().Invoke(HoleGameBlockerType.Gate, 1);
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Gate, 1);
-        _host.Run(2);
+        Host.Run(2);
         Assert.Equal([false, true, true], Followed());
 
-        IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _screens.Shows($"0/{amount}"));
+        IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _game.Finger.Sees($"0/{amount}"));
     }
 
     [Fact]
@@ -128,12 +107,12 @@ public sealed class PlayScreenTests : IDisposable
     {
         Play(progress: 8);
         Level.StartLevel(Level.CurrentLevelLayout!, 50, 10, 5, isBonusLevel: false);
-        Assert.Single(_host.World.FindAll<HoleGameLevelView>());
-        _host.Run(1);
-        Assert.False(_screens.Shows("xpExtra"));
+        Assert.Single(Host.World.FindAll<HoleGameLevelView>());
+        Host.Run(1);
+        Assert.False(_game.Finger.Sees("xpExtra"));
         NelvoApplication.RootContainer.Resolve<IHoleGameExtraXpPreBoosterController>().Activate();
-        _host.Run(0.2f);
-        Assert.True(_screens.Shows("xpExtra") && _screens.Shows("0:20"));
+        Host.Run(0.2f);
+        Assert.True(_game.Finger.Sees("xpExtra") && _game.Finger.Sees("0:20"));
     }
 
     [Fact]
@@ -145,29 +124,30 @@ public sealed class PlayScreenTests : IDisposable
         ((PlayScreen)screens.GetScreen("PlayScreen")!).GetTopUISelectorInLevel()!.Initialize();
         EventManager.InvokeOnBoardCreated(0, 3);
         EventManager.InvokeTimerChanged(125.9);
-        _host.Run(1.5f);
-        Assert.True(_screens.Shows("02:05"));
+        Host.Run(1.5f);
+        Assert.True(_game.Finger.Sees("02:05"));
         Assert.Equal([true, false, false], Filled());
         EventManager.InvokeOnBoardChangedEvent(2);
-        _host.Run(1.5f);
+        Host.Run(1.5f);
         Assert.Equal([true, true, true], Filled());
         screens.CloseScreen("PlayScreen");
-        _host.Run(1.5f);
-        Assert.False(_screens.Shows("02:05"));
+        Host.Run(1.5f);
+        Assert.False(_game.Finger.Sees("02:05"));
 
-        IEnumerable<bool> Filled() => _host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
+        IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
-    private void Play(int progress)
+    private void Play(int progress, string level = "level_05")
     {
-        PlayerData.Progress = progress;
-        _host.Start();
-        // Levels are read from the disk meanwhile: that takes real time.
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _host.RunFrame(0.02f);
-            return NelvoApplication.RootContext != null && Level.CurrentLevelState != null;
-        }, 30_000));
-        _host.Run(3);
+        _progress = progress;
+        _game.Start(LevelStage.Find(level));
+        _game.Until(static () => NelvoApplication.RootContext != null && Level.CurrentLevelState != null);
+        Host.Run(3);
+    }
+
+    private void Tap(string icon)
+    {
+        _game.Finger.Tap(icon);
+        Host.Run(0.1f);
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Core.BackendEnvironments;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -10,7 +9,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.StartUp;
-using Nelvora.Tests;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -72,18 +70,11 @@ public sealed class BackendLevelsTests : IDisposable
         Assert.Equal(3, LevelOptionsData.Instance.model.attemptNumber);
     }
 
-    private RunningGame Play()
+    private WholeGame Play()
     {
-        var game = new RunningGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
-        var watch = Stopwatch.StartNew();
-        // The game waits for its backend only so long: its time has to be real.
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            var passed = (float)watch.Elapsed.TotalSeconds;
-            watch.Restart();
-            game.Host.RunFrame(passed);
-            return LevelManager.Instance?.levelState == LevelState.InLevel;
-        }, 20_000));
+        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
+        game.Start();
+        game.Host.WaitFor(static () => LevelManager.Instance?.levelState == LevelState.InLevel, atItsPace: true);
         return game;
     }
 

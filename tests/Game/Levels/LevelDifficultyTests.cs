@@ -48,6 +48,7 @@ public sealed class LevelDifficultyTests : IDisposable
         service.OnLevelResult(LevelKind.Normal, LevelResultKind.Lose);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         SignalBus.Get<LevelConcludedSignal>().Invoke();
+        await service.DeinitializeAsync();
         Assert.Equal([LevelResultKind.Lose, LevelResultKind.None], told);
     }
 

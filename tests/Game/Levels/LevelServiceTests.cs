@@ -20,10 +20,10 @@ public sealed class LevelServiceTests
     {
         using var levels = new LevelsFixture("level_progression_by_segment");
         PlayerData.Progress = progress;
-        levels.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
+        levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
 
-        Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(1, 1)), string.Join('\n', levels.Logger.Errors));
+        Assert.True(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(1, 1)), string.Join('\n', levels.Logger.Errors));
         Assert.Equal([board], levels.Levels.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, levels.Masters));
         Assert.Equal((true, false, 0, ""), levels.Levels.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, levels.Masters));
         Assert.Equal(2, levels.Levels.ConsecutiveAvailableLevelsCount);
@@ -39,13 +39,13 @@ public sealed class LevelServiceTests
 
         var source = new FakeLevels(_ => "{\"format_version\":3}");
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
-        Assert.False(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
+        Assert.False(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
         Assert.Equal((false, true, 5, "serialization_invalid"), Check());
         Assert.Equal([5, 5], source.Asked);
 
         // A later download mends it.
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(new LevelBuildInSource());
-        Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
+        Assert.True(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
         Assert.True(Check().valid);
 
         (bool valid, bool, int, string) Check() => levels.Levels.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, levels.Masters);
@@ -55,15 +55,15 @@ public sealed class LevelServiceTests
     public void InPlaceOfABrokenLevelAlwaysTheSameOtherOneIsPlayed()
     {
         using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
-        levels.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
+        levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
-        levels.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
+        levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
-        var source = new FakeLevels(index => index == 12 ? "{\"format_version\":3}" : levels.Finish(new LevelBuildInSource().GetLevel(index)));
+        var source = new FakeLevels(index => index == 12 ? "{\"format_version\":3}" : levels.Host.Finish(new LevelBuildInSource().GetLevel(index)));
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            Assert.True(levels.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)), string.Join('\n', levels.Logger.Errors));
+            Assert.True(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)), string.Join('\n', levels.Logger.Errors));
             Assert.True(levels.Container.Resolve<ILevelBackupService>().IsBackupLevel(12, out var backup));
             Assert.Equal((14, 14), (backup.BackupLevelId, source.Asked[^1]));
         }
@@ -75,11 +75,11 @@ public sealed class LevelServiceTests
         using var levels = new LevelsFixture();
         PlayerData.Progress = 4;
         LevelServiceBootstrap.Install(levels.Container);
-        var text = levels.Finish(new LevelBuildInSource().GetLevel(5));
+        var text = levels.Host.Finish(new LevelBuildInSource().GetLevel(5));
         var source = new FakeLevels(_ => text);
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         var both = Task.WhenAll(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1), levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1));
-        Assert.Equal([true, true], levels.Finish(both));
+        Assert.Equal([true, true], levels.Host.Finish(both));
         Assert.Equal([5], source.Asked);
     }
 
@@ -107,11 +107,11 @@ public sealed class LevelServiceTests
         using var levels = new LevelsFixture("level_progression_by_segment");
         (PlayerData.Progress, PlayerData.Round) = (4, -1);
         var requests = (IService)levels.Container.Resolve<ILevelStateRequestService>();
-        levels.Finish(requests.InitializeAsync());
+        levels.Host.Finish(requests.InitializeAsync());
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         SignalBus.Get<RequestLevelStateSignal>().Invoke(false);
-        levels.Finish(requests.DeinitializeAsync());
+        levels.Host.Finish(requests.DeinitializeAsync());
 
         var sent = levels.Container.Resolve<FakeLine>().Sent;
         Assert.All(sent, static message => Assert.Equal(("levelProgression", "getProgression"), (message.Topic, message.Action)));

@@ -1,17 +1,15 @@
-using Nelvora.Tests;
 using System.Numerics;
 using Core;
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
-using Modules.HoleGame.Runtime;
 using FeatureToggles.Runtime;
 using Levels;
 using Levels.FileSource;
+using Modules.HoleGame.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
-using Network.Migration;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -23,9 +21,10 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Tests.Screens;
-using Quillfen.Nelvora.AssetManagement;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.Screens;
+using Network.Migration;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -75,21 +74,10 @@ internal sealed class LevelsFixture : IDisposable
     public LevelService Levels => Container.Resolve<LevelService>();
     public INelvoMasterProgressService Masters => Container.Resolve<INelvoMasterProgressService>();
 
-    public T Finish<T>(Task<T> task)
-    {
-        Finish((Task)task);
-        return task.GetAwaiter().GetResult();
-    }
-
-    public void Finish(Task task)
-    {
-        Assert.True(SpinWait.SpinUntil(() => { Host.RunFrame(0.02f); return task.IsCompleted; }, 20_000));
-        task.GetAwaiter().GetResult();
-    }
-
     public void Dispose()
     {
         Levels.Deinitialize();
+        Host.Finish(Container.Resolve<LevelProgressService>().DeinitializeAsync());
         Container.Dispose();
         Host.Dispose();
         TemporaryFolder.Delete(_folder);

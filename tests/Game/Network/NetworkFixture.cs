@@ -51,17 +51,7 @@ public sealed class NetworkFixture : IDisposable
         work.GetAwaiter().GetResult();
     }
 
-    public void Until(Func<bool> condition, double seconds = 20)
-    {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < seconds, "It has taken too long");
-            var before = watch.Elapsed;
-            Task.Delay(2).ContinueWith(static _ => { }, TaskScheduler.Default).GetAwaiter().GetResult();
-            Host.RunFrame((float)(watch.Elapsed - before).TotalSeconds);
-        }
-    }
+    public void Until(Func<bool> condition) => Host.WaitFor(condition, atItsPace: true);
 
     public void Dispose()
     {

@@ -72,7 +72,7 @@ public sealed class DataModelTests : IDisposable
         _host.Run(0.1f);
         Assert.False(_disk.IsDeleted);
         _disk.Finish(true);
-        Assert.True(SpinWait.SpinUntil(() => { _host.RunFrame(0.01f); return _disk.IsDeleted && _model.Data.First == 0; }, 20_000));
+        _host.WaitFor(() => _disk.IsDeleted && _model.Data.First == 0);
     }
 
     [Theory]

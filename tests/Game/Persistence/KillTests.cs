@@ -21,8 +21,7 @@ public sealed class KillTests : IDisposable
         using var host = new GameHost();
         host.Part<GameFolders>().Use(_folder);
         var backup = new TestModel(new FileSystemUtility(new Screens.FakeLogger()));
-        var load = backup.Load();
-        Assert.True(SpinWait.SpinUntil(() => { host.RunFrame(0.01f); return load.IsCompleted; }, 20_000));
+        host.Finish(backup.Load());
 
         // It may have won one more than it could tell.
         Assert.InRange(PlayerData.Progress, won, won + 1);

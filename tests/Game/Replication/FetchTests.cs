@@ -44,6 +44,17 @@ public sealed class FetchTests : IDisposable
     }
 
     [Theory]
+    [InlineData(30, 70, "storeCoin")]
+    [InlineData(31, 50, "")]
+    public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, int coins, string sent)
+    {
+        _backend.States = Synced;
+        StatesVersionData.Instance.SetVersion("storeCoin", 9, save: true);
+        Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: progressThere)).Result);
+        Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
+    }
+
+    [Theory]
     [InlineData("", true, "Synced legacy states successfully")]
     [InlineData("storeCoin:409", false, "Legacy state sync failed, failed to send the data to the BE")]
     public void StatesCountAsMovedOnlyWhenAllAreStored(string refusal, bool isSuccess, string message)

@@ -80,7 +80,7 @@ internal sealed class OnlineGame : IDisposable
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         _game.Get<IWebSocketConnectionService>().OpenConnection();
         var isPulled = _game.Complete(_game.Get<IStateReplicator>().PullState(result.ProgressInfo!, PlayerData.Progress));
-        Assert.True(isPulled, SignalBus.Get<ReplicatedStateFetchFinishedSignal>().GetLast(null!).Msg);
+        Assert.True(isPulled, SignalBus.Get<ReplicatedStateFetchFinishedSignal>().GetLast(null!)?.Msg);
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 

@@ -11,9 +11,9 @@ namespace Nelvora.Game.Tests.Settings;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly RunningGame _game = new(static () => PlayerData.Progress = 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
-    public SettingsTests() => WaitForLobby("Play");
+    public SettingsTests() => _game.OpenLobby();
 
     public void Dispose() => _game.Dispose();
 

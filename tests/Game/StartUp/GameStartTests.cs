@@ -6,8 +6,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
-using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
@@ -17,57 +15,33 @@ using Nelvora.Game.Tests.Network;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-public sealed class GameStartTests : IDisposable
+public sealed class GameStartTests
 {
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("nelvora");
-    private readonly GameHost _host = new();
-    private readonly List<string> _errors = [];
-
-    public GameStartTests()
-    {
-        Log.Written += Note;
-        _host.Failed += Log.Exception;
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
-        Templates.Scan(typeof(GameScenes).Assembly);
-        _host.Part<GameFolders>().Use(_folder.FullName);
-        GameScenes.Define(_host);
-        Core.StartUp.StartUp.HookInto(_host);
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Note;
-        _host.End();
-        _folder.Delete(recursive: true);
-    }
-
     [Fact]
     public void TheGameGetsFromItsFirstSceneToItsManagers()
     {
-        _host.Start();
-        RunToTheGame();
-        Assert.True(_errors.Count == 0, string.Join("\n", _errors));
-        Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
+        using var game = Start();
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
         // One of the shipped switches: they must be there before the settings ask.
         Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
-        var voices = _host.Part<AudioPlayer>().VoiceCount;
+        var voices = game.Host.Part<AudioPlayer>().VoiceCount;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
-        Assert.Equal(voices + 1, _host.Part<AudioPlayer>().VoiceCount);
+        Assert.Equal(voices + 1, game.Host.Part<AudioPlayer>().VoiceCount);
     }
 
     [Fact]
     public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
     {
         var told = new List<bool>();
-        _host.Start();
-        RunToTheGame();
+        using var game = Start();
         SignalBus.Get<OnApplicationPauseSignal>().Subscribe(told.Add);
-        _host.SetPaused(true);
-        var now = _host.Clock.Now;
-        _host.Run(1);
-        Assert.Equal(now, _host.Clock.Now);
-        _host.SetPaused(false);
+        game.Host.SetPaused(true);
+        var now = game.Host.Clock.Now;
+        game.Host.Run(1);
+        Assert.Equal(now, game.Host.Clock.Now);
+        game.Host.SetPaused(false);
         SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(told.Add);
         Assert.Equal([true, false], told);
     }
@@ -75,24 +49,20 @@ public sealed class GameStartTests : IDisposable
     [Fact]
     public void ARestartRepeatsTheStartAndLosesNothing_EvenWhenStepsFail()
     {
-        _host.Start();
-        RunToTheGame();
+        using var game = Start();
         var (first, log) = (NelvoApplication.RootContainer, StartLog.Lines);
-        SignalBus.Get<GameRestartSignal>().Subscribe(static () => throw new InvalidDataException("a listener fails"));
+        SignalBus.Get<GameRestartSignal>().Subscribe(Fail);
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(5);
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _host.RunFrame(0.02f);
-            return _host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene;
-        }, 20_000));
-        RunToTheGame();
-        Assert.True(_errors.Count == 1 && _errors[0].Contains("a listener fails"), string.Join("\n", _errors));
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(Fail);
+        game.Until(() => game.Host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene);
+        RunToTheGame(game);
+        Assert.True(game.Errors.Count == 1 && game.Errors[0].Contains("a listener fails"), string.Join("\n", game.Errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
         Assert.Equal(log, StartLog.Lines);
-        Assert.Equal(LoadingChain.ManagersScene, _host.Part<SceneLoader>().ActiveName);
-        Assert.Single(_host.World.FindAll<UIContainer>(includeInactive: true));
+        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
+        Assert.Single(game.Host.World.FindAll<UIContainer>(includeInactive: true));
         Assert.Equal(5, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
     }
 
@@ -105,28 +75,28 @@ public sealed class GameStartTests : IDisposable
             call.Line.Contains("/devices") ? (200, """{"deviceToken":"device"}""")
             : call.Line.Contains("/login") && deletions++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""")
             : (503, "");
-        _host.Part<BackendAddress>().Url = backend.Address;
-        (PlayerData.Progress, PlayerData.Coin) = (12, 777);
-        _host.Start();
-        RunToTheGame();
+        using var game = Start(() =>
+        {
+            GameHost.Current.Part<BackendAddress>().Url = backend.Address;
+            (PlayerData.Progress, PlayerData.Coin) = (12, 777);
+        });
         Assert.True(deletions > 1);
         Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
     }
 
-    /// <summary>Levels are read from the disk meanwhile: that takes real time.</summary>
-    private void RunToTheGame()
+    private static void Fail() => throw new InvalidDataException("a listener fails");
+
+    private static WholeGame Start(Action? prepare = null)
     {
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _host.RunFrame(0.02f);
-            return _host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene;
-        }, 20_000));
-        _host.Run(1);
+        var game = new WholeGame(prepare);
+        game.Start();
+        RunToTheGame(game);
+        return game;
     }
 
-    private void Note(LogEntry entry)
+    private static void RunToTheGame(WholeGame game)
     {
-        if (entry.Kind != LogKind.Info)
-            _errors.Add(entry.Text + entry.Stack);
+        game.Until(() => game.Host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene);
+        game.Host.Run(1);
     }
 }

@@ -36,6 +36,7 @@ public sealed class PreboosterInventoryHandler(PreboosterInventoryParams paramet
         _states.Initialize(first);
     }
 
+    public void Deinitialize() => State.StopListening();
     public void AddTimeLimited(TimeSpan duration) => State.AddTimeLimited(duration);
     public void AddAmount(int amount) => State.AddAmount(amount);
     public void SetAmount(int amount) => State.SetAmount(amount);

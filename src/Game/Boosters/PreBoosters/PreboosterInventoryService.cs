@@ -44,6 +44,8 @@ public sealed class PreboosterInventoryService(
     {
         UpdateRunner.SecondsUpdate -= EverySecondUpdate;
         SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
+        foreach (var handler in _handlers.Values)
+            handler.Deinitialize();
         return Task.CompletedTask;
     }
 

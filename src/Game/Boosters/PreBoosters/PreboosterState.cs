@@ -56,6 +56,9 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     public virtual void Use() { }
     public virtual void OnLevelResult(LevelResultKind result) { }
 
+    /// <summary>The game ends in this state: events outlive it.</summary>
+    public virtual void StopListening() { }
+
     public void Reinitialize() => StateMachine!.ChangeStateTo<InitializationState>();
 
     protected void Save() => _saveLoadData!.Save(_saveLoadData.Load());

@@ -97,10 +97,15 @@ public sealed class FreeState(PreboosterInventoryParams parameters, PreboosterIn
         EventManager.LevelWinEvent += OnLevelWin;
     }
 
-    public override void OnExit(State nextState)
+    public override void StopListening()
     {
         EventManager.LevelInitializeEvent -= OnLevelInitialize;
         EventManager.LevelWinEvent -= OnLevelWin;
+    }
+
+    public override void OnExit(State nextState)
+    {
+        StopListening();
         if (nextState is InitializationState)
             return;
         PlayerPrefs.Current.Set(KeyOf(Parameters), 1);

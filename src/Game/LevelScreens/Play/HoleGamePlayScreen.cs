@@ -79,11 +79,18 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         return _addTimeScenario.ExecuteCommandsSafe();
     }
 
-    private void Leave()
+    protected override void OnDestroy() => StopListening();
+
+    private void StopListening()
     {
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
         SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Unsubscribe(UpdateTrackersView);
+    }
+
+    private void Leave()
+    {
+        StopListening();
         levelTimer.UnBindTimer();
         _firstLevelHints.End();
         _compassBoosterView.OnLevelUnloaded();

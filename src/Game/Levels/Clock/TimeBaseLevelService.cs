@@ -30,6 +30,7 @@ public sealed class TimeBaseLevelService(
         SignalBus.Get<PlayScreenDeactivatedSignal>().Unsubscribe(Clear);
         SignalBus.Get<TriggerLevelWinSignal>().Unsubscribe(timer.FreezeTimer);
         SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(ContinueRestoredLevel);
+        IgnoreStarts();
         return Task.CompletedTask;
     }
 
@@ -65,10 +66,15 @@ public sealed class TimeBaseLevelService(
         config.duration++;
     }
 
-    private void Clear()
+    private void IgnoreStarts()
     {
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTimerFlow);
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(OnAnyBooster);
+    }
+
+    private void Clear()
+    {
+        IgnoreStarts();
         activation.Clear();
         timer.Deinitialize();
         data.ClearData();

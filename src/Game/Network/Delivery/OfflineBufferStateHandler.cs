@@ -84,8 +84,10 @@ public sealed class OfflineBufferStateHandler(
             AbandonSession(state.MessageIndex);
     }
 
+    /// <summary>A session that began in this run has nothing to catch up on: its queue knows where it stands.</summary>
     private bool Fits(int index) =>
-        index == 0 || offlineBuffer.Buffer?.Any(message => message.MessageIndex == index || message.MessageIndex == index + 1) == true;
+        index == 0 || offlineBuffer.CanSendMessage()
+        || offlineBuffer.Buffer?.Any(message => message.MessageIndex == index || message.MessageIndex == index + 1) == true;
 
     private void AbandonSession(int index)
     {

@@ -157,7 +157,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
     private void OnBackendIndex(int backendMessageIndex)
     {
         offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
-        _messageIndex = _buffer.Count == 0 ? backendMessageIndex : _buffer.Last().MessageIndex;
+        // In a session that began in this run, what was sent meanwhile may have been acknowledged already.
+        _messageIndex = _buffer.Count == 0 ? Math.Max(_messageIndex, backendMessageIndex) : _buffer.Last().MessageIndex;
         _lastAckIndex = backendMessageIndex;
         StopCooldown();
         SendBuffer();

@@ -35,7 +35,9 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
             return await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider);
         if (!await States.SyncMissingStates(failed, provider))
             return (false, "Failed syncing missing states");
-        return ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider) : await Compare(answer, provider);
+        return ShouldOverwriteState(loginProgressInfo, playerProgress)
+            ? await Overwrite(answer, provider, isBehind: playerProgress < loginProgressInfo.NewSystemProgress)
+            : await Compare(answer, provider);
     }
 
     private async Task<(bool Result, string Msg)> TakeDocument(LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
@@ -69,11 +71,12 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         };
     }
 
-    /// <summary>But for what was played here and never arrived there.</summary>
-    private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider)
+    /// <summary>But for what was played here and never arrived there, unless another device has come further since.</summary>
+    private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, bool isBehind)
     {
         var versions = StatesVersionData.Instance.model;
-        var newer = answer.States.Where(state => versions.IsUnsent(state.Key) && versions.GetVersion(state.Key) > VersionOf(state.Value)).Select(state => state.Key).ToHashSet();
+        var newer = answer.States.Where(state => !isBehind && versions.IsUnsent(state.Key) && versions.GetVersion(state.Key) > VersionOf(state.Value))
+            .Select(state => state.Key).ToHashSet();
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");
         await provider.Written();

@@ -1,0 +1,81 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Nelvora.Backend.Tests;
+
+/// <summary>A way to the server that breaks when it is told to, and on which things get lost.</summary>
+internal sealed class BadLine : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly List<TcpClient> _ends = [];
+    private readonly Uri _server;
+
+    public BadLine(Uri server)
+    {
+        _server = server;
+        _listener.Start();
+        Accept();
+    }
+
+    public Uri Address => new($"http://{_listener.LocalEndpoint}/");
+
+    /// <summary>Sockets open and the server hears what is said, but nothing that it says over them comes back.</summary>
+    public bool IsDeaf { get; set; }
+
+    public void Cut()
+    {
+        lock (_ends)
+        {
+            _ends.ForEach(static end => end.Client.Close(0));
+            _ends.Clear();
+        }
+    }
+
+    public void Dispose()
+    {
+        _listener.Dispose();
+        Cut();
+    }
+
+    private async void Accept()
+    {
+        try
+        {
+            while (true)
+                Join(await _listener.AcceptTcpClientAsync());
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // The test is over.
+        }
+    }
+
+    private void Join(TcpClient game)
+    {
+        var server = new TcpClient(_server.Host, _server.Port);
+        lock (_ends)
+            _ends.AddRange([game, server]);
+        Carry(game, server, static part => part);
+        var isSocket = false;
+        Carry(server, game, part =>
+        {
+            var handshake = part.Span.StartsWith("HTTP/1.1 101"u8) ? part.Span.IndexOf("\r\n\r\n"u8) + 4 : 0;
+            isSocket |= handshake > 0;
+            return isSocket && IsDeaf ? part[..handshake] : part;
+        });
+    }
+
+    private static async void Carry(TcpClient from, TcpClient to, Func<Memory<byte>, Memory<byte>> pass)
+    {
+        var buffer = new byte[1 << 16];
+        try
+        {
+            for (int count; (count = await from.GetStream().ReadAsync(buffer)) > 0;)
+                await to.GetStream().WriteAsync(pass(buffer.AsMemory(0, count)));
+        }
+        catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
+        {
+            // Cut.
+        }
+    }
+}
