@@ -57,11 +57,11 @@ public static class Tasks
         if (task.IsFaulted)
             GameHost.Current.Report(task.Exception.GetBaseException());
         else if (!task.IsCompleted)
-            _ = ReportLater(task);
+            _ = ReportLater(task, GameHost.Latest);
     }
 
     /// <summary>Not "async void": whoever tests would wait for it, however long it lasts.</summary>
-    private static async Task ReportLater(Task task)
+    private static async Task ReportLater(Task task, GameHost? host)
     {
         try
         {
@@ -72,8 +72,8 @@ public static class Tasks
         }
         catch (Exception error)
         {
-            // From a frame, so that it is seen also when nobody listens to errors.
-            GameHost.Current.Main.Post(static failure => GameHost.Current.Report((Exception)failure!), error);
+            // From a frame, so that it is seen also when nobody listens to errors; and of the game that began it.
+            host?.Main.Post(_ => host.Report(error), null);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -19,12 +20,17 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
 
     private readonly Finger _finger = new(host);
+    private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
+    private double _lastStep = host.Clock.Now;
     private string _told = "";
+
+    /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
+    private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
 
     /// <summary>False when it got stuck.</summary>
     public async Task<bool> Play()
     {
-        var (first, waited, hasLost) = (PlayerData.Progress, 0f, false);
+        var (first, hasLost) = (PlayerData.Progress, false);
         while (PlayerData.Progress - first < levels)
         {
             TellWhatIsItsOwn();
@@ -43,12 +49,13 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                     await hand.Play();
                 }
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
-                waited = 0;
+                NoteStep();
             }
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
-            waited = isGivingUp || WaysOn.Any(TryTap) ? 0 : waited + BetweenTaps;
-            if (waited > Patience)
+            if (isGivingUp || WaysOn.Any(TryTap))
+                NoteStep();
+            if (IsStuck)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
                 return false;
@@ -56,6 +63,12 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             await Wait.Seconds(BetweenTaps);
         }
         return true;
+    }
+
+    private void NoteStep()
+    {
+        _lastStep = host.Clock.Now;
+        _sinceStep.Restart();
     }
 
     /// <summary>By the button's name, or by what it says in the player's language.</summary>

@@ -74,7 +74,7 @@ public sealed class BackendLevelsTests : IDisposable
     {
         var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _backend.Address);
         game.Start();
-        game.Host.WaitFor(static () => LevelManager.Instance?.levelState == LevelState.InLevel, atItsPace: true);
+        game.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
         return game;
     }
 

@@ -1,3 +1,4 @@
+using Core.BackendEnvironments;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -64,8 +65,9 @@ internal sealed class WholeGame : IDisposable
         Until(() => Host.Clock.UnscaledNow >= later);
     }
 
-    public void Until(Func<bool> isDone) =>
-        Host.WaitFor(isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; errors: {string.Join("\n", Errors)}");
+    /// <summary>The game waits for its backend only so long.</summary>
+    public void Until(Func<bool> isDone) => Host.WaitFor(
+        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
 
     /// <summary>Signals outlive a host: whoever was still there would meet the next game.</summary>
     public void End()

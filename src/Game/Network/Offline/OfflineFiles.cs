@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>One file for each slot and bucket. One read or write of a slot at a time; what fails is tried again.</summary>
-public sealed class OfflineFiles(string folder, IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger) : IDisposable
+public sealed class OfflineFiles(string folder, IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
 {
     internal const string LogTag = "offline-mode";
     private const string RetryCountKey = "offline_storage_retry_count", RetryDelayMsKey = "offline_storage_retry_delay_ms";
@@ -20,6 +20,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         DateParseHandling = DateParseHandling.None,
     };
 
+    /// <summary>Never disposed: who still waits when the game ends gets its turn.</summary>
     private readonly Dictionary<OfflineStorageType, SemaphoreSlim> _locks =
         Enum.GetValues<OfflineStorageType>().ToDictionary(type => type, _ => new SemaphoreSlim(1));
 
@@ -72,12 +73,6 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
             await one.WaitAsync().ConfigureAwait(false);
             one.Release();
         }
-    }
-
-    public void Dispose()
-    {
-        foreach (var one in _locks.Values)
-            one.Dispose();
     }
 
     private string PathOf(OfflineStorageType type, string? bucketId) => Path.Combine(folder, NameOf(type, bucketId) + ".json");

@@ -48,11 +48,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
         return Task.CompletedTask;
     }
 
-    public void Dispose()
-    {
-        _savingLoop.Dispose();
-        _files.Dispose();
-    }
+    public void Dispose() => _savingLoop.Dispose();
 
     public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
     {
