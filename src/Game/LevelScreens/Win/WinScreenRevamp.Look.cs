@@ -71,7 +71,7 @@ public sealed partial class WinScreenRevamp
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
-        _showScenario = [Meanwhile(Fade(SceneObject, 1, from: 0))];
+        (_showScenario, _hideScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Fade(SceneObject, 0)]);
         _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
         _starsScenarios = [[.. Star(left, 0)], [.. Star(left, 0), .. Star(middle, 4)], [.. Star(left, 0), .. Star(middle, 4), .. Star(right, 7)]];
         _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
