@@ -28,7 +28,8 @@ public sealed class ParallelRunningGameAction : GameAction
         foreach (var action in _actions.ToArray().Reverse())
         {
             action.Completed += OnActionFinished;
-            action.Run();
+            if (!action.TryRun() && _actions.Contains(action))
+                OnActionFinished(action);
         }
     }
 

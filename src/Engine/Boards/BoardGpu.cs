@@ -36,9 +36,10 @@ internal sealed class BoardGpu : IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.ClearScreenBuffers();
-        Rlgl.DisableBackfaceCulling();
-        draw();
         Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(0);
+        draw();
+        Rlgl.SetCullFace(1);
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }

@@ -7,9 +7,12 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    private const int PortraitPixels = 320;
+    /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
+    private const int PortraitPixels = 320, KeptPixels = 160;
 
-    /// <summary>A lone thing's picture for the canvas, drawn once; its size is in canvas units.</summary>
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    /// <summary>A lone thing's picture for the canvas, drawn when it is first seen; its size is in canvas units.</summary>
     public Sprite PortraitOf(string shape, Color? tint = null, float size = 110)
     {
         var paint = tint ?? Color.White;
@@ -17,12 +20,9 @@ public sealed partial class BoardRenderer
         var atlas = _host.Part<SpriteAtlas>();
         if (atlas.Find(name) is { } known)
             return known;
-        var image = _host.Window == null ? null : DrawPortrait(_shapes[IndexOf(shape)], paint);
+        var (drawn, image) = (_shapes[IndexOf(shape)], (SKImage?)null);
         return atlas.Bake(name, new Vector2(size), 0, default, canvas =>
-        {
-            if (image != null)
-                canvas.DrawImage(image, new SKRect(0, 0, size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        });
+            canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
     }
 
     private SKImage DrawPortrait(Shape shape, Color tint)
@@ -42,7 +42,11 @@ public sealed partial class BoardRenderer
             (_lightView, Lamp, ShowsHole) = (light, lamp, showsHole);
             EndSolid();
         });
-        return picture.ToImage();
+        using var large = picture.ToImage();
+        using var small = new SKBitmap(large.Info.WithSize(KeptPixels, KeptPixels));
+        using var pixels = small.PeekPixels();
+        large.ScalePixels(pixels, Smooth);
+        return SKImage.FromBitmap(small);
     }
 
     /// <summary>From a little above, as near as the whole thing allows.</summary>

@@ -8,8 +8,10 @@ public sealed partial class BoardRenderer
     /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
     private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4;
 
+    private static readonly Vector3 Nowhere = new(float.MaxValue);
+
     private Matrix4x4 _lightView = Matrix4x4.Identity;
-    private Vector3 _shadowCenter = new(float.MaxValue);
+    private Vector3 _shadowCenter = Nowhere;
     private double _shadowTime = double.NegativeInfinity;
     private bool _areShadowsOld = true;
 
@@ -25,6 +27,17 @@ public sealed partial class BoardRenderer
         DrawShadows();
     }
 
+    /// <summary>
+    /// Some drivers keep all triangles of a map until the next one is drawn: once the board has gone, an empty one frees them.
+    /// </summary>
+    private void ForgetShadows()
+    {
+        if (IsShown || _shadowCenter == Nowhere)
+            return;
+        _shadowCenter = Nowhere;
+        _gpu!.DrawIntoShadows(Quality.ShadowSize, static () => { });
+    }
+
     private Matrix4x4 LightView(Vector3 center, float zoom) =>
         Matrix4x4.CreateLookAtLeftHanded(center + Look.ToLight * 60, center, Vector3.UnitZ)
         * Matrix4x4.CreateOrthographicLeftHanded(ShadowWidth * zoom, ShadowLength * zoom, 10, 110);
@@ -33,10 +46,12 @@ public sealed partial class BoardRenderer
     {
         foreach (var shape in _shapes)
             shape.Instances.Clear();
+        var lit = new Frustum(_lightView);
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
-            if (item.IsShown && !item.IsAwake && !_shapes[item.Shape].IsGround && Vector3.Distance(item.Pose.Translation, _shadowCenter) < ShadowLength)
-                _shapes[item.Shape].Instances.Add(new Instance(item.Pose, item.Tint));
+            var shape = _shapes[item.Shape];
+            if (item.IsShown && !item.IsAwake && !shape.IsGround && lit.Sees(shape.Mesh.Bounds.Moved(item.Pose)))
+                shape.Instances.Add(new Instance(item.Pose, item.Tint));
         }
         _gpu!.DrawIntoShadows(Quality.ShadowSize, () =>
         {

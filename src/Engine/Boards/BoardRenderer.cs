@@ -64,6 +64,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         _host = host;
         host.On(FramePhase.AfterFrame, () => Effects.Advance(host.Clock.Delta));
         host.On(FramePhase.Draw, Draw);
+        host.On(FramePhase.DrawCanvases, ForgetShadows);
     }
 
     /// <summary>

@@ -24,11 +24,15 @@ public sealed class Markup
     private MarkupStyle _style = MarkupStyle.Plain;
 
     public string Text { get; }
-    public MarkupStyle StyleAt(int index) => _styles[index];
+    public MarkupStyle StyleAt(int index) => _styles.Count == 0 ? MarkupStyle.Plain : _styles[index];
 
     private Markup(string source, float baseSize)
     {
         _baseSize = baseSize;
+        Text = source;
+        // Counters and clocks change all the time and have no tags.
+        if (!source.Contains('<'))
+            return;
         for (var i = 0; i < source.Length;)
         {
             var end = source[i] == '<' ? source.IndexOf('>', i) : -1;

@@ -7,6 +7,7 @@ namespace Nelvora.Engine.Drawing;
 /// <summary>A texture of our own: drawn into, filled from bytes, copied in parts, and shown as a sprite.</summary>
 public sealed class RenderPicture : IDisposable
 {
+    private static RenderPicture? _current;
     private RenderTexture2D _target;
 
     public RenderPicture(int width, int height)
@@ -32,13 +33,19 @@ public sealed class RenderPicture : IDisposable
             new TexturePart(_target.Texture.Id, new Vector2(min.X, max.Y), new Vector2(max.X, min.Y)));
     }
 
+    /// <summary>Also in the middle of drawing into another picture.</summary>
     public void DrawInto(Action draw)
     {
         if (_target.Id == 0)
             return;
+        var outer = _current;
+        _current = this;
         Raylib.BeginTextureMode(_target);
         draw();
         Raylib.EndTextureMode();
+        _current = outer;
+        if (outer != null)
+            Raylib.BeginTextureMode(outer._target);
     }
 
     /// <summary>Four bytes a pixel, from the lower left corner, row by row upwards.</summary>

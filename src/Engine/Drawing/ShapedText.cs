@@ -14,7 +14,7 @@ public sealed class ShapedText
         Source = Markup.Parse(source, baseSize);
         IsRightToLeft = Bidi.IsRightToLeft(Source.Text);
         _levels = Bidi.Levels(Source.Text, IsRightToLeft);
-        Advances = new float[Source.Text.Length];
+        (Glyphs, Advances) = (new List<ShapedGlyph>(Source.Text.Length), new float[Source.Text.Length]);
         for (int start = 0, end; start < Source.Text.Length; start = end)
             Shape(start, end = EndOfRun(start));
     }
@@ -22,7 +22,7 @@ public sealed class ShapedText
     public Markup Source { get; }
     public bool IsRightToLeft { get; }
     internal List<Run> Runs { get; } = [];
-    internal List<ShapedGlyph> Glyphs { get; } = [];
+    internal List<ShapedGlyph> Glyphs { get; }
 
     /// <summary>Of each character, for a size of 1 times its own.</summary>
     internal float[] Advances { get; }
@@ -31,8 +31,10 @@ public sealed class ShapedText
     {
         var text = Source.Text;
         var first = Glyphs.Count;
-        var face = FaceAt(start);
-        if (text[start] is Markup.Picture or '\n')
+        var isLetter = text[start] is not (Markup.Picture or '\n');
+        // No typeface has a picture: looking for it would open them all.
+        var face = isLetter ? FaceAt(start) : _fonts.Face(0);
+        if (!isLetter)
             Glyphs.Add(new ShapedGlyph(0, start, text[start] == '\n' ? 0 : 1.1f, 0, 0));
         else
             face.Shape(text, start, end - start, (_levels[start] & 1) == 1, Glyphs);

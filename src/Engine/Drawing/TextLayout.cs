@@ -14,7 +14,7 @@ public sealed class TextLayout
 
     public string Text { get; }
     public Vector2 Size { get; }
-    public List<PlacedGlyph> Glyphs { get; } = [];
+    public List<PlacedGlyph> Glyphs { get; }
     public List<TextLine> Lines { get; } = [];
 
     /// <summary>Some word is wider than the lines.</summary>
@@ -26,7 +26,7 @@ public sealed class TextLayout
     /// <summary>Aligned within the width, or within the widest line if the width isn't limited.</summary>
     public TextLayout(ShapedText shape, float size, float maxWidth, TextAlign align)
     {
-        Text = shape.Source.Text;
+        (Text, Glyphs) = (shape.Source.Text, new List<PlacedGlyph>(shape.Glyphs.Count));
         var breaker = new LineBreaker(Text, shape.Advances);
         var broken = align == TextAlign.Center ? breaker.BreakEvenly(maxWidth / size) : breaker.Break(maxWidth / size);
         CutsWords = broken.Exists(line => breaker.CutsWordAt(line.End));

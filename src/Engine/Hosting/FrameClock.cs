@@ -19,6 +19,9 @@ public sealed class FrameClock
     public double UnscaledNow { get; private set; }
     public int Frame { get; private set; }
 
+    /// <summary>At a fast pace, not every frame is drawn.</summary>
+    public int FramesDrawn { get; internal set; }
+
     internal void Advance(float seconds)
     {
         UnscaledDelta = Math.Clamp(seconds, 0, LongestFrame);

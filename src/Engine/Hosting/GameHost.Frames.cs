@@ -61,6 +61,7 @@ public sealed partial class GameHost
             Call(FramePhase.DrawCanvases);
             window.EndFrame();
         }
+        Clock.FramesDrawn += isDrawn ? 1 : 0;
         Call(FramePhase.EndOfFrame);
         World.EndFrame();
         RestartIfAsked();

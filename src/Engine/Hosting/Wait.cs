@@ -40,6 +40,14 @@ public static class Wait
     public static Task EndOfFrame(CancellationToken token = default) =>
         Queue.Add(FramePhase.EndOfFrame, static () => true, token);
 
+    /// <summary>When the screen shows what is there now, at any pace.</summary>
+    public static Task Drawn(CancellationToken token = default)
+    {
+        var clock = GameHost.Current.Clock;
+        var drawn = clock.FramesDrawn;
+        return Queue.Add(FramePhase.EndOfFrame, () => clock.FramesDrawn > drawn, token);
+    }
+
     public static Task PhysicsStep(CancellationToken token = default) =>
         Queue.Add(FramePhase.Physics, static () => true, token);
 

@@ -41,7 +41,7 @@ public sealed partial class PhysicsWorld
         return true;
     }
 
-    /// <summary>Fills the buffer with what touches a ball; returns how many.</summary>
+    /// <summary>Fills the buffer with what touches a ball, the oldest first; returns how many.</summary>
     public int OverlapSphere(Vector3 center, float radius, Collider[] buffer, uint mask = uint.MaxValue, bool hitsTriggers = false)
     {
         _near.Clear();
@@ -53,6 +53,7 @@ public sealed partial class PhysicsWorld
             if (count < buffer.Length && Counts(proxy, mask, hitsTriggers) && Touches((Collider)proxy, center, radius))
                 buffer[count++] = (Collider)proxy;
         }
+        buffer.AsSpan(0, count).Sort(static (a, b) => a.ShapeId.CompareTo(b.ShapeId));
         return count;
     }
 

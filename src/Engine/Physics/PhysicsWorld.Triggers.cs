@@ -93,6 +93,8 @@ public sealed partial class PhysicsWorld
             _pairs.Remove(pair);
         _ended.AddRange(_toldAnew);
         _toldAnew.Clear();
+        _ended.Sort(ByAge);
+        _began.Sort(ByAge);
         // Handlers may change bodies: they are called when all is settled.
         foreach (var (a, b) in _ended)
         {
@@ -109,6 +111,10 @@ public sealed partial class PhysicsWorld
         }
         _began.Clear();
     }
+
+    /// <summary>The world finds what is near in an order that changes from start to start; the game hears of it in one that doesn't.</summary>
+    private static int ByAge((Collider, Collider) a, (Collider, Collider) b) =>
+        (a.Item1.ShapeId, a.Item2.ShapeId).CompareTo((b.Item1.ShapeId, b.Item2.ShapeId));
 
     private static bool Overlap(Collider a, Collider b)
     {

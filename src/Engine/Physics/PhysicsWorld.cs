@@ -11,10 +11,13 @@ namespace Nelvora.Engine.Physics;
 public sealed partial class PhysicsWorld : IRunPart, IDisposable
 {
     private readonly List<Body> _bodies = [];
-    private readonly List<(Body Body, Contact Contact)> _contacts = [];
+    private readonly List<Touch> _contacts = [];
     private readonly uint[] _ignored = new uint[32];
     private World _world = new();
     private float _due;
+
+    /// <summary>Two colliders, known by the order in which they were made.</summary>
+    private readonly record struct Touch(ulong Collider, ulong Other, Body First, Body Second, Vector3 Normal, float Speed);
 
     public PhysicsWorld() => SetUp();
 
@@ -159,21 +162,24 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
     {
         if (arbiter.Body1.Tag is not Body first || arbiter.Body2.Tag is not Body second || !(first.WantsCollisions || second.WantsCollisions))
             return;
+        var key = arbiter.Handle.Data.Key;
+        // Both bodies report the same touch, one after the other.
+        if (_contacts is [.., var last] && (last.Collider, last.Other) == (key.Key1, key.Key2))
+            return;
         var normal = arbiter.Handle.Data.Contact0.Normal.ToGame();
         var speed = MathF.Abs(Vector3.Dot(arbiter.Body1.Velocity.ToGame() - arbiter.Body2.Velocity.ToGame(), normal));
-        _contacts.Add((first, new Contact(second, -normal, speed)));
-        _contacts.Add((second, new Contact(first, normal, speed)));
+        _contacts.Add(new Touch(key.Key1, key.Key2, first, second, normal, speed));
     }
 
     private void TellContacts()
     {
-        for (var i = 0; i < _contacts.Count; i++)
+        _contacts.Sort(static (a, b) => (a.Collider, a.Other).CompareTo((b.Collider, b.Other)));
+        foreach (var touch in _contacts)
         {
-            var (body, contact) = _contacts[i];
-            // Both bodies report the same touch.
-            if (body.IsRemoved || contact.Other.IsRemoved || !body.WantsCollisions || _contacts.FindIndex(0, i, entry => entry.Body == body && entry.Contact.Other == contact.Other) >= 0)
+            if (touch.First.IsRemoved || touch.Second.IsRemoved)
                 continue;
-            body.Tell(contact);
+            touch.First.Tell(new Contact(touch.Second, -touch.Normal, touch.Speed));
+            touch.Second.Tell(new Contact(touch.First, touch.Normal, touch.Speed));
         }
         _contacts.Clear();
     }

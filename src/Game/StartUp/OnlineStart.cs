@@ -7,6 +7,7 @@ using Modules.LiveEvent.Scripts;
 using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Restart;
@@ -26,6 +27,9 @@ public sealed class OnlineStart(
 {
     /// <summary>Until a configuration names another list.</summary>
     private const string ForbiddenNames = "/configuration/forbiddenNames.json";
+
+    /// <summary>A backend on this device needs no network.</summary>
+    private static bool IsCutOff => !GameHost.Current.Part<BackendAddress>().Url.IsLoopback && GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None;
 
     /// <summary>False when the account is being deleted: the game begins anew, and this start has ended.</summary>
     public async Task<bool> Run()
@@ -54,6 +58,8 @@ public sealed class OnlineStart(
     private async Task<LoginResult?> LogIn()
     {
         container.Resolve<IProfanityWordsProvider>().InitializeConfig(ForbiddenNames);
+        if (IsCutOff && offlineService.OfflineModeIsReadyToUse)
+            container.Resolve<OfflineService>().ForceEnterOfflineMode();
         if (await TryLogIn() is { } result)
             return result;
         offlineService.OnLoginFailure();

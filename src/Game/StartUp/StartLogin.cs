@@ -6,12 +6,14 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.StartUp;
 
 /// <summary>Finds out who plays, and by what the backend knows them best.</summary>
 public sealed class StartLogin(
-    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ClientConfigSource clientConfig, IUserInfo user)
+    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ClientConfigSource clientConfig, IUserInfo user,
+    IOfflineService offline)
 {
     private const string Source = "app load";
 
@@ -21,6 +23,9 @@ public sealed class StartLogin(
     {
         if (await clientConfig.Get() != null)
             SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
+        else if (offline is { IsOffline: false, OfflineModeIsReadyToUse: true })
+            // Nobody answers: each further question would only keep the player waiting.
+            return null;
         var isAlreadyRegistered = login.IsDeviceRegistered;
         var facts = DeviceFacts();
         if (!await login.RegisterDevice(facts))

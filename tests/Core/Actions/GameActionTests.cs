@@ -49,6 +49,18 @@ public sealed class GameActionTests : IDisposable
     }
 
     [Fact]
+    public void AMemberThatFailsDoesNotKeepTheOthersFromPlaying()
+    {
+        var other = new Plain([]);
+        var group = new ParallelRunningGameAction([other, new Failing()], 0);
+        group.Completed += _ => _told.Add("group");
+        group.Run();
+        Assert.Equal((true, 0), (other.IsRunning, _told.Count));
+        other.Complete();
+        Assert.Equal(["group"], _told);
+    }
+
+    [Fact]
     public void AFrequentActionShowsOnItsAttemptsUntilItIsCapped()
     {
         var shown = new List<int>();
@@ -59,6 +71,11 @@ public sealed class GameActionTests : IDisposable
         }
         Assert.Equal([3, 5, 7], shown);
         Assert.Equal(3, FrequencyGameAction.GetShownCount("invite"));
+    }
+
+    private sealed class Failing() : GameAction(0)
+    {
+        public override void Run() => throw new InvalidDataException();
     }
 
     private sealed class Plain : GameAction

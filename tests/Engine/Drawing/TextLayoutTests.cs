@@ -25,6 +25,13 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void APictureAmongTheLettersOpensNoFurtherTypeface()
+    {
+        using var fonts = new FontChain(Path.Combine(AppContext.BaseDirectory, "fonts", "fredoka-latin-600-normal.woff"), "never-opened.woff");
+        Assert.Equal(2, TextLayout.Build("5<sprite=coin>", fonts, 40).Glyphs.Count);
+    }
+
+    [Fact]
     public void ALongTextWrapsAtItsSpacesAndALongWordAnywhere()
     {
         var wide = TextLayout.Build("one two three", Fonts, 40).Size.X;

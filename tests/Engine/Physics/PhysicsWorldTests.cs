@@ -114,6 +114,25 @@ public sealed class PhysicsWorldTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsTouchedTogetherIsToldInTheOrderInWhichItWasMade()
+    {
+        var (bumped, felt, near) = (new List<Body>(), new List<Body>(), new Collider[12]);
+        var sensor = new Collider(new ColliderShape.Sphere(4)) { IsTrigger = true };
+        var ball = _world.CreateBody().Add(sensor, new Collider(new ColliderShape.Sphere(3)) { Layer = 3 });
+        var walls = Enumerable.Range(0, 12).Select(i =>
+        {
+            var wall = _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(Vector3.One)));
+            wall.Position = Vector3.Transform(Vector3.UnitX * 3, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 5 * i * MathF.Tau / 12));
+            return wall;
+        }).ToList();
+        ball.CollisionEnter += contact => bumped.Add(contact.Other);
+        sensor.TriggerEnter += wall => felt.Add(wall.Owner!);
+        _world.Advance(0.02f);
+        Assert.Equal(12, _world.OverlapSphere(Vector3.Zero, 4, near, ~(1u << 3)));
+        Assert.All([bumped, felt, near.Select(wall => wall.Owner!)], found => Assert.Equal(Enumerable.Range(0, 12), found.Select(body => walls.IndexOf(body))));
+    }
+
+    [Fact]
     public void CastsFindTheSurfaceThatTheMaskAllows()
     {
         var near = Box(new Vector3(0, 0, 5));

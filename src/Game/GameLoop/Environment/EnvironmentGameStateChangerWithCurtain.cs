@@ -38,7 +38,9 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         CloseScreens(isCovered: true);
         SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
         OpenLobby();
-        GiveMemoryBack();
+        // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
+        await Wait.Drawn();
+        ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
         AdsManager.Instance.ShowInter(ignoreConditions: false);
         Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
@@ -46,9 +48,6 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<ReturnToLobbySignal>().Invoke();
     }
-
-    /// <summary>What the level has left; behind the curtain the short halt isn't seen.</summary>
-    private static void GiveMemoryBack() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     private async Task Enter(LevelEntranceDetails details, int entry)
     {

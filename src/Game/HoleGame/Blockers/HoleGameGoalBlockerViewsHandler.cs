@@ -24,6 +24,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     private readonly List<Group> _completedBlockers = [];
     private IHoleGameGoalBlockersController? _goalBlockersController;
     private BoardCamera? _camera;
+    private int _framesWaited;
 
     /// <summary>A counter at the very edge of the picture isn't seen yet: so much is taken off its box.</summary>
     public float CameraViewBuffer { get; init; } = 5;
@@ -80,7 +81,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
 
     public void EachFrame()
     {
-        if (_completedBlockers.Count == 0 || GameHost.Current.Clock.Frame % CheckIntervalInFrames != 0)
+        if (_completedBlockers.Count == 0 || ++_framesWaited % CheckIntervalInFrames != 0)
             return;
         for (var i = _completedBlockers.Count - 1; i >= 0; i--)
         {

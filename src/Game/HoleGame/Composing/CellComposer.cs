@@ -56,7 +56,8 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         foreach (var (size, number, share) in ((int, int, float)[])[(0, 0, 1), (0, 1, 0.76f), (1, 0, 0.5f), (2, 0, 0)])
         {
             var item = cast.Where(item => item.Size == size).ElementAt(number);
-            var isLong = SizeOf(item).X > 1.5f * SizeOf(item).Z;
+            // A sweet lies along its line; what is larger has a face to show.
+            var isLong = size == 0 && SizeOf(item).X > 1.5f * SizeOf(item).Z;
             foreach (var placed in Place(item, share == 0 ? [Vector2.Zero] : line(half * share, RadiusOf(item) * 2.3f)))
             {
                 if (found.TrueForAll(other => Vector3.Distance(other.Place, placed.Place) > other.Radius + placed.Radius))

@@ -13,8 +13,8 @@ public static partial class LevelPlans
              1
             101
             100
-            000
             0@0
+            000
             000
             """) { Format = 1, Pressure = Beginners },
         new("Sweet garden", "grass",
@@ -22,8 +22,8 @@ public static partial class LevelPlans
             "candy cupcake gift", """
             121
             101
-            0100
-             0@0
+            01@0
+             000
             GG00
             GG0
             """) { Format = 1, Pressure = Beginners },
@@ -33,8 +33,8 @@ public static partial class LevelPlans
               12
              2012
             1 101
-            1000
-            00@0
+            10@0
+            0000
             1000
              01
             """) { Format = 1, Pressure = Beginners },
@@ -44,8 +44,8 @@ public static partial class LevelPlans
              2312
             22011
             1100
-             00GG
              0@GG
+             00GG
             100 1
              00
             """) { Pressure = Beginners },
@@ -56,8 +56,8 @@ public static partial class LevelPlans
             12321
             12121
              111
-             010
-            00@00
+             0@0
+            00100
             01000
              000
             """)
@@ -77,8 +77,8 @@ public static partial class LevelPlans
              1321
             123b2
             1b211
-             1010
-            00@00
+             1@10
+            00000
             0100b
              001
             """) { Pressure = Beginners },
@@ -121,8 +121,8 @@ public static partial class LevelPlans
              2.132
             12 2123
             1110 11
-             0101000
-             00@0100
+             01@1000
+             0000100
               0100
             """)
         {

@@ -14,8 +14,8 @@ public static partial class LevelPlans
 
 
             11221   3453
-            100101  2342
-            100@00  1232
+            100@01  2342
+            100100  1232
              01010  2121
             """)
         {
@@ -64,8 +64,8 @@ public static partial class LevelPlans
              122222
              111111
               000
-             101011
-             00@001
+             10@011
+             001001
              010100
             """)
         {
@@ -138,8 +138,8 @@ public static partial class LevelPlans
             122 33 221
             1111b21111
              101 1 101
-              0010100
-               0@00
+              00@0100
+               0100
                000
             """) { Pressure = 1.25f },
         new("Hedge maze", "grass",
@@ -151,8 +151,8 @@ public static partial class LevelPlans
              22222211
              11 11 11
              11111110
-             01010100
-             1 0@01 0
+             010@0100
+             1 0101 0
                0100
             """)
         {
@@ -199,8 +199,8 @@ public static partial class LevelPlans
              11 2 11
             1112111b
             1010 010
-             00 0001
-             0@01000
+             0@ 0001
+             0001000
               00
             """)
         {
@@ -212,7 +212,7 @@ public static partial class LevelPlans
                 ..ii
                 ..ii
             """,
-            Pressure = 1.45f,
+            Pressure = 1.15f,
         },
         new("Grand finale", "plaza",
             "candy coin lollipop cherry donut icecream cupcake gift ball rings cake teddy crate barrel parasol chest tree car boat tent van house fountain carousel",

@@ -11,8 +11,8 @@ public static partial class LevelPlans
             12f131
             111 12
             10f0121
-             0001f0
-             10@01
+             00@1f0
+             10001
               000
             """) { Pressure = 1.1f },
         new("The ferry", "sand",
@@ -25,8 +25,8 @@ public static partial class LevelPlans
 
 
              11211
-            100101
-             00@00
+            100@01
+             00100
               0100
             """)
         {
@@ -47,8 +47,8 @@ public static partial class LevelPlans
             122132.
             1121211
             .010101
-             GG100
              GG@00
+             GG100
               000
             """)
         {
@@ -68,8 +68,8 @@ public static partial class LevelPlans
             1212321
             11 2101
              01n010
-             00001
-              0@0
+             00@01
+              000
               000
             """) { Pressure = 1.15f },
         new("Strange drinks", "grass",
@@ -79,8 +79,8 @@ public static partial class LevelPlans
             12q3212
              211h11
             10110101
-             g01000
-              0@01
+             g0@000
+              0101
               000
             """) { Pressure = 1.2f },
         new("Market carts", "plaza",
@@ -90,8 +90,8 @@ public static partial class LevelPlans
              23c321
             12132c1
             1c11110
-             GG0100
-             GG@00
+             GG@100
+             GG000
               010
             """) { Pressure = 1.2f },
         new("Race track", "plaza",
@@ -137,8 +137,8 @@ public static partial class LevelPlans
             12t3321
             1 11l21
             10t0101
-             GG0011
-             GG@00
+             GG@011
+             GG000
               010
             """) { Pressure = 1.15f },
         new("The great fair", "plaza",
@@ -151,8 +151,8 @@ public static partial class LevelPlans
             1223223221
              1112 2111
              10101 101
-              GG10010
-              GG@0100
+              GG@0010
+              GG10100
                01000
             """) { Pressure = 1.1f },
     ];

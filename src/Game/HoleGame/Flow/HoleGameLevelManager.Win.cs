@@ -61,6 +61,8 @@ public sealed partial class HoleGameLevelManager
         Try(UpdateBalancing);
         await Wait.Seconds(_waitBeforeShowingWinScreen);
         Try(HandleLateConsumeItems);
+        // The win screen opens behind what still fades.
+        Try(() => playScreen?.SetCanvasAlphaZero());
         Try(() => Screens?.CloseAllScreens());
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
         ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);

@@ -13,7 +13,7 @@ public sealed partial class HoleGameItemsView
     private readonly Queue<ViewCommand> _mainCommandQueue = new(64);
     private readonly List<(HoleGameItemView View, float Start)> _itemsPendingConsume = new(128);
     private readonly List<int> _nearbyItems = [];
-    private float _lastPendingConsumeProcessTime = float.MinValue;
+    private float _lastPendingConsumeProcessTime;
 
     public HoleGameItemView? GetSpawnedItem(int dataIndex) => _itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) ? ViewOf(index) : null;
     public Vector3 GetItemPosition(int dataIndex) => _readonlyTransformItemData[_itemDataIndexToVirtualIndex[dataIndex]].Position;

@@ -145,7 +145,7 @@ public sealed partial class HoleGameItemsView
     private void Freeze(int index)
     {
         ref var record = ref Record(index);
-        (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze) = (0, true, false);
+        (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze) = (float.MinValue, true, false);
         if (ViewOf(index) is not { IsPhysicsActive: true } view)
             return;
         _levelInfluenceMap.Insert(index, CullingHelpers.GetInfluenceRect(_readonlyTransformItemData[index].Bounds, record.ShadowBounds));

@@ -55,7 +55,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     public IHoleGamePlayerView PlayerView { get; internal set; } = null!;
     public HoleGameSurfaceHolderView SurfaceView { get; internal set; } = null!;
 
-    private static float Now => (float)GameHost.Current.Clock.Now;
+    /// <summary>Seconds since the level started. Its own: the same play must end in the same way, however long the game has been running.</summary>
+    private float Now { get; set; }
 
     [Inject]
     public void Construct(
@@ -71,7 +72,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     public void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera)
     {
         UnloadLevel();
-        (_levelState, _configuration, _worldCamera) = (levelState, configuration, worldCamera);
+        (_levelState, _configuration, _worldCamera, Now) = (levelState, configuration, worldCamera, 0);
         _lightDirection = -GameHost.Current.Part<BoardRenderer>().Look.ToLight;
         ReadFloor();
         var ground = SurfaceView.SurfaceBounds;
@@ -110,9 +111,10 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     {
         if (!_initialized)
             return;
+        Now += GameHost.Current.Clock.Delta;
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
-        if (GameHost.Current.Clock.Frame % CameraCullingProcessDelayFrames == 0)
+        if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0)
             LookAround();
     }
 
@@ -151,7 +153,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _physicsActivationRequests.Clear();
         _itemsToUnfreezeOnPhysicsStep.Clear();
         _itemsToUnfreezePostUnPause.Clear();
-        _isPaused = false;
+        (_isPaused, _lastPendingConsumeProcessTime) = (false, 0);
         ChangeActiveCount(-_activePhysicItemCount);
     }
 

@@ -49,12 +49,13 @@ internal static class GardenShapes
 
     private static void Mushroom(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0, 0.2f, 0, 0.21f, 0.06f, 0.15f, 0.3f, 0, 0.3f), "FFF3DC", 14);
-        m.At(0, 0.26f, 0).Lathe(V(0.14f, 0.02f, 0.42f, 0, 0.46f, 0.06f, 0.42f, 0.2f, 0.28f, 0.33f, 0.12f, 0.39f, 0, 0.4f), Petal, 20);
+        // Seen from above, its foot must stand out from under the cap.
+        m.At(Vector3.Zero).Sweep([new(0, 0, -0.25f), new(0, 0.01f, -0.25f), new(0, 0.2f, -0.2f), new(0, 0.5f, 0)], [0, 0.2f, 0.17f, 0.14f], "FFF3DC", 14);
+        m.At(0, 0.42f, 0).Lathe(V(0.14f, 0.02f, 0.42f, 0, 0.46f, 0.06f, 0.42f, 0.2f, 0.28f, 0.33f, 0.12f, 0.39f, 0, 0.4f), Petal, 20);
         foreach (var place in Spread(18))
         {
             if (place.Y > 0.3f)
-                m.At(place * new Vector3(0.445f, 0.385f, 0.445f) + new Vector3(0, 0.265f, 0)).Ball(new Vector3(0.07f, 0.035f, 0.07f), "FFFFFF", 8);
+                m.At(place * new Vector3(0.445f, 0.385f, 0.445f) + new Vector3(0, 0.425f, 0)).Ball(new Vector3(0.08f, 0.04f, 0.08f), "FFFFFF", 8);
         }
     }
 
