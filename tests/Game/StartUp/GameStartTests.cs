@@ -5,13 +5,16 @@ using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Network;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.StartUp;
 
@@ -82,6 +85,32 @@ public sealed class GameStartTests
         });
         Assert.True(deletions > 1);
         Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Fact]
+    public void WithoutANetworkTheGameIsOfflineBeforeItsLoginFails()
+    {
+        using var game = new WholeGame(static () =>
+        {
+            GameHost.Current.Part<BackendAddress>().Url = new Uri("http://0.0.0.0:1/");
+            GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
+        });
+        KeepWhatOfflinePlayNeeds(game.PathOf(""));
+        var told = new List<GameplayMode>();
+        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(told.Add);
+        game.Start();
+        RunToTheGame(game);
+        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(told.Add);
+        // At the start, and again when the login has failed.
+        Assert.Equal([GameplayMode.Offline, GameplayMode.Offline], told);
+    }
+
+    private static void KeepWhatOfflinePlayNeeds(string folder)
+    {
+        using var earlier = new NetworkFixture(new Uri("http://127.0.0.1:1/"), folder);
+        earlier.Get<Preferences>().Set("offline_mode_toggle", 1);
+        foreach (var type in OfflineModeConsts.RequiredData)
+            Assert.True(earlier.Complete(earlier.Get<IOfflineStorageService>().SaveDataAsync(type, (object?)null)));
     }
 
     private static void Fail() => throw new InvalidDataException("a listener fails");

@@ -212,7 +212,7 @@ public static partial class LevelPlans
                 ..ii
                 ..ii
             """,
-            Pressure = 1.25f,
+            Pressure = 1.15f,
         },
         new("Grand finale", "plaza",
             "candy coin lollipop cherry donut icecream cupcake gift ball rings cake teddy crate barrel parasol chest tree car boat tent van house fountain carousel",
