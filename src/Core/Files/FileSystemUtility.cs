@@ -9,6 +9,9 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>For all runs of the game: what the last one still writes when it ends must not be lost, nor meet the next one's.</summary>
     private static readonly SemaphoreSlim SingleWriter = new(1);
 
+    /// <summary>Done when all is on the disk that has been saved until now.</summary>
+    public static Task Settle() => Alone(static () => { });
+
     public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => File.Exists(GetFullPath(relativeFilePath, targetDirectory));
 
     public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "") =>
@@ -46,17 +49,25 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>Off the caller's thread: the disk may take its time.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
-        await SingleWriter.WaitAsync().ConfigureAwait(false);
         try
         {
             var target = GetFullPath(relativeFilePath, targetDirectory);
-            await Task.Run(() => AtomicFile.Write(target, content)).ConfigureAwait(false);
+            await Alone(() => AtomicFile.Write(target, content)).ConfigureAwait(false);
             return true;
         }
         catch (Exception error)
         {
             logger.Exception(error);
             return false;
+        }
+    }
+
+    private static async Task Alone(Action write)
+    {
+        await SingleWriter.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            await Task.Run(write).ConfigureAwait(false);
         }
         finally
         {

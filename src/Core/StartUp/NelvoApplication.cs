@@ -22,6 +22,9 @@ public static class NelvoApplication
             await RunStartupCommands(root.Container);
             await LoadDataModels(root.Container);
             await InitializeServices(root.Container);
+            // A restart may have ended this start meanwhile.
+            if (RootContext != root)
+                return;
             root.Ticks.IsPaused = false;
             await root.Container.Resolve<IEngineInitializer>().Initialize();
         }

@@ -40,6 +40,7 @@ internal sealed class BoardGpu : IDisposable
         Rlgl.SetCullFace(0);
         draw();
         Rlgl.SetCullFace(1);
+        Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }

@@ -42,10 +42,12 @@ public sealed class HoleOpening
             if (field == value)
                 return;
             field = value;
-            foreach (var collider in _plate.Colliders)
-                collider.Scale = new Vector3(value, value, value);
-            foreach (var collider in _tube.Colliders)
-                collider.Scale = new Vector3(value, 1, value);
+            // Through an interface "foreach" allocates.
+            for (var i = 0; i < Wedges; i++)
+            {
+                _plate.Colliders[i].Scale = new Vector3(value);
+                _tube.Colliders[i].Scale = new Vector3(value, 1, value);
+            }
         }
     }
 
@@ -84,7 +86,6 @@ public sealed class HoleOpening
 
     private void OnBeforeStep()
     {
-        // Through an interface "foreach" allocates.
         var bodies = _world.Bodies;
         for (var i = 0; i < bodies.Count; i++)
         {

@@ -35,7 +35,11 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     /// <summary>The way that one point of experience is worth.</summary>
     private const float WorthOfXp = 0.2f;
 
+    /// <summary>So many moments ahead it sees where a bomb rolls or rides.</summary>
+    private const int Foresight = 3;
+
     private readonly Dictionary<int, int> _tries = [];
+    private readonly Dictionary<int, Vector3> _bombsBefore = [];
 
     /// <summary>Bombs, and what plays a trick on the hole.</summary>
     private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
@@ -121,7 +125,14 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         var slide = ServiceLocator.Get<IHoleGameSurfaceBlockerController>()?.IsPlayerOnIce == true ? OnIce : 0;
         var blast = ServiceLocator.Get<IHoleGameConfigService>()!.ProducerSettings.ExplosionRadius + 0.3f;
         map.Dangers.Clear();
-        map.Dangers.AddRange(state.Items.Values.Where(item => !item.Consumed && !item.IsInFlight && _bad.Contains(item.Id)).Select(item => (PlaceOf(item), slide)));
+        foreach (var bomb in state.Items.Values.Where(item => !item.Consumed && !item.IsInFlight && _bad.Contains(item.Id)))
+        {
+            var place = PlaceOf(bomb);
+            map.Dangers.Add((place, slide));
+            if (_bombsBefore.TryGetValue(bomb.Index, out var before) && before != place)
+                map.Dangers.Add((place + (place - before) * Foresight, slide));
+            _bombsBefore[bomb.Index] = place;
+        }
         map.Dangers.AddRange(host.World.FindAll<ProducerTargetIndicatorView>().Select(target => (target.Transform.Position with { Y = 0 }, blast)));
     }
 

@@ -10,6 +10,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.StartUp;
@@ -24,6 +25,7 @@ public sealed class BrokenLevelTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    private static float TimeLeft => ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime();
     private static HoleGameLevelState? Level => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState;
 
     [Fact]
@@ -33,15 +35,17 @@ public sealed class BrokenLevelTests : IDisposable
         var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
-        _game.Run(8);
-        var (time, xp) = (ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), Level.PlayerXp.Value);
+        _game.Host.Run(4);
+        var (before, xp) = (TimeLeft, Level.PlayerXp.Value);
+        WaitUntilKept();
+        var after = TimeLeft;
         _game.End();
 
         _game.Start();
         _game.Until(static () => Level != null);
         Assert.True(Level!.Items[item.Index].Consumed);
         Assert.Equal(xp, Level.PlayerXp.Value);
-        Assert.InRange(ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime(), time, time + 5);
+        Assert.InRange(TimeLeft, after, before);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
@@ -105,7 +109,7 @@ public sealed class BrokenLevelTests : IDisposable
     public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
     {
         EnterLevel();
-        _game.Run(1);
+        _game.Until(() => File.Exists(Snapshot));
         _game.End();
         SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         _game.OpenLobby();
@@ -118,6 +122,7 @@ public sealed class BrokenLevelTests : IDisposable
     public void AnEndBeforeTheFirstFrameOfALevelCostsNothing()
     {
         EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
         _game.End();
         File.Delete(Snapshot);
         _game.OpenLobby();
@@ -135,6 +140,17 @@ public sealed class BrokenLevelTests : IDisposable
         var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
         _game.Until(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
         DoAndWaitFor<OnLevelShownSignal>(Play);
+    }
+
+    /// <summary>Twice: the first time the level may be kept as it was a moment ago.</summary>
+    private void WaitUntilKept()
+    {
+        var times = 0;
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(Note);
+        _game.Until(() => times == 2);
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Unsubscribe(Note);
+
+        void Note(string result, string error) => times++;
     }
 
     private void DoAndWaitFor<TSignal>(Action action) where TSignal : Signal, new()

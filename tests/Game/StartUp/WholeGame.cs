@@ -1,4 +1,5 @@
 using Core.BackendEnvironments;
+using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -78,6 +79,7 @@ internal sealed class WholeGame : IDisposable
         // What is still on its way finds nothing any more.
         _host.Failed += static _ => { };
         _host.Finish(NelvoApplication.Shutdown());
+        _host.Finish(FileSystemUtility.Settle());
         _host.Dispose();
         _host = null;
     }
