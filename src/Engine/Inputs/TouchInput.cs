@@ -18,6 +18,7 @@ public sealed class TouchInput : IHostPart
     private readonly List<Touch> _touches = [];
     private readonly List<(int Finger, TouchPhase Phase, Vector2 Position)> _script = [];
     private GameHost _host = null!;
+    private QuickClicks? _quickClicks;
 
     public IReadOnlyList<Touch> Touches => _touches;
 
@@ -69,6 +70,12 @@ public sealed class TouchInput : IHostPart
             Apply(0, TouchPhase.Ended, mouse);
         else if (Raylib.IsMouseButtonDown(MouseButton.Left))
             Apply(0, TouchPhase.Moved, mouse);
+        var isSeen = Raylib.IsMouseButtonDown(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
+        if ((_quickClicks ??= new()).Read(isSeen) && Raylib.IsCursorOnScreen())
+        {
+            Press(mouse);
+            Release(mouse);
+        }
     }
 
     /// <summary>Lifted fingers go; the others rest until they move.</summary>
