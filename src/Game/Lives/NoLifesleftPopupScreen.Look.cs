@@ -11,7 +11,8 @@ public sealed partial class NoLifesleftPopupScreen
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
 
     [Template(ScreenName)]
-    public NoLifesleftPopupScreen() =>
+    public NoLifesleftPopupScreen()
+    {
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1180, OnExitButtonDown,
@@ -20,9 +21,11 @@ public sealed partial class NoLifesleftPopupScreen
                     Icon("clock", 120).Left(60),
                     Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
                     _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(590),
-                Button("Refill", OnRefillButtonDown, Green, 700, 200, "coin").Bottom(90),
+                Button("Refill", OnRefillButtonDown, Green, 700, 200).Bottom(90),
                 refillCost = Tag("", 190, Orange, 86).Bottom(258, 290)))
             .With(this);
+        refillCost.Whole.Add(Icon("coin", 96).Left(-44));
+    }
 
     private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);
 

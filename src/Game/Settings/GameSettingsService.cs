@@ -114,7 +114,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
     public void DeleteAccount(SettingsScreenArguments arguments)
     {
         Report(arguments, "Delete Account");
-        Device.OpenUrl(PrivacyRequests.AbsoluteUri);
+        OpenPage(PrivacyRequests.AbsoluteUri);
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
@@ -122,7 +122,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
         Report(arguments, "Support");
         var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationUtil.GetCurrentLocalizationCode : "en-us";
         var subject = Uri.EscapeDataString($"&device_id={userInfo.ClientDeviceId}&user_id={userInfo.UserId}");
-        Device.OpenUrl($"{HelpDesk}hc/{language}/requests/new?body=0&subject=0{subject}&ticket_form_id={HelpDeskForm}");
+        OpenPage($"{HelpDesk}hc/{language}/requests/new?body=0&subject=0{subject}&ticket_form_id={HelpDeskForm}");
     }
 
     public Task OpenPrivacyPreferences(CancellationToken token)
@@ -130,6 +130,13 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
         if (!token.IsCancellationRequested)
             UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.CCPA));
         return Task.CompletedTask;
+    }
+
+    /// <summary>Without a browser, the player learns at least where the page is.</summary>
+    private static void OpenPage(string address)
+    {
+        if (!Device.OpenUrl(address))
+            UIContainer.Instance?.warningNotificationManager.WarnMessageWithOutTranslation(address.Split('?')[0]);
     }
 
     private static void Report(SettingsScreenArguments arguments, string button) =>
@@ -141,7 +148,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
         if (ServiceLocator.Get<ITermsAndConditionsService>() is not { } pages)
             return;
         _settingsOutAction = action;
-        Device.OpenUrl(page(pages));
+        OpenPage(page(pages));
     }
 
     /// <summary>Each page is reported once, when the player has come back from it.</summary>

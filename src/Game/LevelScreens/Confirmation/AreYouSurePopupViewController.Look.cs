@@ -26,12 +26,12 @@ public sealed partial class AreYouSurePopupViewController
     [Template("AreYouSurePopup")]
     public AreYouSurePopupViewController()
     {
-        SceneObject covers, strip, popup, normal, masters, hard, superHard, content;
+        SceneObject covers, shade, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
         var coins = new CoinVisualizer(330);
         _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
         covers = Group(0, 0,
-            Shade(),
+            shade = Shade(),
             popup = Popup(title, Height, null,
                 normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Pink, HeaderHeight).Off(),
                 superHard = Header(Red, HeaderHeight).Off(),
@@ -41,7 +41,7 @@ public sealed partial class AreYouSurePopupViewController
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
         // The level stays covered also while it can be seen.
-        Screen(Glass(), covers, (_tapToSeeTheBoard = new(covers)).Bottom(190).Off()).With(this);
+        Screen(Glass(), covers, (_tapToSeeTheBoard = new(shade, covers)).Bottom(190).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));

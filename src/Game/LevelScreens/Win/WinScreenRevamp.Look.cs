@@ -24,7 +24,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario;
+    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario, _uncoverLevelScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -71,6 +71,7 @@ public sealed partial class WinScreenRevamp
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
+        (_showScenario, _uncoverLevelScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Fade(SceneObject, 0)]);
         _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
         _starsScenarios = [[.. Star(left, 0)], [.. Star(left, 0), .. Star(middle, 4)], [.. Star(left, 0), .. Star(middle, 4), .. Star(right, 7)]];
         _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];

@@ -202,8 +202,11 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnLevelInitialize(LevelEntranceDetails details)
     {
-        if (details.gameState == GameState.NORMALSEQUENCE)
-            Close();
+        if (details.gameState != GameState.NORMALSEQUENCE)
+            return;
+        // The way home has a curtain, the next level lies here already.
+        _hideScenario = _uncoverLevelScenario;
+        Close();
     }
 }
 

@@ -19,7 +19,7 @@ public abstract class ComingSoonPage : Screen
             Glass(),
             Ribbon(title, 760, Orange, 130).Top(420),
             Icon(icon, 420).At(0, 60),
-            Label("Coming soon", Title, 900).At(0, -280),
+            Label("Coming soon", Words.At(86), 900).At(0, -280),
             quote.At(0, -430))
             .With(this);
         SceneObject.Add(new InspirationalQuoteController(quote));

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float IconShare = 0.62f, SmallHeight = 120;
+    private const float IconShare = 0.62f, SmallHeight = 120, Fingertip = 150;
 
     public static Button Button(string text, Action click, Look? look = null, float width = 560, float height = 176, string? icon = null)
     {
@@ -48,7 +48,10 @@ public static partial class Pieces
     {
         var depth = DepthOf(size);
         var face = Surfaces.Raised(look ?? Blue, size, RadiusOf(size), depth);
-        return Pressable(Plate(face, size, size, Icon(icon, size * IconShare).At(0, depth / 2)), icon, click);
+        var button = Pressable(Plate(face, size, size, Icon(icon, size * IconShare).At(0, depth / 2)), icon, click);
+        if (size < Fingertip)
+            button.SceneObject.Add(Touchable(Group(Fingertip, Fingertip)).At(0, 0));
+        return button;
     }
 
     /// <summary>Makes any part react to a click.</summary>
@@ -58,10 +61,16 @@ public static partial class Pieces
         if (part.Get<Graphic>() is { } graphic)
             graphic.RaycastTarget = true;
         else
-            part.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+            Touchable(part);
         var button = part.Add(new Button());
         button.Clicked += click;
         return button;
+    }
+
+    private static SceneObject Touchable(SceneObject part)
+    {
+        part.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        return part;
     }
 
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;

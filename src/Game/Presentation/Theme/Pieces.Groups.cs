@@ -31,12 +31,7 @@ public static partial class Pieces
     public static SceneObject Row(float gap, params ReadOnlySpan<SceneObject> parts) => Line(Flow.Row, gap, parts);
 
     /// <summary>Can't be seen, but keeps touches from what lies behind.</summary>
-    public static SceneObject Glass()
-    {
-        var glass = Group(0, 0).Fill();
-        glass.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
-        return glass;
-    }
+    public static SceneObject Glass() => Touchable(Group(0, 0).Fill());
 
     /// <summary>Darkens what lies behind and keeps touches from it.</summary>
     public static Image Shade()

@@ -1,25 +1,25 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens;
 
 /// <summary>The banner: it pops in, rises and fades.</summary>
 public sealed class WarningNotification : Component
 {
-    private readonly Text text;
+    private readonly LocalizedText text;
+    private readonly CanvasGroup _group;
     private WarningNotificationManagerSO warningNotificationManagerSo = new();
     private Sequence? animation;
 
     public WarningNotification()
     {
-        var banner = new SceneObject("Warning", new RectTransform { SizeDelta = new(1000, 220) });
-        text = banner.Add(new Text { Style = Pieces.Title.At(64).On(Pieces.Violet) });
-        banner.With(this).Active = false;
+        text = Ribbon("", 960, Violet, 140);
+        _group = text.Whole.With(this).Add(new CanvasGroup());
+        SceneObject.Active = false;
     }
 
     public void Initialize(WarningNotificationManagerSO warningSo, string key) =>
@@ -30,7 +30,8 @@ public sealed class WarningNotification : Component
         warningNotificationManagerSo = warningSo;
         SceneObject.Active = false;
         animation?.Kill();
-        (text.Value, text.Tint) = (value, Color.White);
+        text.SetNonLocalizedText(value);
+        _group.Alpha = 1;
         Transform.LocalScale = default;
         ((RectTransform)Transform).AnchoredPosition = warningSo.startPosition;
     }
@@ -42,7 +43,7 @@ public sealed class WarningNotification : Component
         return animation = Move.Sequence().For(SceneObject)
             .Append(Transform.ScaleTo(1, settings.popInTime).Ease(settings.popInEase))
             .Append(((RectTransform)Transform).AnchoredTo(settings.finalPos, settings.riseDuration).Ease(settings.riseEase))
-            .Append(text.FadeTo(0, settings.fadeOutDuration))
+            .Append(_group.FadeTo(0, settings.fadeOutDuration))
             .AppendCall(() => SceneObject.Active = false);
     }
 }

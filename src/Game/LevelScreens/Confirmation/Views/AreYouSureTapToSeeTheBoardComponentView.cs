@@ -1,4 +1,3 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials;
@@ -6,21 +5,22 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>Held down, it lets the board be seen.</summary>
+/// <summary>Says that the board can be seen while a finger holds the shade, and makes it so.</summary>
 public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
 {
     private readonly SceneObject tapToSeeTheBoardComponent;
+    private readonly OnTapViewComponent _hold;
 
-    /// <param name="covers">Fades away meanwhile.</param>
-    public AreYouSureTapToSeeTheBoardComponentView(SceneObject covers)
+    /// <param name="covers">Fade away meanwhile.</param>
+    public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers)
     {
         tapToSeeTheBoardComponent = Row(24, Icon("search", 74), Hugging(Label("Hold to see the board", Words, 0), 560)).At(0, 0);
-        Group(720, 130, tapToSeeTheBoardComponent).With(new OnTapViewComponent(covers)).With(this);
-        SceneObject.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        Group(720, 130, tapToSeeTheBoardComponent).With(this);
+        _hold = shade.Add(new OnTapViewComponent(covers) { Enabled = false });
     }
 
     public void EnableTapToSeeTheBoard() => SetActive(true);
-    public void SetActive(bool isActive) => SceneObject.Active = isActive;
+    public void SetActive(bool isActive) => _hold.Enabled = SceneObject.Active = isActive;
 }
 
 /// <summary>Where the offer of a bundle stands.</summary>
