@@ -47,7 +47,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal(xp, Level.PlayerXp.Value);
         Assert.InRange(TimeLeft, after, before);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Run(3);
+        _game.Host.Run(3);
         Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
     }
@@ -59,12 +59,13 @@ public sealed class BrokenLevelTests : IDisposable
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        WaitUntilKept();
         if (reason == HoleGameLoseReason.TimeOver)
             ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
-        _game.Run(3);
+        WaitUntilKept(times: 1);
+        Assert.Equal(LevelState.LevelFailed, LevelManager.Instance!.levelState);
         _game.End();
 
         _game.Start();
@@ -142,15 +143,14 @@ public sealed class BrokenLevelTests : IDisposable
         DoAndWaitFor<OnLevelShownSignal>(Play);
     }
 
-    /// <summary>Twice: the first time the level may be kept as it was a moment ago.</summary>
-    private void WaitUntilKept()
+    /// <summary>The first time the level may be kept as it was a moment ago, unless it has just been kept.</summary>
+    private void WaitUntilKept(int times = 2)
     {
-        var times = 0;
         SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(Note);
-        _game.Until(() => times == 2);
+        _game.Until(() => times == 0);
         SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Unsubscribe(Note);
 
-        void Note(string result, string error) => times++;
+        void Note(string result, string error) => times--;
     }
 
     private void DoAndWaitFor<TSignal>(Action action) where TSignal : Signal, new()

@@ -59,13 +59,6 @@ internal sealed class WholeGame : IDisposable
         Host.Run(2);
     }
 
-    /// <summary>Slowly enough for the disk.</summary>
-    public void Run(float seconds)
-    {
-        var later = Host.Clock.UnscaledNow + seconds;
-        Until(() => Host.Clock.UnscaledNow >= later);
-    }
-
     /// <summary>The game waits for its backend only so long.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
         isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
