@@ -14,7 +14,7 @@ public static partial class LevelPlans
             101
             100
             0@0
-            000
+            0000
             000
             """) { Format = 1, Pressure = Beginners },
         new("Sweet garden", "grass",
@@ -37,7 +37,7 @@ public static partial class LevelPlans
             0000
             1000
              01
-            """) { Format = 1, Pressure = Beginners },
+            """) { Format = 1 },
         new("Beach day", "sand",
             "orange soda banana mug icecream watermelon duck ball cone barrel teddy",
             "orange icecream watermelon ball", """

@@ -126,7 +126,7 @@ public static partial class LevelPlans
                pp
                PP
             """,
-            Pressure = 1.35f,
+            Pressure = 1.2f,
         },
         new("High season", "sand",
             "soda orange banana mug icecream watermelon duck ball cone gift barrel teddy crate castle parasol boat car tent van house fountain",
