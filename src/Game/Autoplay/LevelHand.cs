@@ -38,6 +38,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     /// <summary>So many moments ahead it sees where a bomb rolls or rides.</summary>
     private const int Foresight = 3;
 
+    /// <summary>So many moments in all without a way, and it no longer minds tricks.</summary>
+    private const int LongestWait = 30;
+
     private readonly Dictionary<int, int> _tries = [];
     private readonly Dictionary<int, Vector3> _bombsBefore = [];
 
@@ -45,7 +48,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
     private Vector3 _before;
-    private int _held, _aside, _side = 1;
+    private int _held, _aside, _waits, _side = 1;
 
     /// <summary>Nothing while no level can be played.</summary>
     public static LevelHand? For(GameHost host, Random? wandering = null)
@@ -107,7 +110,12 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         if (FindWay(here, wanted) is { } safe)
             return safe;
         (map.Distance, map.Clearance) = (radius + 0.1f, 0);
-        return FindWay(here, wanted) ?? Vector2.Zero;
+        if (FindWay(here, wanted) is { } narrow)
+            return narrow;
+        // What is left may lie beside a trick, which costs less than the level.
+        if (++_waits == LongestWait)
+            _bad.IntersectWith(catalogue.GetBombs());
+        return Vector2.Zero;
     }
 
     /// <summary>Goals, the nearest first; or else what lets the hole grow soon.</summary>
