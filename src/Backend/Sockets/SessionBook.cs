@@ -9,7 +9,9 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     /// <summary>A session from before this server's memory: whatever number comes first is right.</summary>
     public const int Unknown = -1;
 
-    private const int AnswersKept = 300;
+    /// <summary>More than a device ever says again: what is gone, it would wait for in vain.</summary>
+    private const int AnswersKept = 2000;
+
     private const long Month = 30 * 24 * 3600;
 
     /// <summary>The last number received, or 0.</summary>
