@@ -51,6 +51,7 @@ internal static class GameProgram
             RunUnseen(host);
         else
             host.Run();
+        LastSaves.Finish(host);
         return Environment.ExitCode;
     }
 

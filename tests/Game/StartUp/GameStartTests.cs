@@ -88,6 +88,15 @@ public sealed class GameStartTests
     }
 
     [Fact]
+    public void WhatWasSavedLastIsOnTheDiskWhenTheWindowHasClosed()
+    {
+        using var game = Start();
+        NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
+        LastSaves.Finish(game.Host);
+        Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")), static file => File.ReadAllText(file).Contains("7654"));
+    }
+
+    [Fact]
     public void WithoutANetworkTheGameIsOfflineBeforeItsLoginFails()
     {
         using var game = new WholeGame(static () =>
