@@ -29,7 +29,7 @@ public interface IBoosterInventoryService
     bool IsBoosterOn(BoosterType type);
 }
 
-public sealed class BoosterInventoryService : IBoosterInventoryService, IService
+public sealed class BoosterInventoryService : GameService, IBoosterInventoryService
 {
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
@@ -43,15 +43,9 @@ public sealed class BoosterInventoryService : IBoosterInventoryService, IService
 
     public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnAppLoad);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
+        Listen<GameDataLoadedSignal>(OnAppLoad);
         return Task.CompletedTask;
     }
 

@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -5,7 +6,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Screens;
 
 /// <summary>A named screen. It is loaded once, and hidden while it is closed.</summary>
-public abstract partial class Screen : Component
+public abstract partial class Screen : GameView
 {
     private const float FadeSeconds = 0.2f;
 

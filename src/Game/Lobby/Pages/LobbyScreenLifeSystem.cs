@@ -56,17 +56,10 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     protected override void OnEnable()
     {
-        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
-        SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
-        SignalBus.Get<ReturnToLobbySignal>().Subscribe(GreetNextLevel);
+        Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
+        Listen<EnterEGTSignal>(OnEnterEgt);
+        Listen<ReturnToLobbySignal>(GreetNextLevel);
         _invitingScenario.ExecuteSafe();
-    }
-
-    protected override void OnDisable()
-    {
-        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
-        SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
-        SignalBus.Get<ReturnToLobbySignal>().Unsubscribe(GreetNextLevel);
     }
 
     protected override void OnDestroy() => EventManager.CollectibleArrived -= OnCollectibleArrived;
