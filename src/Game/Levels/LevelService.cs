@@ -29,6 +29,7 @@ public sealed partial class LevelService(
 {
     private const string MissingLevels = "missing_levels";
 
+    private readonly Listeners _signals = new();
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
@@ -43,8 +44,8 @@ public sealed partial class LevelService(
     public Task InitializeAsync()
     {
         EventManager.LevelStartEvent += CallOnLevelStart;
-        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(OnLevelsDataFetched);
-        SignalBus.Get<LevelProgressServiceInitializedSignal>().Subscribe(OnLevelProgressServiceInitialized);
+        _signals.Listen<LevelsDataFetchedSignal>(OnLevelsDataFetched);
+        _signals.Listen<LevelProgressServiceInitializedSignal>(OnLevelProgressServiceInitialized);
         LoadDownloadedLevelIds().Forget();
         return Task.CompletedTask;
     }
@@ -70,8 +71,7 @@ public sealed partial class LevelService(
     {
         _isOver = true;
         EventManager.LevelStartEvent -= CallOnLevelStart;
-        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
-        SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);
+        _signals.End();
         StopOfflineDownload();
     }
 

@@ -37,7 +37,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowRefill(GameSettingsData.RefillGoldCost);
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
-        SignalBus.Get<CloseStoreSignal>().Subscribe(OnStoreClosed);
+        ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         _isOpen = true;
     }
 
@@ -45,10 +45,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         _isOpen = false;
         base.Deactivate(closeScreenArguments);
-        SignalBus.Get<CloseStoreSignal>().Unsubscribe(OnStoreClosed);
     }
-
-    protected override void OnDestroy() => SignalBus.Get<CloseStoreSignal>().Unsubscribe(OnStoreClosed);
 
     /// <summary>Whoever waits sees the time go by. When a life has come, nothing is in the way any more.</summary>
     public void EachFrame()

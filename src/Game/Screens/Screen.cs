@@ -10,6 +10,7 @@ public abstract partial class Screen : GameView
 {
     private const float FadeSeconds = 0.2f;
 
+    private readonly Listeners _whileOpen = new();
     protected Sequence? sequence;
     protected float fadeAnimationOpenDuration = FadeSeconds, fadeAnimationCloseDuration = FadeSeconds;
     protected ScreenArguments? _screenArguments;
@@ -28,6 +29,7 @@ public abstract partial class Screen : GameView
         canvas = SceneObject.GetOrAdd<Canvas>();
         canvasGroup.Alpha = 0;
         SetInteractable(false);
+        AtEnd(_whileOpen.End);
     }
 
     protected sealed override void OnStart()
@@ -37,6 +39,9 @@ public abstract partial class Screen : GameView
     }
 
     protected virtual void LateStart() { }
+
+    /// <summary>For what is asked in <see cref="Activate"/>: heard until the screen closes.</summary>
+    protected void ListenWhileOpen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _whileOpen.Listen<TSignal>(handler, key);
 
     public virtual void Activate(ScreenArguments? screenArguments)
     {
@@ -69,6 +74,7 @@ public abstract partial class Screen : GameView
 
     public void ResetScreen()
     {
+        _whileOpen.End();
         StartNewSequence();
         RollBackCurrencyPanelVisibility();
         SetInteractable(false);

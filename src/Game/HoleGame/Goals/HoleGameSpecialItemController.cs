@@ -22,6 +22,7 @@ public sealed class HoleGameSpecialItemController(
 {
     public const string GoldenTile = "GoldenTile";
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<string, HoleGameSpecialItemData> _specialItemsData = [];
 
     public bool Enabled => offlineService.IsOnline;
@@ -31,10 +32,10 @@ public sealed class HoleGameSpecialItemController(
     {
         _specialItemsData.Clear();
         GenerateGoldenTiles(layout, state);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+    public void DeinitializeLevel() => _signals.End();
 
     public int GetSpecialItemGoal(string itemId) => GetSpecialItemData(itemId)?.Goal ?? 0;
     public HoleGameSpecialItemData? GetSpecialItemData(string itemId) => _specialItemsData.GetValueOrDefault(itemId);

@@ -24,6 +24,7 @@ public sealed class HoleGameChestController(
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
 
+    private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private HoleGameModularSurfaceView? _surfaceView;
     private IHoleGameController? _holeGameController;
@@ -34,8 +35,8 @@ public sealed class HoleGameChestController(
         (_levelState, _holeGameController) = (state, holeGameController);
         if (layout.ModularSurfaceData?.SurfacesBlockers == null)
             return;
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnChestOpened);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnChestOpened);
+        _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         EndSpawns();
         _levelCancellation = new CancellationTokenSource();
     }
@@ -43,8 +44,7 @@ public sealed class HoleGameChestController(
     public void DeinitializeLevel()
     {
         (_holeGameController, _surfaceView, _levelState) = (null, null, null);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnChestOpened);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        _signals.End();
         EndSpawns();
     }
 

@@ -15,6 +15,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Shows one step after another; when there is none left, the level is given up, or goes on.</summary>
 public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopupDataInitializable<AreYouSureViewData>
 {
+    private readonly Listeners _signals = new();
     private AreYouSureViewData _viewData = new();
     private AreYouSureContentType _shownContentType;
     private int _nextStepToShow;
@@ -24,8 +25,8 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     {
         SignalBus.Get<AreYouSureV2FlowStartedSignal>().Invoke();
         _viewData = data;
-        SignalBus.Get<BaseCoinVisualizer.CoinVisualizerClickedSignal>().Subscribe(OnCoinsClicked);
-        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Subscribe(OnPassPurchased);
+        _signals.Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(OnCoinsClicked);
+        _signals.Listen<AreYouSureNelvoPassPurchasedSignal>(OnPassPurchased);
         ShowNextStep();
     }
 
@@ -125,15 +126,10 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private void EnableTapToSeeTheBoard()
     {
         _tapToSeeTheBoard.EnableTapToSeeTheBoard();
-        SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Subscribe(OnHoldToSeeTheBoard);
+        _signals.Listen<HoldToSeeTheBoardClickedSignal>(OnHoldToSeeTheBoard);
     }
 
-    private void Unsubscribe()
-    {
-        SignalBus.Get<BaseCoinVisualizer.CoinVisualizerClickedSignal>().Unsubscribe(OnCoinsClicked);
-        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Unsubscribe(OnPassPurchased);
-        SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Unsubscribe(OnHoldToSeeTheBoard);
-    }
+    private void Unsubscribe() => _signals.End();
 
     private void OnCoinsClicked() =>
         SignalBus.Get<AreYouSureCoinBalanceClickedSignal>().Invoke(new AreYouSureCoinBalanceClickedPayload(_viewData.AnalyticsDataWrapper));

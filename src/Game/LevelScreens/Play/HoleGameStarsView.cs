@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -15,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
-public sealed class HoleGameStarsView : Component
+public sealed class HoleGameStarsView : GameView
 {
     private const float Length = 300, Margin = 26;
 
@@ -58,14 +57,12 @@ public sealed class HoleGameStarsView : Component
 
     protected override void OnWake()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnload);
+        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        Listen<HoleGameLevelUnloadSignal>(OnLevelUnload);
     }
 
     protected override void OnDestroy()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnload);
         OnLevelUnload();
     }
 

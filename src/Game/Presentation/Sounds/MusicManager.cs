@@ -1,6 +1,5 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
@@ -79,7 +78,7 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
             ads.Displayed += Mute;
             ads.Hidden += Unmute;
         }
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(InitializeLobbyMusic);
+        Listen<OnProfileFetchedSignal>(InitializeLobbyMusic);
     }
 
     protected override void OnDestroy()
@@ -89,7 +88,6 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
             ads.Displayed -= Mute;
             ads.Hidden -= Unmute;
         }
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(InitializeLobbyMusic);
     }
 
     private void FadeInIfOn(MusicPlayerUnit channel)
