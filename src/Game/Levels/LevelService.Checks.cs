@@ -34,8 +34,9 @@ public sealed partial class LevelService
 
     private (string Cause, bool NeedsNewGame)? FaultOf(int id) => GetBoardLayout(id) switch
     {
-        null or { IsMissingInSource: true } => ("missing_source", false),
-        { IsSerializationInvalid: true } => ("serialization_invalid", true),
+        null when _unreadableLevels.Contains(id) => (UnreadableLevel, false),
+        null or { IsMissingInSource: true } => (MissingSource, false),
+        { IsSerializationInvalid: true } => (UnreadableLevel, true),
         { IsVersionSupported: false } => ("new_level_format", true),
         var board => EnsureLevelAssetsAreLoaded(id, board, out var errorReason, out var shouldSoftUpdate) ? null : (errorReason, shouldSoftUpdate),
     };

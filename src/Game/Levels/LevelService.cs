@@ -27,7 +27,9 @@ public sealed partial class LevelService(
     IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
     ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null) : ILevelService, IRecoveryLevelService, IService, IDisposable
 {
-    private const string MissingLevels = "missing_levels";
+    /// <summary>Why an attempt can't begin.</summary>
+    public const string UnreadableLevel = "serialization_invalid";
+    private const string MissingLevels = "missing_levels", MissingSource = "missing_source";
 
     private readonly Listeners _signals = new();
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];

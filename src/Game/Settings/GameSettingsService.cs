@@ -122,7 +122,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGame
     public Task OpenPrivacyPreferences(CancellationToken token)
     {
         if (!token.IsCancellationRequested)
-            UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.CCPA));
+            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.CCPA);
         return Task.CompletedTask;
     }
 

@@ -19,19 +19,13 @@ public sealed class LobbyPageTests : IDisposable
     public LobbyPageTests()
     {
         Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
-        ServiceLocator.Clear();
-        ServiceLocator.Add<IContentBlockService>(_content);
-        ServiceLocator.Add<IContentPacksDataController>(_content);
+        _page.Construct(contentBlocks: _content, contentPacks: _content);
         PlayerData.Progress = 0;
         _hand.Game.World.Add(_page.Whole);
         _page.OnLoad();
     }
 
-    public void Dispose()
-    {
-        ServiceLocator.Clear();
-        _hand.Dispose();
-    }
+    public void Dispose() => _hand.Dispose();
 
     /// <summary>Whoever has gone on after the last level isn't in an area any more.</summary>
     [Theory]

@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Rules;
@@ -17,7 +16,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Puts the golden tiles on the board and counts them.</summary>
 public sealed class HoleGameSpecialItemController(
     GoldenTileQuestController goldenTileQuestController, IHoleGameConfiguration configuration, ILogger logger,
-    IHoleGameRecoveryController recoveryController, IOfflineService offlineService, IConfigDefaultsService configDefaultsService)
+    IHoleGameRecoveryController recoveryController, IOfflineService offlineService, IConfigDefaultsService configDefaultsService,
+    IGoldenTileService? goldenTiles = null)
     : IHoleGameSideGoalController, IHoleGameService
 {
     public const string GoldenTile = "GoldenTile";
@@ -45,7 +45,7 @@ public sealed class HoleGameSpecialItemController(
     {
         if (!goldenTileQuestController.IsGoldenTileQuestActive || state.IsBonusLevel && configDefaultsService.GetToggle("exclude_gae_from_bonus"))
             return;
-        if (ServiceLocator.Get<IGoldenTileService>()?.GetGoldenItemsDataForLevel() is not { } tiles)
+        if (goldenTiles?.GetGoldenItemsDataForLevel() is not { } tiles)
             return;
         if (!state.IsRecoveryMode)
             _specialItemsData[GoldenTile] = new HoleGameSpecialItemData { Goal = Scatter(tiles, layout, state) };

@@ -83,7 +83,7 @@ public sealed class HoleGameChestController(
             var spawned = 0;
             foreach (var itemId in contents.SelectMany(content => Enumerable.Repeat(content.ItemId, content.Amount)))
             {
-                SpawnItemWithAnimation(itemId, chestPosition, monitoredItems);
+                TrySpawnItem(itemId, chestPosition, monitoredItems);
                 if (++spawned % ItemsPerFrameBatch == 0)
                     await Wait.NextFrame(token);
             }
@@ -100,9 +100,21 @@ public sealed class HoleGameChestController(
         }
     }
 
+    /// <summary>One that can't be shown must not keep the others in the chest.</summary>
+    private void TrySpawnItem(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
+    {
+        try
+        {
+            SpawnItemWithAnimation(itemId, spawnPosition, monitoredItems);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{itemId} stays in its chest: {error}", "chestBlocker");
+        }
+    }
+
     private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
     {
-        // One that can't be shown must not keep the others in the chest.
         if (!configuration.Value.TryGetConfig(itemId, out var config) || _holeGameController is not { } level)
             return;
         var isReward = config?.InLevelRewardCapability is { Enabled: true };

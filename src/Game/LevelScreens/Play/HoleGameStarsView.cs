@@ -1,8 +1,8 @@
+using Nelvora.Engine.Containers;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -21,6 +21,7 @@ public sealed class HoleGameStarsView : GameView
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
     private HoleGameLevelState? _levelState;
+    private IHoleGameStarsController? _stars;
 
     public HoleGameStarsView()
     {
@@ -36,6 +37,9 @@ public sealed class HoleGameStarsView : GameView
         stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), Pulse(third, 1.5f)];
         stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), Pulse(second, 1.5f)];
     }
+
+    [Inject]
+    public void Construct(IHoleGameStarsController? stars = null) => _stars = stars;
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
@@ -77,7 +81,7 @@ public sealed class HoleGameStarsView : GameView
 
     private void InitializeStarsPercentages()
     {
-        if (ServiceLocator.Get<IHoleGameStarsController>() is not { } limits)
+        if (_stars is not { } limits)
             return;
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);

@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
@@ -52,7 +51,7 @@ public sealed partial class LobbyScreenLifeSystem
     {
         _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
         _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
-        if (ServiceLocator.Get<ILevelChestService>() is { } chest)
-            _showRatio(chest.GetCurrentProgressRatio().Current, chest.GetCurrentProgressRatio().Target);
+        if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
+            _showRatio(ratio.Current, ratio.Target);
     }
 }
