@@ -29,7 +29,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     public void EachFrame()
     {
         if (HasMoved())
-            FollowObject();
+            TakeOver();
         if (_isMoving && IsInterpolated)
             Show(GameHost.Current.StepFraction);
     }
@@ -64,7 +64,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     internal void FollowStep()
     {
         // Somebody moved the object before the step: it stays there.
-        if (HasMoved() && FollowObject())
+        if (HasMoved() && TakeOver())
             return;
         var seen = (_body!.Inner.Position, _body.Inner.Orientation);
         var hasMoved = seen != _seen;
@@ -80,7 +80,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     /// Returns whether it was moved, not only turned. The object is shown a part of a step behind its body: turning it must not
     /// pull the body back.
     /// </summary>
-    private bool FollowObject()
+    private bool TakeOver()
     {
         if (_shown.Place != Transform.Position)
         {
