@@ -28,6 +28,8 @@ public sealed partial class LevelService
         return (true, false, 0, "");
     }
 
+    public bool CanBeginNextLevel => levelProgressService.GetRequiredLevelsRegular(0) is { Count: > 0 } ids && ids.TrueForAll(id => FaultOf(id) == null);
+
     public bool HasLevelsForNextAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService)
             .TrueForAll(id => _levels.TryGetValue(id, out var board) && board is { IsMissingInSource: false, IsVersionSupported: true });

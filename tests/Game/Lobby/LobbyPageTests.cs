@@ -2,7 +2,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;

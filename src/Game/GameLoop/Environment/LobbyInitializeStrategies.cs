@@ -6,7 +6,6 @@ using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Masters;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
@@ -53,7 +52,7 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
 /// <summary>A new player begins with the first level, not with a lobby that is still empty. Where it can't be played, the lobby tells why.</summary>
 public sealed class DirectToLevelStrategy(
-    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService, INelvoMasterProgressService masters)
+    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService)
     : GameService, ILobbyInitializeStrategy
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
@@ -65,8 +64,7 @@ public sealed class DirectToLevelStrategy(
     }
 
     public bool CanInitialize() =>
-        configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1
-        && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
+        configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1 && levelService.CanBeginNextLevel;
 
     public void Initialize()
     {
