@@ -12,7 +12,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
 {
     private static readonly CurrencyPanelVisibility Everything = new(true, true, false, true, false, 70);
 
-    private CurrencyVisualizerContainer Panel => Container.currencyVisualizerContainer;
+    private CurrencyVisualizerContainer Panel => (CurrencyVisualizerContainer)Container.currencyVisualizerContainer;
 
     [Theory]
     [InlineData(0.5f, 0.5f)]

@@ -6,8 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Gallery;
-using Nelvora.Game.Presentation.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Screens.Samples;
@@ -18,7 +16,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
-namespace Nelvora.Game.Presentation.Samples;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>Points fly into a bar with milestones, which are claimed as they are reached.</summary>
 internal sealed class MilestonesPage : Component
@@ -43,7 +41,7 @@ internal sealed class MilestonesPage : Component
     {
         SceneObject look, place, last, collected;
         Screen(
-            PiecesPage.Backdrop("5A9BFF"),
+            SamplePieces.Backdrop("5A9BFF"),
             Ribbon("Milestones", 900, Orange).Top(90),
             Group(Length, 400, look = ProgressBar(Length, 80).SceneObject, place = Group(Length, 0), last = Group(0, 0).Right(0)).Top(700),
             collected = Group(0, 0),

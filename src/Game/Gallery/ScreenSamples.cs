@@ -12,12 +12,14 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Settings;
 using UI.PopUpNs;
-using static Nelvora.Game.Presentation.Theme.Pieces;
+using static Nelvora.Game.Screens.Samples.SampleOpening;
 
-namespace Nelvora.Game.Screens.Samples;
+namespace Nelvora.Game.Gallery;
 
 /// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
 internal static class ScreenSamples
@@ -41,15 +43,4 @@ internal static class ScreenSamples
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
-
-    internal static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
-
-    private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
-    {
-        protected override void OnStart()
-        {
-            screen.OnLoad();
-            screen.Activate(arguments);
-        }
-    }
 }
