@@ -1,6 +1,7 @@
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -47,4 +48,11 @@ public sealed class FakeLogger : ILogger
     public void LogInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) { }
+}
+
+/// <summary>The player is in the lobby.</summary>
+internal sealed class LobbyMoment : IGameMoment
+{
+    public bool IsInLobby => true;
+    public bool IsInLevel => false;
 }

@@ -34,6 +34,7 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<IAssetManager>(Assets);
         services.BindInstance<ILogger>(Logger);
         services.BindInstance<IConfigDefaultsService>(Toggles);
+        services.BindInstance<IGameMoment>(new LobbyMoment());
         Host.World.Injector = component => services.Inject(component);
         Container = new UIContainer();
         Host.World.Add(Container);
