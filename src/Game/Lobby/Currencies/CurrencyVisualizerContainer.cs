@@ -9,10 +9,9 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Currencies;
 
-public sealed partial class CurrencyVisualizerContainer : Component, ICurrencyPanel
+public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPanel
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
-    private MenuManager? _menu;
 
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
@@ -38,7 +37,11 @@ public sealed partial class CurrencyVisualizerContainer : Component, ICurrencyPa
         }
     }
 
-    public void Initialize(MenuManager menu) => (_menu = menu).onPageMoveAction += OnPageMoved;
+    public void Initialize(MenuManager menu)
+    {
+        menu.onPageMoveAction += OnPageMoved;
+        AtEnd(() => menu.onPageMoveAction -= OnPageMoved);
+    }
 
     public void ActivateCurrencyContainer() => isEnabled = true;
 
@@ -54,14 +57,7 @@ public sealed partial class CurrencyVisualizerContainer : Component, ICurrencyPa
         (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
     }
 
-    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
-    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
-
-    protected override void OnDestroy()
-    {
-        if (_menu != null)
-            _menu.onPageMoveAction -= OnPageMoved;
-    }
+    protected override void OnEnable() => Listen<EnterEGTSignal>(OnEnterEgt);
 
     private void OnEnterEgt() => joinEgtScenario.ExecuteSafe();
     private void OnPageMoved(float position) => animator.SetPosition(minMaxPositionDefault, position);
