@@ -12,6 +12,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
 {
     private static readonly CurrencyPanelVisibility Everything = new(true, true, false, true, false, 70);
 
+    protected override string CurrencyPanel => "CurrencyPanel";
     private CurrencyVisualizerContainer Panel => (CurrencyVisualizerContainer)Container.currencyVisualizerContainer;
 
     [Theory]
