@@ -12,6 +12,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
@@ -20,7 +21,7 @@ namespace Nelvora.Desktop;
 internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
-    private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(GameScenes).Assembly];
+    private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameScenes).Assembly];
 
     private const float FrameSeconds = 1 / 60f;
 

@@ -2,6 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
+using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Autoplay;
@@ -13,7 +14,7 @@ public sealed class LevelExamTests
     public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
     {
         Templates.Scan(typeof(GameScenes).Assembly);
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
+        ReflectionUtility.Register(typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameScenes).Assembly);
         using var exam = new LevelExam();
         foreach (var level in (int[])[1, 12, 23])
         {

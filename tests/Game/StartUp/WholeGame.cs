@@ -26,7 +26,7 @@ internal sealed class WholeGame : IDisposable
     public WholeGame(Action? prepare = null)
     {
         _prepare = prepare;
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
+        ReflectionUtility.Register(typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameScenes).Assembly);
         Templates.Scan(typeof(GameScenes).Assembly);
     }
 
