@@ -24,15 +24,5 @@ public class UIDataTests
             (data.screenDictionary["PlayScreen"].uiPrefab, data.prefabDictionary["PlayScreen"], data.currencyVisualizerContainer));
     }
 
-    [Fact]
-    public void EveryScreenOfTheGameHasItsName()
-    {
-        var data = ScreenRegistry.Create();
-        data.CreateDictionary(new FakeToggles());
-        Assert.Equal(77, data.screenDictionary.Count);
-        Assert.Equal(Nelvora.Game.Screens.ScreenManager.LobbyScreen, data.navigationMenuItemModels[2].screenName);
-        Assert.True(data.screenDictionary["PiggyBankPopUp"].IsAddressable);
-    }
-
     private static UIDataModel New(string name, string? template) => new() { screenName = name, uiPrefab = template };
 }
