@@ -2,64 +2,71 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 public static partial class LevelPlans
 {
-    /// <summary>Who plays for the first time looks around.</summary>
-    private const float Beginners = 0.88f;
-
     private static readonly LevelPlan[] FirstSteps =
     [
         new("Picnic", "grass",
-            "strawberry apple cherry orange banana donut cupcake duck burger gift",
-            "strawberry apple orange", """
-             1
-            101
-            100
-            0@0
-            0000
-            000
-            """) { Format = 1, Pressure = Beginners },
+            "pear soda banana mug cupcake burger duck ball gift flower",
+            "strawberry donut watermelon", """
+            1221
+            2102
+            0120
+            1A10
+            0@01
+            1C0B
+            0101
+            1010
+            """) { Format = 1, IsKind = true },
         new("Sweet garden", "grass",
-            "candy lollipop cherry mushroom cupcake icecream donut shake gift ball",
+            "pear apple mug donut duck burger ball flower teddy",
             "candy cupcake gift", """
-            121
-            101
-            01@0
-             000
-            GG00
-            GG0
-            """) { Format = 1, Pressure = Beginners },
+            1221
+            2132
+            12C1
+            0B12
+            1A10
+            0@01
+            1GGB
+            0GG0
+            1010
+            """) { Format = 1, IsKind = true },
         new("Toy box", "plaza",
-            "coin candy mushroom lollipop block duck pin ball rings gift teddy",
-            "coin block duck rings", """
-              12
-             2012
-            1 101
-            10@0
-            0000
-            1000
-             01
-            """) { Format = 1 },
-        new("Beach day", "sand",
-            "orange soda banana mug icecream watermelon duck ball cone barrel teddy",
-            "orange icecream watermelon ball", """
-             2312
-            22011
-            1100
-             0@GG
-             00GG
-            100 1
-             00
-            """) { Pressure = Beginners },
-        new("Behind the hedge", "grass",
-            "apple mushroom pear strawberry watermelon duck burger flower cactus gift bush crate",
-            "apple watermelon flower bush", """
+            "candy mushroom soda donut pin burger ball gift teddy crate",
+            "coin duck rings", """
              232
             12321
-            12121
+            2C12B
+            10121
+            0B0A1
+            10@10
+            GG01B
+            GG010
+             010
+            """) { Format = 1, IsKind = true },
+        new("Beach day", "sand",
+            "banana soda coin duck burger cone gift barrel teddy",
+            "watermelon icecream ball", """
+             232
+            23132
+            1C121
+            12A12
+            0B10C
+            10@01
+            A0GG0
+            01GGB
+             010
+            """) { IsKind = true },
+        new("Behind the hedge", "grass",
+            "pear banana mug duck watermelon burger ball gift crate",
+            "apple flower bush", """
+             232
+            1C3B2
+            21212
              111
-             0@0
-            00100
-            01000
-             000
+            0A1B0
+            10@01
+            GG0A0
+            GG010
+             010
             """)
         {
             Over = """
@@ -68,90 +75,103 @@ public static partial class LevelPlans
             .....
              AAA
             """,
-            Locks = "A 12 apple",
-            Pressure = Beginners,
+            Locks = "A 8 apple",
+            IsKind = true,
         },
         new("Mind the bombs", "plaza",
-            "coin soda mug cherry pin block burger cone gift ball crate barrel",
-            "coin pin cone crate", """
-             1321
-            123b2
-            1b211
-             1@10
-            00000
-            0100b
-             001
-            """) { Pressure = Beginners },
+            "candy apple mug donut duck burger ball gift cake teddy",
+            "pin cone crate", """
+             232
+            23C32
+            1bB23
+            12121
+            A1b1C
+            10101
+            0B@A0
+            1010b
+            01A01
+             010
+            """),
         new("Frozen pond", "grass",
-            "candy cherry mug coin duck shake icecream gift cactus ball teddy cake",
+            "cherry mug coin candy donut burger cactus ball teddy cake",
             "duck shake gift", """
-              232
-             12112
-            1211121
-            1110101
-             0010100
-              00@0
-             01010
-              000
-            """)
-        {
-            Over = """
-
-
-            ..iii
-            .iiii
-              iii
-            """,
-            Pressure = 1.05f,
-        },
-        new("Piggy party", "plaza",
-            "coin coin_m candy lollipop cherry donut cupcake gift ball teddy cake",
-            "", """
-             0202
-            0y1y10
-            21GGy1
-            0yGG10
-             0@02
-              00
-            """) { IsBonus = true },
-        new("Buried treasure", "sand",
-            "coin banana orange soda duck watermelon pin ball cone barrel crate teddy castle",
-            "coin duck ball barrel", """
-              323
-             2.132
-            12 2123
-            1110 11
-             01@1000
-             0000100
-              0100
-            """)
-        {
-            Over = """
-
-             .C
-            """,
-            Locks = "C 25 coin gives 12 duck 6 gift",
-            Pressure = 1.1f,
-        },
-        new("After the rain", "grass",
-            "mushroom strawberry apple pear watermelon duck burger flower cactus gift bush barrel tree",
-            "mushroom watermelon cactus bush", """
-             3432
-            23123
-            1221321
-             121011
-            0GG 100
-             GG@01
+             232
+            23C32
+            1B121
+            A1212
+            21B1A
+            10C10
+            01@01
+            A0101
+            01B10
              010
             """)
         {
             Over = """
 
-            .mm
-            .mm...
-               .mmm
+
+            .iii
+            iiii.
+            .iii.
             """,
-            Pressure = 1.1f,
+        },
+        new("Piggy party", "plaza",
+            "coin coin_m candy lollipop cherry donut cupcake gift ball teddy cake",
+            "", """
+             020
+            2y1y2
+            10201
+            y0GGy
+            21GG0
+            0y0y2
+            10@01
+            0y2y0
+            20102
+             0y0
+            """) { IsBonus = true },
+        new("Buried treasure", "sand",
+            "banana soda pear duck watermelon pin cone gift teddy castle",
+            "coin ball barrel", """
+             343
+            23.32
+            1C2B2
+            12121
+            2B1A1
+            10101
+            01@10
+            1A0GG
+            010GG
+             010
+            """)
+        {
+            Over = """
+
+            ..C
+            """,
+            Locks = "C 12 coin gives 12 duck 6 gift",
+        },
+        new("After the rain", "grass",
+            "pear soda coin duck burger donut ball gift barrel crate parasol",
+            "mushroom watermelon cactus bush", """
+             343
+            23D32
+            1C232
+            12B21
+            21D1C
+            1A121
+            GG101
+            GG@B0
+            01A01
+             010
+            """)
+        {
+            Over = """
+
+
+            .mm
+            .mmm
+            ..mm
+            """,
         },
     ];
 }

@@ -5,230 +5,266 @@ public static partial class LevelPlans
     private static readonly LevelPlan[] MasterClass =
     [
         new("Two ferries", "sand",
-            "banana orange coin soda duck watermelon icecream ball cone gift barrel teddy crate castle parasol boat tent",
-            "orange duck castle boat", """
-             3456
-             2345
-             1233
+            "coin pear apple watermelon pin burger ball cone gift barrel teddy crate parasol chest tent van",
+            "soda duck castle boat", """
+             6D5
+            4D5C4
+            34C43
 
 
+            2C3B32
+            32B343
 
-            11221   3453
-            100@01  2342
-            100100  1232
-             01010  2121
+
+            1B1A12
+            A1@01B
+            21GG10
+            0BGG1A
+             0101
             """)
         {
             Over = """
 
 
 
-              p
-              p
-              P
+             ppp
+             PPP
 
 
-                  Pp
+            .ppp
+            .PPP
             """,
-            Pressure = 1.45f,
         },
         new("Thin ice", "grass",
-            "cherry candy mug coin shake donut cupcake gift ball cactus cake teddy barrel tree chest car",
+            "candy mug coin donut duck burger ball cactus teddy barrel chest car",
             "cherry shake cake tree", """
-              3453
-             234b43
-            12323321
-            1b121121
-             1110b11
-             100100
-              0@00
-              000
+             3D53
+            34CD43
+            2b3C32
+            12B321
+            1B1b1A
+            21A1B2
+            1b1121
+            C1B1A1
+            01@0b1
+            101A01
+            01010B
+             0101
             """)
         {
             Over = """
 
 
             ..iii
-            ..iii.ii
-            .....iii
-             ..ii
+            ..iii
+            .iii.
+            .iii
             """,
-            Pressure = 1.3f,
         },
         new("Locked garden", "grass",
-            "apple pear strawberry mushroom watermelon duck burger flower cactus gift bush barrel crate tree chest house",
-            "pear duck bush tree", """
-              37743
-             237732
-             23.332
-             122222
-             111111
-              000
-             10@011
-             001001
-             010100
+            "mug coin soda watermelon donut burger flower rings gift barrel crate teddy chest car house",
+            "pear duck ball tree", """
+             4774
+            3D7743
+            23D3C2
+            2C.232
+            12B2C1
+             1111
+            1B2A12
+            21C2B1
+            1A1@11
+            0B1A01
+            10010A
+            01B010
+             0101
             """)
         {
             Over = """
 
 
 
-               C
+            ..C
 
-              BBB
+
+             BBBB
             """,
-            Locks = "B 20 pear, C 15 flower gives 10 strawberry 6 gift",
-            Pressure = 1.3f,
+            Locks = "B 16 pear, C 10 flower gives 10 soda 6 gift",
         },
         new("Slow lanes", "plaza",
-            "soda coin mug candy block pin burger cone rings gift crate teddy barrel chest parasol car van",
+            "candy cherry mug block donut burger cone rings ball teddy cake parasol house tent",
             "coin pin crate van", """
-             3456543
-             234443.
-             1333331
-             .222221
-             1112111
-             0101010
-              00@00
-               010
+             4D64
+            3C5D43
+            23C3C2
+            13B22.
+            12A1B1
+            .1B1A2
+            2C1112
+            1A2B11
+            01@01A
+            10B010
+            010101
+             0101
             """)
         {
             Over = """
 
 
-             .>>>>>
-             .mmmmm
-             .<<<<<
-             ..mmm
+
+            .>>>>.
+            .mmmm
+            .<<<<
+            ..mmm
             """,
-            Pressure = 1.35f,
         },
         new("Siege", "sand",
-            "orange banana coin soda pin duck watermelon cone ball gift barrel crate teddy castle chest boat tent",
-            "orange duck castle chest", """
-             345643
-             23n532
-             123432
+            "coin soda pear donut pin burger ball cone cake bush teddy parasol boat tent",
+            "banana watermelon castle chest", """
+             4D54
+            3C5C43
+            2n3Dn2
+            12C321
 
 
-
-             21n212
-             110111
-            10010010
-              0@00
+            1Bn1A1
+            21B1n2
+            1A1B11
+            01@0A1
+            10010B
+            0A0101
+             0101
             """)
         {
             Over = """
 
 
 
-               pp
-               pp
-               PP
+
+            .ppp
+            .PPP
             """,
-            Pressure = 1.2f,
         },
         new("High season", "sand",
-            "soda orange banana mug icecream watermelon duck ball cone gift barrel teddy crate castle parasol boat car tent van house fountain",
+            "soda banana coin duck burger watermelon ball cone gift barrel teddy crate castle chest boat car tent van house",
             "icecream parasol fountain", """
-              4567754
-             34567743
-             2345b543
-            23 3443 32
-            122 33 221
-            1111b21111
-             101 1 101
-              00@0100
-               0100
-               000
-            """) { Pressure = 1.25f },
+             5CC5
+            4B674B
+            34CB43
+            2b5434
+            3B32b2
+            2A3B32
+            b12A21
+            12b1A2
+            A121b1
+            1A1121
+            01@A01
+            10b010
+            010101
+             0101
+            """),
         new("Hedge maze", "grass",
-            "mushroom apple cherry strawberry burger watermelon cupcake flower cactus gift bush cake barrel tree parasol house fountain",
+            "pear coin mug donut duck cupcake ball gift rings barrel cake teddy parasol chest house fountain",
             "cherry burger cactus tree", """
-             4 77 543
-             34774432
-             23333322
-             22222211
-             11 11 11
-             11111110
-             010@0100
-             1 0101 0
-               0100
+             4774
+            4D77D4
+            3D3D33
+            23C4C2
+             2222
+            2C3B32
+            1B2C21
+             1111
+            1B1A1B
+            21A1C1
+            1A1@11
+            0B01A0
+            10A010
+             0101
             """)
         {
             Over = """
 
 
-             AA.BBB.
 
-             ..
+
+             BBBB
+
+
+             AAAA
             """,
-            Locks = "A 15 cherry, B 20 mushroom",
-            Pressure = 1.4f,
+            Locks = "A 15 cherry, B 12 pear",
         },
         new("Night shift", "plaza",
-            "candy mug coin lollipop donut shake cupcake gift rings ball cake crate teddy chest parasol car tent van",
+            "candy cherry coin cupcake duck pin rings ball gift cake crate parasol chest car van",
             "mug donut teddy tent", """
-             3456643
-            2345n5432
-            123333321
-            122222221
-            111111111
-            1010q0101
-             0GG0010
-              GG@00
-               000
+             5D64
+            45D5D4
+            3C4n43
+            23C3C2
+            2B3B32
+            1A1122
+            12B1A1
+            C1A1B1
+            1B1q11
+            GG@A01
+            GG0101
+            010B10
+             0101
             """)
         {
             Over = """
 
 
-            .ooooooo.
-            .o.....o.
-            .ooooooo.
+
+
+            oooooo
+            o....o
+            oooooo
             """,
-            Pressure = 1.05f,
         },
         new("The long way", "grass",
-            "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",
+            "pear coin mug duck donut cupcake flower ball gift barrel teddy crate chest parasol boat house",
             "strawberry burger bush car", """
-            5 4 3774
-            4343 773
-            332 2332
-            22233222
-             11 2 11
-            1112111b
-            1010 010
-             0@ 0001
-             0001000
-              00
+             3D74
+            34D743
+            2C   4
+            23C343
+             3B2C2
+            1    3
+            12B2C2
+            B1A12
+            2
+            1A1B11
+            10@1A0
+            0A0b01
+            1010A0
+             0101
             """)
         {
             Over = """
 
             .mm
-            .m
 
-                ..ii
-                ..ii
+
+              ii
             """,
-            Pressure = 1.15f,
         },
         new("Grand finale", "plaza",
-            "candy coin lollipop cherry donut icecream cupcake gift ball rings cake teddy crate barrel parasol chest tree car boat tent van house fountain carousel",
+            "coin mug cherry pin duck burger ball rings gift teddy crate barrel parasol chest tree car boat tent van house fountain",
             "candy donut cake carousel", """
-               567765
-              45788754
-             3456886543
-             34n5555n43
-            2334443334332
-            22 33333333 2
-            1122b2222b211
-            1111211211111
-             10101101101
-              01000010
-               00@00
-               0100
+             5665
+            457754
+            4588C6
+            3C8854
+            n4C5Cn
+            34C443
+            233C32
+            2B3232
+            12B2B1
+            b1A1B2
+            1B1b1A
+            A1@A11
+            0GG010
+            1GG0A0
             """)
         {
             Over = """
@@ -238,11 +274,10 @@ public static partial class LevelPlans
 
 
 
-            ..ooooooooo
-            ..o.......o
-            ..ooooooooo
+            oooooo
+            o....o
+            oooooo
             """,
-            Pressure = 1.3f,
         },
     ];
 }

@@ -5,155 +5,185 @@ public static partial class LevelPlans
     private static readonly LevelPlan[] NewTricks =
     [
         new("Leap day", "grass",
-            "cherry candy pear mushroom duck donut cupcake flower ball gift bush cake teddy",
+            "pear candy mug duck donut burger ball gift bush teddy tree",
             "cherry cupcake flower frog", """
-             2342
-            12f131
-            111 12
-            10f0121
-             00@1f0
-             10001
-              000
-            """) { Pressure = 1.1f },
+             343
+            23C32
+            1f232
+            12B2C
+            2111f
+            1A1B1
+            10@01
+            f0GG1
+            10GGA
+            01010
+             010
+            """),
         new("The ferry", "sand",
-            "banana soda orange coin icecream duck watermelon ball cone gift barrel teddy castle parasol boat",
+            "coin soda pear pin watermelon burger cone ball teddy cake parasol",
             "banana icecream castle barrel", """
-             34532
-             23432
-             12321
+            34C43
+            2D3D2
+            12B21
 
 
-
-             11211
-            100@01
-             00100
-              0100
+            1B1A1
+            2D121
+            A1@1B
+            01010
+            10A01
+             010
             """)
         {
             Over = """
 
 
 
-              pp
-              pp
-              PP
+             ppp
+             PPP
             """,
-            Pressure = 1.1f,
         },
         new("Sweet factory", "plaza",
-            "candy lollipop coin mug donut cupcake shake gift ball rings cake crate chest",
+            "coin mug pear duck burger pin ball rings teddy crate chest",
             "candy donut gift cake", """
-             23432
-            122132.
-            1121211
-            .010101
-             GG@00
-             GG100
-              000
+             3443
+            23DD32
+            123C21
+            12132.
+            1B1A12
+            .1A1B1
+            12C121
+            GG101A
+            GG@010
+            0B01B0
+             0101
             """)
         {
             Over = """
 
-            .>>>>>
+
+
+            .>>>>.
             ......
-            .<<<<<
+            .<<<<
             """,
-            Pressure = 1.15f,
         },
         new("Cannon cove", "sand",
-            "orange coin soda banana pin duck watermelon cone ball crate barrel teddy castle chest boat",
-            "orange pin cone castle", """
-             34543
-            2 3n32
-            1212321
-            11 2101
-             01n010
-             00@01
-              000
-              000
-            """) { Pressure = 1.15f },
+            "coin banana pear duck watermelon burger ball gift crate teddy chest",
+            "soda pin cone castle", """
+             343
+            34D43
+            2n3D2
+            23C32
+            12B21
+            B1n1A
+            11C11
+            01@01
+            0A0B0
+            10010
+             010
+            """),
         new("Strange drinks", "grass",
-            "mug mushroom cherry candy shake burger donut cactus flower gift cake bush barrel tree",
+            "mug coin pear duck donut shake ball gift bush teddy tree",
             "mushroom burger cactus cake", """
-             23432
-            12q3212
-             211h11
-            10110101
-             g0@000
-              0101
-              000
-            """) { Pressure = 1.2f },
+             343
+            23D43
+            3D2C2
+            12q21
+            2B1h1
+            1C112
+            A1B1q
+            10@01
+            0g0A0
+            10101
+             010
+            """),
         new("Market carts", "plaza",
-            "apple orange pear coin watermelon burger pin gift cone crate barrel teddy chest tree car",
+            "banana mug coin duck burger pin cone gift cake teddy parasol car",
             "apple watermelon barrel cart", """
-             345343
-             23c321
-            12132c1
-            1c11110
-             GG@100
-             GG000
-              010
-            """) { Pressure = 1.2f },
+             3453
+            34C343
+            12c3C2
+            2B1c1B
+            1112c1
+            GGA1B1
+            GG@01A
+            010101
+            10B010
+             0101
+            """),
         new("Race track", "plaza",
-            "coin soda mug candy block pin duck cone ball rings crate barrel teddy chest car van",
+            "candy pear coin duck donut pin ball rings barrel teddy chest tent",
             "soda block cone car", """
-             345463
-            23z3532
-            1212z32
-            1b 1121
-            10z1011
-             00010b
-             10@00
-              000
-            """) { Pressure = 1.25f },
+             4334
+            3D45D3
+            2z3C32
+            12B2z1
+            1b12B2
+            C1z111
+            1A1b1C
+            01@A01
+            1B010b
+            010101
+             0101
+            """),
         new("Merry-go-round", "plaza",
-            "lollipop candy coin cherry icecream donut shake gift ball rings teddy cake parasol chest tent",
+            "coin cherry mug donut duck burger ball rings teddy crate tent",
             "lollipop icecream gift parasol", """
-              34643
-             233332
-            1212121
-            1111111
-            1010101
-            1000001
-             00@00
-              000
+             3443
+            3D34D3
+            23C3C2
+            1A1B12
+            B1221A
+            2C1D1B
+            1B1A11
+            01@010
+            1010B1
+            0101A0
+             0101
             """)
         {
             Over = """
 
 
-            .ooooo.
-            .o...o.
-            .o...o.
-            .ooooo.
+
+            oooooo
+            o....o
+            o....o
+            oooooo
             """,
-            Pressure = 1.05f,
         },
         new("Beetles and tops", "grass",
-            "strawberry mushroom apple pear duck watermelon cupcake gift flower cactus bush teddy tree parasol house",
+            "pear coin mug donut burger cupcake ball flower bush teddy tree house",
             "strawberry duck gift ladybird", """
-             34774
-            23l7732
-            12t3321
-            1 11l21
-            10t0101
-             GG@011
-             GG000
-              010
-            """) { Pressure = 1.15f },
+             3473
+            24C742
+            1l32t1
+            12B2C1
+            2t12l2
+            1B1A11
+            A1l1B1
+            GG@01A
+            GG0101
+            010t10
+             0101
+            """),
         new("The great fair", "plaza",
-            "candy lollipop coin mug donut icecream pin gift ball rings cake teddy crate parasol chest car tent van fountain house carousel",
+            "candy coin mug donut duck pin ball gift teddy crate parasol chest car boat van house",
             "cake tent carousel", """
-              456654
-             34788743
-             34588543
-            2334334332
-            1223223221
-             1112 2111
-             10101 101
-              GG@0010
-              GG10100
-               01000
-            """) { Pressure = 1.1f },
+             4554
+            45BB54
+            4388A4
+            A48853
+            3A5B43
+            234A32
+            A24332
+            122A21
+            212212
+            1GG121
+            0GG@10
+            101010
+             0101
+            """),
     ];
 }
