@@ -5,14 +5,14 @@ public static partial class LevelPlans
     private static readonly LevelPlan[] FirstSteps =
     [
         new("Picnic", "grass",
-            "pear soda banana mug cupcake burger duck ball gift flower",
-            "strawberry donut watermelon", """
+            "pear soda orange mug cupcake burger watermelon ball gift flower",
+            "strawberry donut duck", """
             1221
             2102
-            0120
-            1A10
+            0C20
+            1AC0
             0@01
-            1C0B
+            1B01
             0101
             1010
             """) { Format = 1, IsKind = true },
@@ -21,11 +21,11 @@ public static partial class LevelPlans
             "candy cupcake gift", """
             1221
             2132
-            12C1
-            0B12
-            1A10
-            0@01
-            1GGB
+            1221
+            0BB2
+            1AC0
+            0@A1
+            1GG1
             0GG0
             1010
             """) { Format = 1, IsKind = true },
@@ -34,11 +34,11 @@ public static partial class LevelPlans
             "coin duck rings", """
              232
             12321
-            2C12B
-            10121
-            0B0A1
-            10@10
-            GG01B
+            22121
+            101C1
+            0BA01
+            10@C0
+            GG0B1
             GG010
              010
             """) { Format = 1, IsKind = true },
@@ -47,24 +47,24 @@ public static partial class LevelPlans
             "watermelon icecream ball", """
              232
             23132
-            1C121
-            12A12
-            0B10C
+            12121
+            1CAB2
+            0AC02
             10@01
-            A0GG0
-            01GGB
+            10GG0
+            0BGG1
              010
             """) { IsKind = true },
         new("Behind the hedge", "grass",
             "pear banana mug duck watermelon burger ball gift crate",
             "apple flower bush", """
              232
-            1C3B2
-            21212
+            13322
+            21B12
              111
-            0A1B0
-            10@01
-            GG0A0
+            00BC0
+            1A@01
+            GGA00
             GG010
              010
             """)
@@ -81,30 +81,30 @@ public static partial class LevelPlans
         new("Mind the bombs", "plaza",
             "candy apple mug donut duck burger ball gift cake teddy",
             "pin cone crate", """
-             232
-            23C32
-            1bB23
-            12121
-            A1b1C
+             2CB
+            B3332
+            1b22C
+            A21BA
+            11b1C
             10101
             0B@A0
-            1010b
-            01A01
-             010
+            A010b
+            01101
+             0A0
             """),
         new("Frozen pond", "grass",
             "cherry mug coin candy donut burger cactus ball teddy cake",
             "duck shake gift", """
-             232
-            23C32
-            1B121
+             B32
+            C323C
+            1112A
             A1212
-            21B1A
+            2B1AB
             10C10
             01@01
-            A0101
-            01B10
-             010
+            B0A0B
+            01110
+             0C0
             """)
         {
             Over = """
@@ -132,15 +132,15 @@ public static partial class LevelPlans
         new("Buried treasure", "sand",
             "banana soda pear duck watermelon pin cone gift teddy castle",
             "coin ball barrel", """
-             343
-            23.32
-            1C2B2
+             C43
+            B3.C2
+            1C22B
             12121
-            2B1A1
-            10101
+            CB1A1
+            1010B
             01@10
-            1A0GG
-            010GG
+            10AGG
+            0B0GG
              010
             """)
         {
@@ -153,15 +153,15 @@ public static partial class LevelPlans
         new("After the rain", "grass",
             "pear soda coin duck burger donut ball gift barrel crate parasol",
             "mushroom watermelon cactus bush", """
-             343
-            23D32
-            1C232
-            12B21
+             D43
+            233D2
+            1C23B
+            B2121
             21D1C
             1A121
-            GG101
-            GG@B0
-            01A01
+            GG1AB
+            GG@10
+            0BA0C
              010
             """)
         {

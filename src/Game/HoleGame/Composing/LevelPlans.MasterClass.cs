@@ -8,19 +8,19 @@ public static partial class LevelPlans
             "coin pear apple watermelon pin burger ball cone gift barrel teddy crate parasol chest tent van",
             "soda duck castle boat", """
              6D5
-            4D5C4
+            C554C
             34C43
 
 
-            2C3B32
-            32B343
+            2D3B32
+            C213D3
 
 
-            1B1A12
-            A1@01B
+            1B1012
+            01@A11
             21GG10
-            0BGG1A
-             0101
+            ABGGB0
+             01A1
             """)
         {
             Over = """
@@ -39,17 +39,17 @@ public static partial class LevelPlans
             "candy mug coin donut duck burger ball cactus teddy barrel chest car",
             "cherry shake cake tree", """
              3D53
-            34CD43
+            CD34D3
             2b3C32
-            12B321
-            1B1b1A
-            21A1B2
-            1b1121
-            C1B1A1
-            01@0b1
-            101A01
-            01010B
-             0101
+            B2132B
+            111b1A
+            C10112
+            1bB1C1
+            D11101
+            01@AbB
+            B01001
+            010101
+             A101
             """)
         {
             Over = """
@@ -64,19 +64,19 @@ public static partial class LevelPlans
         new("Locked garden", "grass",
             "mug coin soda watermelon donut burger flower rings gift barrel crate teddy chest car house",
             "pear duck ball tree", """
-             4774
-            3D7743
-            23D3C2
-            2C.232
-            12B2C1
-             1111
-            1B2A12
-            21C2B1
-            1A1@11
+             D77D
+            347743
+            23D32C
+            C2.2D2
+            121221
+             1B11
+            112A1C
+            C12211
+            101@1B
             0B1A01
-            10010A
-            01B010
-             0101
+            100100
+            A11010
+             010B
             """)
         {
             Over = """
@@ -93,18 +93,18 @@ public static partial class LevelPlans
         new("Slow lanes", "plaza",
             "candy cherry mug block donut burger cone rings ball teddy cake parasol house tent",
             "coin pin crate van", """
-             4D64
-            3C5D43
-            23C3C2
-            13B22.
-            12A1B1
-            .1B1A2
-            2C1112
-            1A2B11
-            01@01A
-            10B010
+             4DD4
+            C35D4C
+            233332
+            1C122.
+            B2A111
+            .11102
+            2C1B1C
+            102111
+            01@A10
+            B01010
             010101
-             0101
+             A10B
             """)
         {
             Over = """
@@ -120,18 +120,18 @@ public static partial class LevelPlans
         new("Siege", "sand",
             "coin soda pear donut pin burger ball cone cake bush teddy parasol boat tent",
             "banana watermelon castle chest", """
-             4D54
-            3C5C43
-            2n3Dn2
-            12C321
+             4C5D
+            3D5DC3
+            2n3Cn2
+            B2C32B
 
 
-            1Bn1A1
-            21B1n2
-            1A1B11
-            01@0A1
-            10010B
-            0A0101
+            A1n1A1
+            2111n2
+            B0111B
+            01@001
+            10A101
+            000101
              0101
             """)
         {
@@ -147,38 +147,38 @@ public static partial class LevelPlans
         new("High season", "sand",
             "soda banana coin duck burger watermelon ball cone gift barrel teddy crate castle chest boat car tent van house",
             "icecream parasol fountain", """
-             5CC5
-            4B674B
-            34CB43
-            2b5434
+             5C75
+            B46744
+            34C4B3
+            2b543B
             3B32b2
-            2A3B32
-            b12A21
-            12b1A2
-            A121b1
-            1A1121
-            01@A01
+            213B32
+            b12121
+            A2b1A2
+            1121b1
+            111121
+            0A@10A
             10b010
             010101
-             0101
+             010A
             """),
         new("Hedge maze", "grass",
             "pear coin mug donut duck cupcake ball gift rings barrel cake teddy parasol chest house fountain",
             "cherry burger cactus tree", """
-             4774
-            4D77D4
-            3D3D33
-            23C4C2
+             477D
+            D4774D
+            343433
+            C32D2C
              2222
-            2C3B32
-            1B2C21
+            223132
+            B12C2A
              1111
-            1B1A1B
-            21A1C1
-            1A1@11
-            0B01A0
-            10A010
-             0101
+            11101B
+            C10121
+            10B@A1
+            010100
+            B000B0
+             A101
             """)
         {
             Over = """
@@ -198,17 +198,17 @@ public static partial class LevelPlans
             "mug donut teddy tent", """
              5D64
             45D5D4
-            3C4n43
-            23C3C2
-            2B3B32
-            1A1122
-            12B1A1
-            C1A1B1
-            1B1q11
-            GG@A01
-            GG0101
-            010B10
-             0101
+            C34n4C
+            23C332
+            2131C2
+            10B122
+            1211A1
+            C10111
+            11Bq1B
+            GG@001
+            GGA101
+            01011A
+             010B
             """)
         {
             Over = """
@@ -224,20 +224,20 @@ public static partial class LevelPlans
         new("The long way", "grass",
             "pear coin mug duck donut cupcake flower ball gift barrel teddy crate chest parasol boat house",
             "strawberry burger bush car", """
-             3D74
-            34D743
-            2C   4
-            23C343
-             3B2C2
-            1    3
-            12B2C2
-            B1A12
+             3D7D
+            C4574C
+            23   4
+            2333D3
+             C1232
+            1    C
+            B21232
+            11A12
             2
-            1A1B11
-            10@1A0
-            0A0b01
-            1010A0
-             0101
+            B01B11
+            10@100
+            00Ab0B
+            10100A
+             0B01
             """)
         {
             Over = """
@@ -254,17 +254,17 @@ public static partial class LevelPlans
              5665
             457754
             4588C6
-            3C8854
-            n4C5Cn
-            34C443
+            C38854
+            n4C53n
+            34344C
             233C32
-            2B3232
-            12B2B1
-            b1A1B2
-            1B1b1A
+            213232
+            B212B1
+            b1011C
+            11Bb10
             A1@A11
-            0GG010
-            1GG0A0
+            0GG0B0
+            BGG00A
             """)
         {
             Over = """

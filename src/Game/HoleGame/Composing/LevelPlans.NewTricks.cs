@@ -8,31 +8,31 @@ public static partial class LevelPlans
             "pear candy mug duck donut burger ball gift bush teddy tree",
             "cherry cupcake flower frog", """
              343
-            23C32
-            1f232
-            12B2C
-            2111f
-            1A1B1
-            10@01
-            f0GG1
-            10GGA
-            01010
-             010
+            C3232
+            Bf23C
+            12122
+            C111f
+            10B11
+            B0@A1
+            f0GGC
+            10GG0
+            AB010
+             01A
             """),
         new("The ferry", "sand",
             "coin soda pear pin watermelon burger cone ball teddy cake parasol",
             "banana icecream castle barrel", """
-            34C43
-            2D3D2
-            12B21
+            D4C4D
+            23332
+            B212B
 
 
-            1B1A1
-            2D121
-            A1@1B
-            01010
-            10A01
-             010
+            11BA1
+            2C1D1
+            01@11
+            A1A10
+            10001
+             0B0
             """)
         {
             Over = """
@@ -46,16 +46,16 @@ public static partial class LevelPlans
         new("Sweet factory", "plaza",
             "coin mug pear duck burger pin ball rings teddy crate chest",
             "candy donut gift cake", """
-             3443
-            23DD32
-            123C21
+             D443
+            233D3C
+            1C322B
             12132.
-            1B1A12
-            .1A1B1
-            12C121
-            GG101A
-            GG@010
-            0B01B0
+            1B1A1D
+            .10111
+            12D1CB
+            GG1010
+            GG@01A
+            0CAB10
              0101
             """)
         {
@@ -71,76 +71,76 @@ public static partial class LevelPlans
         new("Cannon cove", "sand",
             "coin banana pear duck watermelon burger ball gift crate teddy chest",
             "soda pin cone castle", """
-             343
-            34D43
+             3D3
+            3D443
             2n3D2
-            23C32
+            C323C
             12B21
-            B1n1A
-            11C11
-            01@01
-            0A0B0
-            10010
-             010
+            11n1A
+            B1C11
+            01@0B
+            00A10
+            B001A
+             0C0
             """),
         new("Strange drinks", "grass",
             "mug coin pear duck donut shake ball gift bush teddy tree",
             "mushroom burger cactus cake", """
-             343
-            23D43
+             D43
+            C334D
             3D2C2
-            12q21
-            2B1h1
-            1C112
-            A1B1q
-            10@01
-            0g0A0
+            12q2B
+            C11h1
+            12B1D
+            A111q
+            B0@0C
+            0gA00
             10101
-             010
+             AB0
             """),
         new("Market carts", "plaza",
             "banana mug coin duck burger pin cone gift cake teddy parasol car",
             "apple watermelon barrel cart", """
              3453
-            34C343
+            C43C4C
             12c3C2
-            2B1c1B
-            1112c1
-            GGA1B1
-            GG@01A
+            211c1B
+            1B1Cc1
+            GG0111
+            GG@A10
             010101
-            10B010
-             0101
+            B010BA
+             A101
             """),
         new("Race track", "plaza",
             "candy pear coin duck donut pin ball rings barrel teddy chest tent",
             "soda block cone car", """
              4334
-            3D45D3
-            2z3C32
-            12B2z1
-            1b12B2
+            3D4DD3
+            Cz3232
+            B2A2zB
+            1b1C12
             C1z111
-            1A1b1C
-            01@A01
-            1B010b
+            10Bb1C
+            01@0A1
+            B1A10b
             010101
-             0101
+             010B
             """),
         new("Merry-go-round", "plaza",
             "coin cherry mug donut duck burger ball rings teddy crate tent",
             "lollipop icecream gift parasol", """
-             3443
-            3D34D3
-            23C3C2
-            1A1B12
-            B1221A
-            2C1D1B
-            1B1A11
-            01@010
-            1010B1
-            0101A0
-             0101
+             3D43
+            3434D3
+            C32322
+            1AB11C
+            112210
+            2C1D11
+            11101B
+            01@A10
+            B0101C
+            010100
+             A10B
             """)
         {
             Over = """
@@ -157,16 +157,16 @@ public static partial class LevelPlans
             "pear coin mug donut burger cupcake ball flower bush teddy tree house",
             "strawberry duck gift ladybird", """
              3473
-            24C742
-            1l32t1
-            12B2C1
-            2t12l2
-            1B1A11
-            A1l1B1
-            GG@01A
-            GG0101
-            010t10
-             0101
+            C4274C
+            Bl32t1
+            12122B
+            Ct1Cl2
+            1B1011
+            A1l11B
+            GG@A10
+            GG010C
+            0C0t10
+             A10B
             """),
         new("The great fair", "plaza",
             "candy coin mug donut duck pin ball gift teddy crate parasol chest car boat van house",

@@ -19,6 +19,17 @@ public static class Bursts
         Life = (0.5f, 0.9f),
     };
 
+    /// <summary>Above what is wanted and easily overlooked.</summary>
+    public static readonly BoardBurst Sparkle = new(3, White, Sun)
+    {
+        Radius = 0.9f,
+        Outwards = (0, 0.3f),
+        Upwards = (0.8f, 2),
+        Gravity = 0,
+        Size = (0.1f, 0.24f),
+        Life = (0.4f, 0.8f),
+    };
+
     /// <summary>Where something heavy comes down.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
     {
