@@ -13,7 +13,7 @@ internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, fl
 internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, List<ItemDefinition> goals, List<ItemDefinition> cast, SubtractiveRandom random)
 {
     private const float Room = 2.42f;
-    private const int Most = 20;
+    private const int Fewest = 6, Most = 20;
 
     private static readonly Dictionary<ItemDefinition, Vector3> Sizes = [];
     private static readonly HashSet<string> RoundRugs = ["pond", "plaza", "flower bed"];
@@ -111,10 +111,10 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         var points = pattern(half, step);
         for (var looser = step * 1.06f; points.Count > Most; looser *= 1.06f)
             points = pattern(half, looser);
-        if (points.Count < 4)
+        if (points.Count < Fewest)
             points = Patterns.Grid(half, step);
         var found = Place(main, points);
-        if (rug is "planks" or "blue cloth" && RadiusOf(other) <= RadiusOf(main) * 1.1f)
+        if (!goals.Contains(main) && rug is "planks" or "blue cloth" && RadiusOf(other) <= RadiusOf(main) * 1.1f)
             found = [.. found.Select(placed => (int)MathF.Round(placed.Place.Z / step + 8) % 2 == 0 ? placed : placed with { Item = other })];
         AddHeart(found, main.Size, other);
         return found;

@@ -10,6 +10,9 @@ public sealed class LevelBook(ItemContentProvider catalogue)
 {
     private const float LongestTrial = 400;
 
+    /// <summary>So many times as long as a hand needs that knows the way.</summary>
+    private const float AtFirst = 2.7f, AtLast = 2.1f;
+
     private static readonly JsonSerializerSettings Short = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static string FileOf(int number) => $"Level_{number}.json";
@@ -36,7 +39,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     {
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
-        var seconds = (int)(MathF.Ceiling(MathF.Max(trial.Seconds * 1.95f / plan.Pressure, 30) / 5) * 5);
+        var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, number / (float)LevelPlans.All.Count) / plan.Pressure / 5) * 5);
         if (plan.IsKind)
             seconds = Math.Max(seconds, SecondsToWander(items, level));
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);

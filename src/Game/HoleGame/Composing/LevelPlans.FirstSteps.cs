@@ -35,7 +35,7 @@ public static partial class LevelPlans
              232
             12321
             22121
-            101C1
+            101C
             0BA01
             10@C0
             GG0B1
@@ -48,7 +48,7 @@ public static partial class LevelPlans
              232
             23132
             12121
-            1CAB2
+             CAB2
             0AC02
             10@01
             10GG0
@@ -60,7 +60,7 @@ public static partial class LevelPlans
             "apple flower bush", """
              232
             13322
-            21B12
+            21B1
              111
             00BC0
             1A@01
@@ -99,7 +99,7 @@ public static partial class LevelPlans
             C323C
             1112A
             A1212
-            2B1AB
+             B1AB
             10C10
             01@01
             B0A0B
@@ -120,7 +120,7 @@ public static partial class LevelPlans
             "", """
              020
             2y1y2
-            10201
+            1020
             y0GGy
             21GG0
             0y0y2
@@ -134,7 +134,7 @@ public static partial class LevelPlans
             "coin ball barrel", """
              C43
             B3.C2
-            1C22B
+             C22B
             12121
             CB1A1
             1010B
@@ -156,7 +156,7 @@ public static partial class LevelPlans
              D43
             233D2
             1C23B
-            B2121
+            B212
             21D1C
             1A121
             GG1AB

@@ -8,14 +8,14 @@ public static partial class LevelPlans
             "coin pear apple watermelon pin burger ball cone gift barrel teddy crate parasol chest tent van",
             "soda duck castle boat", """
              6D5
-            C554C
-            34C43
-
-
+            C554C3
+            34C432
+            3
+                 2
             2D3B32
             C213D3
-
-
+                 1
+            1
             1B1012
             01@A11
             21GG10
@@ -27,12 +27,12 @@ public static partial class LevelPlans
 
 
 
-             ppp
-             PPP
-
-
             .ppp
             .PPP
+
+
+            ..ppp
+            ..PPP
             """,
         },
         new("Thin ice", "grass",
@@ -40,10 +40,10 @@ public static partial class LevelPlans
             "cherry shake cake tree", """
              3D53
             CD34D3
-            2b3C32
+             b3C32
             B2132B
             111b1A
-            C10112
+            C1011
             1bB1C1
             D11101
             01@AbB
@@ -66,7 +66,7 @@ public static partial class LevelPlans
             "pear duck ball tree", """
              D77D
             347743
-            23D32C
+             3D32C
             C2.2D2
             121221
              1B11
@@ -74,7 +74,7 @@ public static partial class LevelPlans
             C12211
             101@1B
             0B1A01
-            100100
+            10010
             A11010
              010B
             """)
@@ -97,7 +97,7 @@ public static partial class LevelPlans
             C35D4C
             233332
             1C122.
-            B2A111
+            B2A11
             .11102
             2C1B1C
             102111
@@ -122,10 +122,10 @@ public static partial class LevelPlans
             "banana watermelon castle chest", """
              4C5D
             3D5DC3
-            2n3Cn2
+            23n3C2
             B2C32B
-
-
+            2
+                 1
             A1n1A1
             2111n2
             B0111B
@@ -140,8 +140,8 @@ public static partial class LevelPlans
 
 
 
-            .ppp
-            .PPP
+            ..ppp
+            ..PPP
             """,
         },
         new("High season", "sand",
@@ -150,10 +150,10 @@ public static partial class LevelPlans
              5C75
             B46744
             34C4B3
-            2b543B
+             b543B
             3B32b2
             213B32
-            b12121
+            b1212
             A2b1A2
             1121b1
             111121
@@ -167,10 +167,10 @@ public static partial class LevelPlans
             "cherry burger cactus tree", """
              477D
             D4774D
-            343433
+             43433
             C32D2C
              2222
-            223132
+            22313
             B12C2A
              1111
             11101B
@@ -199,11 +199,11 @@ public static partial class LevelPlans
              5D64
             45D5D4
             C34n4C
-            23C332
+             3C332
             2131C2
             10B122
             1211A1
-            C10111
+            C1011
             11Bq1B
             GG@001
             GGA101
@@ -253,10 +253,10 @@ public static partial class LevelPlans
             "candy donut cake carousel", """
              5665
             457754
-            4588C6
+            4588C
             C38854
             n4C53n
-            34344C
+             4344C
             233C32
             213232
             B212B1

@@ -10,12 +10,12 @@ public static partial class LevelPlans
              343
             C3232
             Bf23C
-            12122
+             2122
             C111f
             10B11
             B0@A1
             f0GGC
-            10GG0
+            10GG
             AB010
              01A
             """),
@@ -25,9 +25,9 @@ public static partial class LevelPlans
             D4C4D
             23332
             B212B
-
-
-            11BA1
+            2
+                1
+            01BA1
             2C1D1
             01@11
             A1A10
@@ -39,8 +39,8 @@ public static partial class LevelPlans
 
 
 
-             ppp
-             PPP
+            .ppp
+            .PPP
             """,
         },
         new("Sweet factory", "plaza",
@@ -50,7 +50,7 @@ public static partial class LevelPlans
             233D3C
             1C322B
             12132.
-            1B1A1D
+             B1A1D
             .10111
             12D1CB
             GG1010
@@ -75,7 +75,7 @@ public static partial class LevelPlans
             3D443
             2n3D2
             C323C
-            12B21
+             2B21
             11n1A
             B1C11
             01@0B
@@ -90,7 +90,7 @@ public static partial class LevelPlans
             C334D
             3D2C2
             12q2B
-            C11h1
+            C11h
             12B1D
             A111q
             B0@0C
@@ -105,7 +105,7 @@ public static partial class LevelPlans
             C43C4C
             12c3C2
             211c1B
-            1B1Cc1
+             B1Cc1
             GG0111
             GG@A10
             010101
@@ -119,7 +119,7 @@ public static partial class LevelPlans
             3D4DD3
             Cz3232
             B2A2zB
-            1b1C12
+             b1C12
             C1z111
             10Bb1C
             01@0A1
@@ -159,7 +159,7 @@ public static partial class LevelPlans
              3473
             C4274C
             Bl32t1
-            12122B
+             2122B
             Ct1Cl2
             1B1011
             A1l11B
@@ -175,12 +175,12 @@ public static partial class LevelPlans
             45BB54
             4388A4
             A48853
-            3A5B43
+            3A5B4
             234A32
-            A24332
+            A2b332
             122A21
-            212212
-            1GG121
+             12212
+            1GG12b
             0GG@10
             101010
              0101
