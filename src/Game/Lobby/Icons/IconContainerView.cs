@@ -17,11 +17,11 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
 
     private readonly Dictionary<string, Load> _loadingIcons = [];
     private readonly Dictionary<string, IconView> _activeIcons = [];
-    private CancellationTokenSource _restart = new();
     private IIconService _service = null!;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
+    private bool _isRestarting;
 
     [Inject]
     public void Receive(IIconService service) => _service = service;
@@ -29,7 +29,6 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
     public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
     {
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
-        _restart = new CancellationTokenSource();
         SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
         SignalBus.Get<LegacyIconStateChangedSignal>().Subscribe(ApplyVisibility);
     }
@@ -39,12 +38,14 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
         var id = iconData.Id;
         if (_loadingIcons.TryGetValue(id, out var running) && !await running.IsShown.Task)
             return null;
+        if (_isRestarting)
+            return null;
         if (_activeIcons.TryGetValue(id, out var known))
         {
             Refresh(known, iconData);
             return known;
         }
-        var load = _loadingIcons[id] = new Load(CancellationTokenSource.CreateLinkedTokenSource(_restart.Token));
+        var load = _loadingIcons[id] = new Load(new CancellationTokenSource());
         IconView? shown = null;
         try
         {
@@ -60,7 +61,7 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
 
     public async Task<bool> HideIcon(string id)
     {
-        if (_restart.IsCancellationRequested)
+        if (_isRestarting)
             return false;
         if (_loadingIcons.TryGetValue(id, out var running))
         {
@@ -69,30 +70,25 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
         }
         if (!_activeIcons.TryGetValue(id, out var icon))
             return false;
-        var (isHidden, restart) = (false, _restart.Token);
         try
         {
-            if (icon.SceneObject.Alive())
-            {
-                await icon.Hide();
-                restart.ThrowIfCancellationRequested();
-                isHidden = true;
-            }
-        }
-        catch (OperationCanceledException)
-        {
-            _activeIcons.Remove(id);
-            Release(icon.SceneObject);
-            return false;
+            if (!icon.SceneObject.Alive())
+                return false;
+            await icon.Hide();
+            return !_isRestarting;
         }
         catch (Exception error)
         {
-            _logger.Error($"Can't hide {id} successfully {error}", IconService.LogTag);
+            if (error is not OperationCanceledException)
+                _logger.Error($"Can't hide {id} successfully {error}", IconService.LogTag);
+            return false;
         }
-        _activeIcons.Remove(id);
-        Release(icon.SceneObject);
-        Arrange();
-        return isHidden;
+        finally
+        {
+            _activeIcons.Remove(id);
+            Release(icon.SceneObject);
+            Arrange();
+        }
     }
 
     protected override void OnWake() => _service.AssignIconContainerView(this, containerType);
@@ -191,5 +187,10 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
     private static Func<SceneObject, bool> IsLegacyIcon(bool locked) =>
         child => child.Get<IconView>() == null && child.Get<LegacyIconView>()?.IsLocked == locked;
 
-    private void OnGameRestart() => _restart.Cancel();
+    private void OnGameRestart()
+    {
+        _isRestarting = true;
+        foreach (var load in _loadingIcons.Values.ToList())
+            load.Cancellation.Cancel();
+    }
 }

@@ -1,4 +1,3 @@
-using Nelvora.Core;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Lobby.Icons;

@@ -7,6 +7,7 @@ namespace Nelvora.Game.Lobby.Tutorials;
 /// <summary>Owns one tutorial from its loading to its end.</summary>
 public sealed class TutorialWrapper(
     ITutorialFlowService tutorialService, string? lobbyTutorialCanvasRef, string? tutorialId, ITutorialAssetHandler tutorialAssetHandler)
+    : IDisposable
 {
     private readonly CancellationTokenSource _cancellationTokenSource = new();
     private readonly TaskCompletionSource _ended = new();
@@ -46,6 +47,8 @@ public sealed class TutorialWrapper(
         SignalBus.Get<LobbyTutorialDisplayedSignal>().Invoke(tutorialId ?? "");
     }
 
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
     private void SaveTutorial()
     {
         if (!string.IsNullOrEmpty(tutorialId))
@@ -82,6 +85,7 @@ public sealed class TutorialWrapper(
             SignalBus.Get<AbortTutorialSignal>().Unsubscribe(tutorialId, AbortTutorial);
         tutorialAssetHandler.Release();
         _cancellationTokenSource.Cancel();
+        Dispose();
         _ended.TrySetResult();
     }
 }
