@@ -1,12 +1,10 @@
 using Core.Signal;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Tests.Screens;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Tutorial;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
