@@ -13,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Goals;
 public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
 {
     private const int Few = 5;
-    private const float SecondsBetween = 0.35f;
+    private const float SecondsBetween = 0.35f, Smallest = 0.7f;
 
     private readonly Dictionary<string, int> _atFirst = [];
     private readonly HashSet<string> _last = [];
@@ -62,7 +62,7 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
         if (items.GetSpawnedItem(index) is not { } item)
             return;
         var (box, effects) = (item.RendererBounds, GameHost.Current.Part<BoardRenderer>().Effects);
-        var size = MathF.Max(box.Extents.X, box.Extents.Z);
+        var size = MathF.Max(MathF.Max(box.Extents.X, box.Extents.Z), Smallest);
         effects.Burst(box.Center with { Y = 0.1f }, Bursts.Ripple, size);
         effects.Burst(box.Center, Bursts.Sparkle, size);
     }
