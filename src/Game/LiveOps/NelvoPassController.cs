@@ -7,6 +7,9 @@ public sealed class NelvoPassController
 
     public bool IsAvailableToClaimCups() => false;
 
+    /// <summary>Returns how many it took.</summary>
+    public int TryClaimCups(int cups, DateTime losAngelesTime) => 0;
+
     /// <summary>A win without a failed attempt pays most.</summary>
     public int GetClaimableCupsAccordingToRetryCountBeforeLevel(int retryCount) => retryCount switch { 0 => 3, 1 => 2, _ => 1 };
 }

@@ -3,7 +3,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 using Nelvora.Game.Screens;
 
 namespace UI.PopUpNs;

@@ -2,9 +2,9 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Quillfen.Nelvora.Rewards.Runtime;
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>Grants everything that somebody keeps. Chests are opened silently, and packs of cards wait for the album.</summary>
 public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService? claimed = null) : IGenericRewardsDataFlowHandler, IService
@@ -31,6 +31,10 @@ public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService
 
     public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently) => ClaimQueuedRewardsImmediately(rewards);
 
+    /// <summary>Nobody asks for it yet: what the backend holds is neither fetched nor shown.</summary>
+    public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload) =>
+        throw new NotSupportedException("rewards that the backend holds can't be claimed yet");
+
     public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards)
     {
         foreach (var gift in GiftsOf(rewards))
@@ -43,6 +47,11 @@ public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService
         foreach (var gift in GiftsOf(rewards))
             GiftManager.ClaimGiftData(gift, inventoryUpdatePayload);
     }
+
+    public (List<GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(
+        List<IGenericRewardData> rewards) =>
+        ([.. rewards.OfType<GenericRewardData>().Select(RewardsUtil.CreateGiftDataFromGenericReward)],
+            RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
     private static IEnumerable<GiftData> GiftsOf(List<IGenericRewardData> rewards) =>
         RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards)).Where(static gift => gift.giftType != GiftType.Pack);

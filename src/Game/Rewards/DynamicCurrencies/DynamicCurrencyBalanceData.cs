@@ -16,4 +16,4 @@ public sealed class DynamicCurrencyDataModel
 }
 
 public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
-    : DataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData));
+    : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData));

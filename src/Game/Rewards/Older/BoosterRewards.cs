@@ -1,0 +1,31 @@
+using Modules.Booster.Scripts;
+using Modules.RewardMultiplier;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
+
+namespace Modules.Reward.Scripts.Booster
+{
+    public abstract class BoosterAmountReward(int amount, int multiplier, RewardType rewardType, BoosterType booster) : AmountReward(amount, multiplier)
+    {
+        public override RewardType GetRewardType() => rewardType;
+        public override void Apply() => ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler(booster).Add(GetTotalAmount());
+    }
+
+    public sealed class SuperUndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterCompass, BoosterType.Compass);
+
+    public sealed class ShuffleReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterTimeFreeze, BoosterType.TimeFreeze);
+
+    public sealed class UndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterSizeIncrease, BoosterType.SizeIncrease);
+
+    public sealed class MagnetReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterMagnet, BoosterType.Magnet);
+}
+
+namespace Modules.Reward.Scripts.Multiplier
+{
+    /// <summary>A while in which levels pay twice. It can't be multiplied itself.</summary>
+    public sealed class MultiplierBy2(TimeSpan duration, int multiplier = 1) : TimeBasedReward(duration, multiplier)
+    {
+        public override RewardType GetRewardType() => RewardType.MultiplierBy2;
+        public override void Apply() => ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(rewardDuration);
+    }
+}
