@@ -92,9 +92,9 @@ public sealed class DynamicCurrencyService(
             _currenciesQueue[currencyName] = GetCurrencyQueue(currencyName) + value;
         if (payload != null)
             Report(currencyName, value, payload, extraInfo);
+        balance.AddCurrency(currencyName, value);
         if (GetCurrencyQueue(currencyName) > 0 && !_currenciesIgnoringGameAction.Contains(currencyName))
             actionSequencer.AddAction(SequenceKind.Lobby, new DynamicCurrencyGameAction(currencyName, GetCurrencyQueue(currencyName), priority));
-        balance.AddCurrency(currencyName, value);
         var reasonText = (payload?.Reason ?? reason).AsText();
         SignalBus.Get<DynamicCurrencyInventoryUpdatedSignal>().Invoke(new DynamicInventoryUpdatedPayload(currencyName, value, reasonText, useQueue));
     }
