@@ -52,7 +52,8 @@ public sealed class OnlineStart(
         if (result != null)
             container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
-        await container.Resolve<IRewardsRequestHandler>().GetRewardsAsync();
+        if (result != null)
+            await container.Resolve<IRewardsRequestHandler>().GetRewardsAsync();
         return true;
     }
 

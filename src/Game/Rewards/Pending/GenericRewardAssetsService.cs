@@ -1,3 +1,4 @@
+using Core.BackendEnvironments;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -61,7 +62,8 @@ public sealed class GenericRewardAssetsService(
     {
         if ((await Fetch() ?? await offlineStorage.GetDataAsync<Dictionary<string, ChestAssetResponse>>(OfflineStorageType.GenericRewardsConfig)) is not { } rewards)
         {
-            logger.Error("Failed to load rewards config from both websocket and cache", Tag);
+            if (GameHost.Current.Part<BackendAddress>().IsKnown)
+                logger.Error("Failed to load rewards config from both websocket and cache", Tag);
             return;
         }
         _rewardBundles.Clear();
