@@ -4,6 +4,7 @@ using Nelvora.Core.Files;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Tests.Screens;
+using Modules.Reward.Scripts.Service;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 

@@ -18,7 +18,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Replication;
-using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;

@@ -6,7 +6,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using System.Numerics;

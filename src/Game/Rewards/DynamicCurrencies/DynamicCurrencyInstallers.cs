@@ -1,5 +1,6 @@
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.Rewards.Runtime;
+using Modules.Reward.Scripts.LevelFlow;
+using Modules.Reward.Scripts.Service;
 using Quillfen.Nelvora.States;
 
 namespace Modules.Reward.Scripts;
@@ -7,11 +8,19 @@ namespace Modules.Reward.Scripts;
 [RootInstaller]
 public sealed class DynamicCurrencyInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<DynamicCurrencyBalanceData>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DynamicCurrencyBalanceData>().AsInterfaces().AsSelf().Single();
+        container.Bind<DynamicCurrencyService>().AsInterfaces().Single();
+    }
 }
 
 [RootInstaller]
 public sealed class DynamicBalanceInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<DynamicCurrencyStateService>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DynamicCurrencyStateService>().AsInterfaces().Single();
+        container.Bind<GenericRewardLevelFlow>().AsInterfaces().Single();
+    }
 }

@@ -1,21 +1,29 @@
 using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 
-namespace Modules.Reward.Scripts.DynamicCurrency.Signals;
+namespace Modules.Reward.Scripts.DynamicCurrency.Signals
+{
+    /// <summary>A gift holds so much of a currency.</summary>
+    public sealed record DynamicCurrencyGiftPayload(string Name, int Amount, InventoryUpdateReason Reason, bool UseQueue);
 
-/// <summary>A gift holds so much of a currency.</summary>
-public sealed record DynamicCurrencyGiftPayload(string Name, int Amount, InventoryUpdateReason Reason, bool UseQueue);
+    public sealed class DynamicCurrencyGiftSignal : Signal<DynamicCurrencyGiftPayload>;
 
-public sealed class DynamicCurrencyGiftSignal : Signal<DynamicCurrencyGiftPayload>;
+    public sealed record DynamicCurrencyAddedPayload(string name, int Amount);
 
-public sealed record DynamicCurrencyAddedPayload(string name, int Amount);
+    /// <summary>The balance has grown.</summary>
+    public sealed class DynamicCurrencyAddedSignal : Signal<DynamicCurrencyAddedPayload>;
 
-/// <summary>The balance has grown.</summary>
-public sealed class DynamicCurrencyAddedSignal : Signal<DynamicCurrencyAddedPayload>;
+    public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);
 
-public sealed class DynamicCurrencyInventoryUpdatedSignal : Signal<DynamicInventoryUpdatedPayload>;
+    /// <summary>So much is to be seen on its way to the counter.</summary>
+    public sealed class DynamicCurrencyCollectionSignal : Signal<DynamicCurrencyCollectionPayload>;
 
-public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);
+    public sealed record DynamicCurrencySpentPayload(int Amount, string Currency, Dictionary<string, object?> AdditionalParams);
+}
 
-/// <summary>So much is to be seen on its way to the counter.</summary>
-public sealed class DynamicCurrencyCollectionSignal : Signal<DynamicCurrencyCollectionPayload>;
+/// <summary>News of currencies for the reports.</summary>
+public static class DynamicCurrencyAnalyticsSignals
+{
+    public sealed class DynamicCurrencySpentSignal : Signal<DynamicCurrencySpentPayload>;
+}

@@ -9,4 +9,28 @@ public sealed class PendingAcknowledgmentRewardsDataModel : DataModel
     public List<string>? RewardsIdentifiers = [];
 }
 
-public sealed class PendingAcknowledgmentRewardsData : BaseData<PendingAcknowledgmentRewardsDataModel, PendingAcknowledgmentRewardsData>, RemoteDataParser;
+public interface IPendingAcknowledgmentRewardsData
+{
+    /// <summary>The list itself.</summary>
+    List<string>? GetPendingAcknowledgmentRewards();
+    void SetPendingAcknowledgmentRewards(List<string> rewardIds);
+    void AddPendingAcknowledgmentRewards(List<string> rewardIds);
+    void AddPendingAcknowledgmentReward(string rewardId);
+    bool IsRewardAcknowledged(string rewardId);
+}
+
+public sealed class PendingAcknowledgmentRewardsData
+    : BaseData<PendingAcknowledgmentRewardsDataModel, PendingAcknowledgmentRewardsData>, RemoteDataParser, IPendingAcknowledgmentRewardsData
+{
+    public List<string>? GetPendingAcknowledgmentRewards() => model.RewardsIdentifiers;
+    public void SetPendingAcknowledgmentRewards(List<string> rewardIds) => Set(ref model.RewardsIdentifiers, rewardIds);
+
+    public void AddPendingAcknowledgmentRewards(List<string> rewardIds)
+    {
+        (model.RewardsIdentifiers ??= []).AddRange(rewardIds);
+        SaveData();
+    }
+
+    public void AddPendingAcknowledgmentReward(string rewardId) => AddPendingAcknowledgmentRewards([rewardId]);
+    public bool IsRewardAcknowledged(string rewardId) => model.RewardsIdentifiers?.Contains(rewardId) == true;
+}

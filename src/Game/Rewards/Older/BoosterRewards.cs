@@ -18,6 +18,25 @@ namespace Modules.Reward.Scripts.Booster
     public sealed class UndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterSizeIncrease, BoosterType.SizeIncrease);
 
     public sealed class MagnetReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterMagnet, BoosterType.Magnet);
+
+    /// <summary>Uses of a booster that cost nothing for a while.</summary>
+    public abstract class BoosterTimeReward(TimeSpan duration, int multiplier, RewardType rewardType, BoosterType booster) : TimeBasedReward(duration, multiplier)
+    {
+        public override RewardType GetRewardType() => rewardType;
+        public override void Apply() => ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler(booster).AddTimeLimited(TimeSpan.FromMinutes(GetTotalMinute()));
+    }
+
+    public sealed class SuperUndoTimeReward(TimeSpan duration, int multiplier = 1)
+        : BoosterTimeReward(duration, multiplier, RewardType.LimitedBoosterCompass, BoosterType.Compass);
+
+    public sealed class ShuffleTimeReward(TimeSpan duration, int multiplier = 1)
+        : BoosterTimeReward(duration, multiplier, RewardType.LimitedBoosterTimeFreeze, BoosterType.TimeFreeze);
+
+    public sealed class UndoTimeReward(TimeSpan duration, int multiplier = 1)
+        : BoosterTimeReward(duration, multiplier, RewardType.LimitedBoosterSizeIncrease, BoosterType.SizeIncrease);
+
+    public sealed class MagnetTimeReward(TimeSpan duration, int multiplier = 1)
+        : BoosterTimeReward(duration, multiplier, RewardType.LimitedBoosterMagnet, BoosterType.Magnet);
 }
 
 namespace Modules.Reward.Scripts.Multiplier

@@ -1,4 +1,3 @@
-using Quillfen.Nelvora.Common;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Modules.Reward.Scripts;

@@ -3,8 +3,8 @@ using Nelvora.Core.StartUp;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
-using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace UI.PopUpNs;
 

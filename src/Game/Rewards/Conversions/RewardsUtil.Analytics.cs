@@ -1,5 +1,6 @@
 using Data;
 using Modules.Gift.Scripts;
+using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
@@ -82,6 +83,27 @@ public static partial class RewardsUtil
         eventParams.Add("reward_hammer", allRewards.Hammers);
         foreach (var (currency, amount) in allRewards.DynamicCurrencies ?? [])
             eventParams.Add("reward_" + currency, amount);
+    }
+
+    public static void AddAllRewardParams(Dictionary<string, object?> eventParams, List<GiftData> gifts) => AddAllRewardParams(eventParams, GetCalculatedRewards(gifts));
+
+    public static void SetCoinsRewardParam(Dictionary<string, object?> eventParams, int storeCoins) => eventParams["reward_coins"] = $"{storeCoins}";
+
+    /// <summary>Everything that reports tell of a set.</summary>
+    /// <param name="dictionary">Must not tell of rewards yet, apart from a chest.</param>
+    /// <param name="rewards">Without any, nothing is added.</param>
+    /// <param name="allRewards">The sums, in place of the rewards one by one.</param>
+    /// <param name="filterZeroRewards">Leaves out sums of nothing.</param>
+    public static void AddRewardsAnalytics(Dictionary<string, object?>? dictionary, GenericRewardsData? rewards, bool allRewards, bool filterZeroRewards)
+    {
+        if (dictionary == null || rewards?.Rewards is not { Count: > 0 } || GetAggregatedGiftsFromGenericRewards(rewards) is not { Count: > 0 } gifts)
+            return;
+        if (GetChestsRewards(rewards.Rewards) is [var chest, ..])
+            dictionary.TryAdd("reward_chest", chest.Name);
+        var sums = GetCalculatedRewards(gifts);
+        AddAllRewardParams(dictionary, sums);
+        var settings = new JsonSerializerSettings { DefaultValueHandling = filterZeroRewards ? DefaultValueHandling.Ignore : DefaultValueHandling.Include };
+        dictionary["reward_items"] = allRewards ? JsonConvert.SerializeObject(sums, settings) : JsonConvert.SerializeObject(rewards);
     }
 
     private static Dictionary<string, int>? CurrenciesOf(List<GiftData> gifts)

@@ -14,7 +14,7 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
-        var json = value is List<GenericRewardsData> sets ? new JArray(sets.Select(static set => Write(set.Rewards))) : Write((value as GenericRewardsData)?.Rewards);
+        var json = value is List<GenericRewardsData> sets ? new JArray(sets.Select(static set => Write(set?.Rewards))) : Write((value as GenericRewardsData)?.Rewards);
         json.WriteTo(writer);
     }
 
