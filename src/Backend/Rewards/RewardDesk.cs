@@ -60,14 +60,18 @@ internal sealed class RewardDesk(Database database, SocketLines lines, TimeProvi
     {
         "chest" => new JObject
         {
-            ["type"] = "chest", ["name"] = gift.Text("name"), ["amount"] = 1,
+            ["type"] = "chest",
+            ["name"] = gift.Text("name"),
+            ["amount"] = 1,
             ["contentRewardId"] = Keep(player, source, gift["gifts"] as JArray ?? throw Refusal.Malformed("A chest must hold \"gifts\".")),
         },
         "pack" => new JObject { ["type"] = "pack", ["name"] = gift.Text("name") },
         var type and ("basic" or "dynamic") => new JObject
         {
-            ["type"] = type, ["name"] = type == "dynamic" ? gift.Text("name") : null,
-            ["rewardType"] = gift.Number("rewardType"), ["subType"] = gift.Number("subType"),
+            ["type"] = type,
+            ["name"] = type == "dynamic" ? gift.Text("name") : null,
+            ["rewardType"] = gift.Number("rewardType"),
+            ["subType"] = gift.Number("subType"),
             ["amount"] = gift.Number("amount") is > 0 and var amount ? amount : throw Refusal.Malformed("\"amount\" must be more than nothing."),
         },
         _ => throw Refusal.Malformed("\"type\" must be \"basic\", \"dynamic\", \"chest\" or \"pack\"."),

@@ -1,7 +1,6 @@
 using Modules.Rewards.Helpers;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.PendingRewards.Data;
-using Quillfen.Nelvora.PendingRewards.Runtime;
 
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
@@ -50,7 +49,7 @@ namespace Quillfen.Nelvora.PendingRewards.Installers
     [RootInstaller]
     public sealed class PendingRewardsInstaller : IInstaller
     {
-        public void InstallBindings(Container container) => 
+        public void InstallBindings(Container container) =>
             container.BindMethod<IPendingAcknowledgmentRewardsData>(static _ => PendingAcknowledgmentRewardsData.Instance).Single();
     }
 }

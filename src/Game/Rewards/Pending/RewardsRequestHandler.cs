@@ -1,4 +1,3 @@
-using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Newtonsoft.Json.Linq;
