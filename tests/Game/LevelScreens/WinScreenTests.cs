@@ -14,7 +14,6 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Rewards;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;

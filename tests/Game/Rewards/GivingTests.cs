@@ -3,7 +3,6 @@ using Core.Data.Runtime;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
 using Modules.RewardMultiplier;

@@ -64,10 +64,10 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         return Task.FromResult(new WebsocketRequestResult<T>(_isAnswering, default, "timeout", "timeout"));
     }
 
-    public void Send(string topic, string action, object? payload) { }
-    public void SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) { }
-    public void Send(string name, params MetricDimension[] dimensions) { }
-    public void Send(string name, float value, params MetricDimension[] dimensions) { }
+    void IWebsocketRequestService.Send(string topic, string action, object? payload) { }
+    void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) { }
+    void IMetricsReporter.Send(string name, params MetricDimension[] dimensions) { }
+    void IMetricsReporter.Send(string name, float value, params MetricDimension[] dimensions) { }
 
     private AccumulatedRewardsService Start()
     {
