@@ -67,12 +67,12 @@ public static partial class GiftManager
         switch (gift.giftType)
         {
             case GiftType.Booster:
-                FindBooster(gift)?.Add(gift.amount);
+                FindBooster(gift.type)?.Add(gift.amount);
                 if (!useQueue)
                     SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type);
                 break;
             case GiftType.LimitedBooster:
-                FindBooster(gift)?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));
+                FindBooster(gift.type)?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));
                 break;
             case GiftType.LimitlessLife when useQueue:
                 LifeSystemData.AddToLifeQueue(gift.amount);
@@ -87,7 +87,7 @@ public static partial class GiftManager
                 PlayerData.AddToCoin(gift.amount);
                 break;
             case GiftType.MultiplierBy2:
-                ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(TimeSpan.FromSeconds(gift.amount));
+                DoubleLevels(TimeSpan.FromSeconds(gift.amount));
                 break;
             case GiftType.NewPrebooster:
                 FindPrebooster(gift, "new prebooster")?.AddAmount(gift.amount);
@@ -123,10 +123,12 @@ public static partial class GiftManager
             CoreLogger.LogError($"Nobody keeps gifts of the kind {gift.giftType} now: {gift} is lost", Tag);
     }
 
-    private static BoosterInventoryHandler? FindBooster(GiftData gift)
+    internal static void DoubleLevels(TimeSpan duration) => ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(duration);
+
+    internal static BoosterInventoryHandler? FindBooster(int type)
     {
-        if (Enum.IsDefined((BoosterType)gift.type))
-            return ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler((BoosterType)gift.type);
+        if (Enum.IsDefined((BoosterType)type))
+            return ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler((BoosterType)type);
         CoreLogger.LogError("Invalid Gift Type", Unknown);
         return null;
     }

@@ -30,5 +30,9 @@ public interface IGiftManager
 [RootInstaller]
 public sealed class GiftManagerInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<GiftManagerWrapper>().As<IGiftManager>();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<GiftManagerWrapper>().As<IGiftManager>();
+        container.Bind<EarnedAnalyticsService>().AsInterfaces().Single();
+    }
 }

@@ -1,6 +1,6 @@
 using Analytics.GameStats.UserStats;
 using Data.DataBaseNS;
-using Nelvora.Core.StartUp;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Modules.Gift.Scripts;
@@ -13,7 +13,7 @@ public static class InventoryUpdateCommand
     public static void Execute(InventoryUpdateRequest request, string? productId)
     {
         new StatSender("earned", new InventoryReporter(request)).Send();
-        ServiceLocator.Get<IEarnedAnalytics>()?.SendEarnedStat(request, productId);
+        SignalBus.Get<InventoryUpdatedSignal>().Invoke(request, productId);
     }
 }
 

@@ -30,20 +30,6 @@ namespace Quillfen.Nelvora.Rewards.Migration
     }
 }
 
-namespace Quillfen.Nelvora.PendingRewards.Runtime
-{
-    [RootInstaller]
-    public sealed class PendingRewardsInstaller : IInstaller
-    {
-        public void InstallBindings(Container container)
-        {
-            container.Bind<AccumulatedRewardsService>().AsInterfaces().Single();
-            container.Bind<RewardsRequestHandler>().AsInterfaces().Single();
-            container.Bind<PendingRewardsServerState>().AsInterfaces().Single();
-        }
-    }
-}
-
 namespace Quillfen.Nelvora.PendingRewards.Installers
 {
     [RootInstaller]

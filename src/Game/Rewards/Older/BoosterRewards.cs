@@ -1,14 +1,12 @@
 using Modules.Booster.Scripts;
-using Modules.RewardMultiplier;
-using Nelvora.Core.StartUp;
-using Nelvora.Game.Boosters;
+using Modules.Gift.Scripts;
 
 namespace Modules.Reward.Scripts.Booster
 {
     public abstract class BoosterAmountReward(int amount, int multiplier, RewardType rewardType, BoosterType booster) : AmountReward(amount, multiplier)
     {
         public override RewardType GetRewardType() => rewardType;
-        public override void Apply() => ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler(booster).Add(GetTotalAmount());
+        public override void Apply() => GiftManager.FindBooster((int)booster)?.Add(GetTotalAmount());
     }
 
     public sealed class SuperUndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterCompass, BoosterType.Compass);
@@ -23,7 +21,7 @@ namespace Modules.Reward.Scripts.Booster
     public abstract class BoosterTimeReward(TimeSpan duration, int multiplier, RewardType rewardType, BoosterType booster) : TimeBasedReward(duration, multiplier)
     {
         public override RewardType GetRewardType() => rewardType;
-        public override void Apply() => ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler(booster).AddTimeLimited(TimeSpan.FromMinutes(GetTotalMinute()));
+        public override void Apply() => GiftManager.FindBooster((int)booster)?.AddTimeLimited(TimeSpan.FromMinutes(GetTotalMinute()));
     }
 
     public sealed class SuperUndoTimeReward(TimeSpan duration, int multiplier = 1)
@@ -45,6 +43,6 @@ namespace Modules.Reward.Scripts.Multiplier
     public sealed class MultiplierBy2(TimeSpan duration, int multiplier = 1) : TimeBasedReward(duration, multiplier)
     {
         public override RewardType GetRewardType() => RewardType.MultiplierBy2;
-        public override void Apply() => ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(rewardDuration);
+        public override void Apply() => GiftManager.DoubleLevels(rewardDuration);
     }
 }

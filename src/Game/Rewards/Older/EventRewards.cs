@@ -1,5 +1,4 @@
 using Modules.NelvoPass.Scripts;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Streaks;
 using TimeProvider = Core.TimeProvider;
 
@@ -40,14 +39,10 @@ namespace Modules.Reward.Scripts.NelvoMasterCrown
 namespace Modules.Reward.Scripts.DavereVuvuvevidoTile
 {
     /// <summary>Golden tiles.</summary>
-    public sealed class DavereVuvuvevidoTileReward : AmountReward
+    public sealed class DavereVuvuvevidoTileReward(int amount, int multiplier, IGoldenTileService? quest) : AmountReward(amount, multiplier)
     {
-        public DavereVuvuvevidoTileReward(int amount, int multiplier) : base(amount, multiplier) { }
-        public DavereVuvuvevidoTileReward(int amount) : base(amount) { }
-        public DavereVuvuvevidoTileReward() { }
-
         public override RewardType GetRewardType() => RewardType.DavereVuvuvevidoTile;
-        public override void Apply() => ServiceLocator.Get<IGoldenTileService>()?.AddToGoldenTileQueue(GetTotalAmount());
+        public override void Apply() => quest?.AddToGoldenTileQueue(GetTotalAmount());
     }
 }
 

@@ -5,7 +5,6 @@ using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Chest;
 using Modules.Reward.Scripts.Coin;
 using Core.CommandNS;
-using Nelvora.Core.StartUp;
 
 namespace Modules.Reward.Scripts.Coin
 {
@@ -49,9 +48,9 @@ namespace Modules.Reward.Scripts.Service
         public void ApplyReward(IApplier applier) => applier.Apply();
     }
 
-    public sealed class QueueRewardCommand(IReward reward) : ICommand
+    public sealed class QueueRewardCommand(IReward reward, IRewardService service) : ICommand
     {
-        public void Execute() => ServiceLocator.Get<IRewardService>()?.QueueReward(reward);
+        public void Execute() => service.QueueReward(reward);
     }
 
     /// <summary>Knows when the player did something last.</summary>

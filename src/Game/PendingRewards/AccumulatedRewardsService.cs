@@ -8,23 +8,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
-/// <summary>
-/// The rewards that the backend holds for the player. Who gives one to the player acknowledges it inside the same
-/// <see cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>.
-/// </summary>
-public interface IAccumulatedRewardsService
-{
-    void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards);
-    void AcknowledgeReward(GenericRewardsPayloadData reward);
-
-    /// <summary>Those of one event, for instance, by "eventId". What lies in a chest is hidden until that is taken.</summary>
-    IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key);
-    IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source);
-
-    /// <summary>Also what lies in a chest.</summary>
-    GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId);
-}
-
+/// <summary>Knows which of them the player has taken, and tells the backend when the player's own state has arrived there.</summary>
 public sealed class AccumulatedRewardsService(
     IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics, IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
     : IAccumulatedRewardsService, IService
