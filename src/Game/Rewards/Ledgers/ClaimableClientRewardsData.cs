@@ -19,6 +19,7 @@ public interface IClaimableClientRewardsData
     bool IsRewardAlreadyClaimed(string rewardId);
 }
 
+[LoadedAtStart(98)]
 public sealed class ClaimableClientRewardsData : BaseData<ClaimableClientRewardsDataModel, ClaimableClientRewardsData>, IClaimableClientRewardsData
 {
     public Dictionary<string, long>? GetClaimedRewards() => model.ClaimedClientRewards?.ToDictionary(static claim => claim.Key, static claim => claim.Value.ttl);

@@ -19,6 +19,7 @@ public interface IPendingAcknowledgmentRewardsData
     bool IsRewardAcknowledged(string rewardId);
 }
 
+[LoadedAtStart(95)]
 public sealed class PendingAcknowledgmentRewardsData
     : BaseData<PendingAcknowledgmentRewardsDataModel, PendingAcknowledgmentRewardsData>, RemoteDataParser, IPendingAcknowledgmentRewardsData
 {
