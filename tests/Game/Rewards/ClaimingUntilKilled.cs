@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Service;
