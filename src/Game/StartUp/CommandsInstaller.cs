@@ -25,6 +25,7 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
         container.Bind<QuillfenAnalyticsWrapper>().Single();
         container.Bind<ShowPreLevelPopupCommand>().Single();
+        container.Bind<LobbyPlay>().AsInterfaces().Single();
         container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
     }
 }

@@ -10,7 +10,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
-using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.LevelScreens.Confirmation;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
