@@ -2,6 +2,12 @@ using Core.Data.Runtime;
 
 namespace Modules.HoleGame.Runtime.Balance;
 
+public sealed class HoleGameData
+{
+    public int FreeBombUsage { get; set; }
+    public int TotalStarsAmount { get; set; }
+}
+
 public interface IHoleGameDataModel
 {
     /// <summary>Bombs that the player has survived for nothing.</summary>
