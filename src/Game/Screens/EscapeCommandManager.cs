@@ -1,7 +1,6 @@
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Screens;
 
@@ -23,7 +22,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         var top = UIContainer.Instance?.screenManager?.Peek();
         if (top?.GetName() == ScreenManager.LobbyScreen)
             GameHost.Current.Quit();
-        else if (top is SettingsPopUp settings && top.GetName() == "SettingsPopUpLifeSystem")
-            settings.OnExitButtonDown();
+        else if (top is IClosedByBackKey closed)
+            closed.OnExitButtonDown();
     }
 }

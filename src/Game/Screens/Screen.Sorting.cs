@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens.Sorting;
 
 namespace Nelvora.Game.Screens;
@@ -13,7 +12,7 @@ public abstract partial class Screen
 
     private CurrencyPanelVisibility? lastCurrencyPanelVisibility;
 
-    private static CurrencyVisualizerContainer? CurrencyPanel => UIContainer.Instance?.GetCurrencyContainer();
+    private static ICurrencyPanel? CurrencyPanel => UIContainer.Instance?.GetCurrencyContainer();
 
     public void SetSortingOrder(int sortingOrder)
     {
@@ -61,7 +60,7 @@ public abstract partial class Screen
         lastCurrencyPanelVisibility = null;
     }
 
-    private void ShowPanel(CurrencyVisualizerContainer panel, CurrencyPanelVisibility visibility)
+    private void ShowPanel(ICurrencyPanel panel, CurrencyPanelVisibility visibility)
     {
         lastCurrencyPanelVisibility ??= panel.CurrencyPanelVisibility;
         visibility.SortingOrder = canvas.Order + 1;

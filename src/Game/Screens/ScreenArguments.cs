@@ -1,15 +1,10 @@
-using Nelvora.Game.LevelScreens;
-using Nelvora.Game.Rewards;
-
 namespace Nelvora.Game.Screens;
 
 /// <summary>What travels with the opening of a screen. Screens derive their own.</summary>
 public class ScreenArguments
 {
     public int level, round;
-    public CoinReward? coinReward, remainingTilesGold;
     public bool isTimerOn, win;
-    public WinScreenFlowController.WinScreenAction WinScreenAction;
 
     /// <summary>Run by the screen when its flow ends.</summary>
     public Action? onCompleteAction;

@@ -1,6 +1,4 @@
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -14,8 +12,8 @@ namespace Nelvora.Game.Screens;
 /// what is opened later lies in front.
 /// </summary>
 public sealed partial class ScreenManager(
-    CurrencyVisualizerContainer currencyVisualizerContainer, UILoader uiLoader, MenuManager menuManager,
-    UIContainer uiContainer, UIData uiData, IAssetManager assetManager, ILogger logger)
+    ICurrencyPanel currencyVisualizerContainer, UILoader uiLoader, MenuManager menuManager,
+    UIContainer uiContainer, UIData uiData, IAssetManager assetManager, ILogger logger, IGameMoment? game)
 {
     /// <summary>Stands for the whole lobby, whichever of its pages is asked for.</summary>
     public const string LobbyScreen = "LobbyScreenLifeSystem";
@@ -24,9 +22,9 @@ public sealed partial class ScreenManager(
     private readonly ScreenOrderManager screenOrderManager = new();
     private readonly PopUpOrderManager popUpOrderManager = new();
 
-    public ScreenOpenedEventHandler screenOpenedEventHandler { get; } = new();
-    public ScreenClosedEventHandler screenClosedEventHandler { get; } = new();
-    public CurrencyVisualizerContainer CurrencyVisualizerContainer => currencyVisualizerContainer;
+    public ScreenOpenedEventHandler screenOpenedEventHandler { get; } = new(game);
+    public ScreenClosedEventHandler screenClosedEventHandler { get; } = new(game);
+    public ICurrencyPanel CurrencyVisualizerContainer => currencyVisualizerContainer;
 
     private Dictionary<string, Screen> Loaded => uiLoader.LoadedScreensById;
 

@@ -1,5 +1,4 @@
-using Nelvora.Game.Lobby.Currencies;
-using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Lobby.Menu;
 
 namespace Nelvora.Game.Screens;
 
@@ -11,7 +10,10 @@ public sealed partial class UIContainer
     private readonly HashSet<object> _notInteractableLocks = [], _inputBlockLocks = [];
 
     /// <summary>The lobby's main page, once it is loaded.</summary>
-    public LobbyScreen? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as LobbyScreen;
+    public IPlayPage? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as IPlayPage;
+
+    /// <summary>The lobby's pages, while the player isn't in a level.</summary>
+    public MenuManager? PagesOfOpenLobby => _game?.IsInLobby == true ? menuManager : null;
 
     /// <summary>No touch reaches anything until each key has been given back.</summary>
     public void BlockInput(object? key = null)
@@ -53,7 +55,7 @@ public sealed partial class UIContainer
 
     public bool IsStoreActive() => screenManager is { } screens && Stores.Any(screens.IsScreenActive);
     public int GetPopupIncrementedOrder() => screenManager!.GetIncrementedOrder();
-    public CurrencyVisualizerContainer GetCurrencyContainer() => currencyVisualizerContainer;
+    public ICurrencyPanel GetCurrencyContainer() => currencyVisualizerContainer;
     public bool GetCurrencyContainerActive() => currencyVisualizerContainer.isEnabled;
     public Curtain GetCurtain() => curtain;
     public WarningNotificationManager GetWarningNotificationManager() => warningNotificationManager;

@@ -6,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -26,6 +25,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private IConfigDefaultsService _configDefaultsService = null!;
+    private IGameMoment? _game;
 
     [Template("UIContainer")]
     public UIContainer()
@@ -45,14 +45,15 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
     public MenuManager menuManager { get; private set; } = null!;
     public Curtain curtain { get; private set; } = null!;
     public WarningNotificationManager warningNotificationManager { get; private set; } = null!;
-    public CurrencyVisualizerContainer currencyVisualizerContainer { get; private set; } = null!;
+    public ICurrencyPanel currencyVisualizerContainer { get; private set; } = null!;
 
     /// <summary>Missing while the container still builds it.</summary>
     public ScreenManager? screenManager { get; private set; }
 
     [Inject]
-    public void Construct(UIData data, UILoader loader, IAssetManager assetManager, ILogger logger, IConfigDefaultsService configDefaults) =>
-        (uiData, uiLoader, _assetManager, _logger, _configDefaultsService) = (data, loader, assetManager, logger, configDefaults);
+    public void Construct(
+        UIData data, UILoader loader, IAssetManager assetManager, ILogger logger, IConfigDefaultsService configDefaults, IGameMoment? game = null) =>
+        (uiData, uiLoader, _assetManager, _logger, _configDefaultsService, _game) = (data, loader, assetManager, logger, configDefaults, game);
 
     protected override void OnWake()
     {
@@ -61,9 +62,9 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         menuManager = new MenuManager(new SwipeMenuManager(), new NavigationMenuManager(), uiLoader.LoadedScreensById, uiData);
         curtain = Create<Curtain>(uiData.curtainManagerPrefab);
         warningNotificationManager = Create<WarningNotificationManager>(uiData.warningNotificationManagerPrefab);
-        currencyVisualizerContainer = Create<CurrencyVisualizerContainer>(uiData.currencyVisualizerContainer);
+        currencyVisualizerContainer = Create<ICurrencyPanel>(uiData.currencyVisualizerContainer);
         currencyVisualizerContainer.Initialize(menuManager);
-        screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger);
+        screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger, _game);
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Subscribe(ShowGeneralCanvases);
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Subscribe(EnableSwipe);
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Subscribe(ShowOfflineMessage);
@@ -87,7 +88,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
             _offlineFloatingMessageView.Show(type);
     }
 
-    private T Create<T>(string? template) where T : Component
+    private T Create<T>(string? template) where T : class
     {
         var built = Templates.Create(template ?? throw new InvalidOperationException($"the registry names no template for {typeof(T).Name}"));
         _generalParent.Add(built);

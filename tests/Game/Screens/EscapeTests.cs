@@ -1,10 +1,10 @@
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
-using Nelvora.Game.Settings;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Raylib_cs;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.Tests.Screens;
 
@@ -45,8 +45,9 @@ public sealed class EscapeTests : ScreensFixture
 
     [Template("TestSettings")] public static SceneObject SettingsView() => Area().With(new TestSettings());
 
-    private sealed class TestSettings : SettingsPopUp
+    private sealed class TestSettings : PopUp, IClosedByBackKey
     {
         public override string GetName() => Settings;
+        public void OnExitButtonDown() => UIContainer.Instance!.screenManager!.CloseScreen(Settings);
     }
 }

@@ -1,7 +1,7 @@
-using FeatureToggles.Runtime;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -50,13 +50,9 @@ public sealed class FakeLogger : ILogger
     public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) { }
 }
 
-public sealed class FakeToggles : IConfigDefaultsService
+/// <summary>The player is in the lobby.</summary>
+internal sealed class LobbyMoment : IGameMoment
 {
-    public HashSet<string> On { get; } = [];
-    public Dictionary<string, object> Defaults { get; } = [];
-    public bool IsInitialized => true;
-    public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
-    public bool GetToggle(string key) => On.Contains(key);
-    public bool GetToggleWithDefaultValueTrue(string key) => true;
-    public T GetClientDefault<T>(string key, T defaultValue) => Defaults.TryGetValue(key, out var value) ? (T)value : defaultValue;
+    public bool IsInLobby => true;
+    public bool IsInLevel => false;
 }

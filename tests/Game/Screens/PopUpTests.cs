@@ -1,5 +1,4 @@
 using Nelvora.Core.Views;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 
@@ -47,7 +46,6 @@ public sealed class PopUpTests : ScreensFixture
     [InlineData(false, true)]
     public void AFullScreenPopupHidesTheLobbyUnlessItIsAskedNotTo(bool? hidesLobby, bool isLobbyShown)
     {
-        Host.World.Add(Area().Add(new GameStateManager()));
         Screens.OpenScreen(Lobby);
         var popUp = Area().Add(new FastAndFullScreenPopUp());
         Container.GeneralParent.Add(popUp.SceneObject);

@@ -43,7 +43,7 @@ public sealed class ScreenTests : ScreensFixture
         Screens.OpenScreen("PlayScreen");
         Screens.OpenScreen("PlayScreen");
         var shown = panel.CurrencyPanelVisibility;
-        Assert.Equal((false, true, screen.Order + 1), (shown.ShowCoin, shown.ShowLife, panel.SceneObject.Get<Canvas>()!.Order));
+        Assert.Equal((false, true, screen.Order + 1), (shown.ShowCoin, shown.ShowLife, shown.SortingOrder));
         Screens.CloseScreen("PlayScreen");
         shown = panel.CurrencyPanelVisibility;
         Assert.Equal((true, false, 7), (shown.ShowCoin, shown.ShowLife, shown.SortingOrder));

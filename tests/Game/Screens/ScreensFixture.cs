@@ -1,8 +1,10 @@
+using System.Numerics;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -34,12 +36,15 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<IAssetManager>(Assets);
         services.BindInstance<ILogger>(Logger);
         services.BindInstance<IConfigDefaultsService>(Toggles);
+        services.BindInstance<IGameMoment>(new LobbyMoment());
         Host.World.Injector = component => services.Inject(component);
         Container = new UIContainer();
         Host.World.Add(Container);
     }
 
     public void Dispose() => Host.Dispose();
+
+    protected virtual string CurrencyPanel => "TestCurrencyPanel";
 
     protected virtual UIData Registry() => new()
     {
@@ -56,7 +61,7 @@ public abstract class ScreensFixture : IDisposable
         warningNotificationManagerPrefab = "WarningNotificationManager",
         uiConfig = new UIConfig
         {
-            OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel"), new(NewLobbyComponents.LobbyScreenLifeSystem, "TestPage.Lobby")],
+            OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, CurrencyPanel), new(NewLobbyComponents.LobbyScreenLifeSystem, "TestPage.Lobby")],
         },
     };
 
@@ -73,6 +78,8 @@ public abstract class ScreensFixture : IDisposable
     [Template("TestPopUp.Rate")] public static SceneObject Rate() => Area().With(new TestPopUp("RateUsPopUp"));
     [Template("TestPopUp.Update")] public static SceneObject Update() => Area().With(new TestPopUp("UpdatePopUp"));
     [Template("TestPopUp.Piggy")] public static SceneObject Piggy() => Area().With(new TestPopUp(Asset));
+
+    [Template("TestCurrencyPanel")] public static SceneObject Panel() => Area().With(new TestCurrencyPanel());
 
     protected static SceneObject Area() => new("", new Engine.Canvases.RectTransform());
 }
@@ -106,4 +113,30 @@ public sealed class TestPopUp : PopUp
     public bool IsShown => canvas.Enabled && canvasGroup.Alpha > 0;
     public bool CanBeTouched => canvasGroup is { BlocksRaycasts: true, Interactable: true };
     public override string GetName() => _name;
+}
+
+public sealed class FakeToggles : IConfigDefaultsService
+{
+    public HashSet<string> On { get; } = [];
+    public Dictionary<string, object> Defaults { get; } = [];
+    public bool IsInitialized => true;
+    public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
+    public bool GetToggle(string key) => On.Contains(key);
+    public bool GetToggleWithDefaultValueTrue(string key) => true;
+    public T GetClientDefault<T>(string key, T defaultValue) => Defaults.TryGetValue(key, out var value) ? (T)value : defaultValue;
+}
+
+public sealed class TestCurrencyPanel : Component, ICurrencyPanel
+{
+    private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
+
+    public bool isEnabled { get; private set; }
+    public CurrencyPanelVisibility CurrencyPanelVisibility { get => new(_visibility); set => _visibility = value; }
+
+    public void Initialize(MenuManager menu) { }
+    public void ActivateCurrencyContainer() => isEnabled = true;
+    public void ActivateLayout() { }
+    public void MakeInteractable() { }
+    public void MakeNotInteractable() { }
+    public Vector3 GetCoinPosition() => default;
 }

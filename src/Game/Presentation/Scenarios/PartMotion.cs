@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// Moves a part away from its place and back, never the place itself. Of each kind only the latest motion runs;
 /// when the part is switched off they jump to their ends, so that nothing stays crooked.
 /// </summary>
-internal sealed class PartMotion : Component
+public sealed class PartMotion : Component
 {
     private readonly Dictionary<string, Movement> _running = [];
 

@@ -1,13 +1,11 @@
 using Core.Signal;
-using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Ads;
 
 namespace Nelvora.Game.Presentation.Sounds;
 
@@ -17,6 +15,7 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;
 
     private IGameMusicService? _gameMusicService;
+    private ISoundChoice? _choice;
 
     [Template("MusicManager")]
     public MusicManager()
@@ -28,10 +27,13 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
         root.With(this);
     }
 
-    public bool isMusicOn => PlayerData.IsMusicOn;
+    public bool isMusicOn => _choice?.IsMusicOn != false;
 
     private IGameMusicService Music => _gameMusicService ??= ServiceLocator.Get<IGameMusicService>()
         ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
+
+    [Inject]
+    public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
     public void InitializeLobbyMusic() => lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
 
@@ -74,32 +76,16 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
     {
         SceneObject.SurvivesLoads = true;
         atmosphereMusic.Initialize(SoundScores.Music["atmosphere"]);
-        foreach (var ads in (FullScreenAds[])[FullScreenAds.Interstitial, FullScreenAds.Rewarded])
-        {
-            ads.Displayed += Mute;
-            ads.Hidden += Unmute;
-        }
         SignalBus.Get<OnProfileFetchedSignal>().Subscribe(InitializeLobbyMusic);
     }
 
-    protected override void OnDestroy()
-    {
-        foreach (var ads in (FullScreenAds[])[FullScreenAds.Interstitial, FullScreenAds.Rewarded])
-        {
-            ads.Displayed -= Mute;
-            ads.Hidden -= Unmute;
-        }
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(InitializeLobbyMusic);
-    }
+    protected override void OnDestroy() => SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(InitializeLobbyMusic);
 
     private void FadeInIfOn(MusicPlayerUnit channel)
     {
         if (isMusicOn)
             channel.FadeIn();
     }
-
-    private static void Mute() => GameHost.Current.Part<AudioPlayer>().MasterVolume = 0;
-    private static void Unmute() => GameHost.Current.Part<AudioPlayer>().MasterVolume = 1;
 
     private static MusicPlayerUnit AddChannel(SceneObject root, string name)
     {

@@ -1,7 +1,7 @@
-using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
@@ -13,6 +13,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
     private const int PlayersOfAnEffect = 3, SharedPlayers = 8;
 
     private readonly List<SoundFxUnit> soundEffects = [];
+    private ISoundChoice? _choice;
 
     public GameSoundsContainer gameSoundsContainer = new(name => SoundScores.Effects[name]);
     public DynamicSoundFxUnit? dynamicSoundFxUnit;
@@ -27,7 +28,10 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
         root.With(this);
     }
 
-    public bool isSoundOn => PlayerData.IsSoundOn;
+    public bool isSoundOn => _choice?.IsSoundOn != false;
+
+    [Inject]
+    public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
     /// <summary>Once, before the first sound.</summary>
     public void Initialize()

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>What grows on an island, and in which colours.</summary>
-internal sealed record IslandLook(string Name, string[] Ground, string[] Edge, string[] Rock, string Ring, string RingRim, Action<SKCanvas, Vector2, float> Plant, string[] Flowers)
+public sealed record IslandLook(string Name, string[] Ground, string[] Edge, string[] Rock, string Ring, string RingRim, Action<SKCanvas, Vector2, float> Plant, string[] Flowers)
 {
     public static IslandLook Garden { get; } = new("garden", ["B4EE6B", "7BD84B", "52C33B"], ["4DB43A", "1F7F2C"], ["C98A5E", "A55F63", "7C3F86"],
         "FBE0A0", "DDB35F", Island.Bush, ["FFFFFF", "FFD84A", "FF86B8"]);

@@ -22,7 +22,7 @@ public static partial class Pieces
     public static SceneObject NightSky() => Scene("night", Skies.Night);
 
     /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
-    internal static SceneObject FloatingIsland(IslandLook look)
+    public static SceneObject FloatingIsland(IslandLook look)
     {
         var island = Group(Island.Width, Island.Height);
         island.Add(new Image { Sprite = Drawn($"island {look.Name}", new Vector2(Island.Width, Island.Height), 40, canvas => Island.Draw(canvas, look)) });

@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Faces, cards and panels, drawn once and stretched between their corners.</summary>
-internal static class Surfaces
+public static class Surfaces
 {
     private const float Rim = 5, ShadowBlur = 9, ShadowDown = 14, Reach = 36;
 

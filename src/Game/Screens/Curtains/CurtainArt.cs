@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Modules.UI.Curtain.Scripts;
 
 /// <summary>What the curtains are made of.</summary>
-internal static class CurtainArt
+public static class CurtainArt
 {
     private const float Tile = 420;
 

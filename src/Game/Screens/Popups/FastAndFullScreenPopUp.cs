@@ -1,5 +1,4 @@
 using Nelvora.Engine.Motion;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 
@@ -32,6 +31,5 @@ public class FastAndFullScreenPopUp : PopUp
         DeactivateNow(closeScreenArguments);
     }
 
-    private static MenuManager? PagesOfOpenLobby =>
-        GameStateManager.Instance?.IsInLobby() == true ? UIContainer.Instance?.menuManager : null;
+    private static MenuManager? PagesOfOpenLobby => UIContainer.Instance?.PagesOfOpenLobby;
 }

@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Screens.Samples;
 
-internal sealed class NoToggles : IConfigDefaultsService
+public sealed class NoToggles : IConfigDefaultsService
 {
     public bool IsInitialized => true;
     public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
@@ -12,13 +12,13 @@ internal sealed class NoToggles : IConfigDefaultsService
     public T GetClientDefault<T>(string key, T defaultValue) => defaultValue;
 }
 
-internal sealed class NoMetrics : IMetricsReporter
+public sealed class NoMetrics : IMetricsReporter
 {
     public void Send(string name, params MetricDimension[] dimensions) { }
     public void Send(string name, float value, params MetricDimension[] dimensions) { }
 }
 
-internal sealed class ConsoleLogger : ILogger
+public sealed class ConsoleLogger : ILogger
 {
     public void LogInternal(string message, string tag, object? context = null) => Log.Info(message);
     public void WarningInternal(string message, string tag, object? context = null) => Log.Warning(message);

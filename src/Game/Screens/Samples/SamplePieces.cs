@@ -7,8 +7,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Screens.Samples;
 
 /// <summary>What pages of the gallery have in common.</summary>
-internal static class SamplePieces
+public static class SamplePieces
 {
+    /// <summary>One colour behind everything, which also takes the touches.</summary>
     public static SceneObject Backdrop(string color)
     {
         var back = Group(0, 0).Fill();

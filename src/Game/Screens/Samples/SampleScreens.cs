@@ -2,9 +2,9 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
+using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
@@ -23,8 +23,8 @@ internal sealed class SampleScreen(string name) : Screen
         Screen(sky, Ribbon(name, 800, Orange).Top(420)).With(new SampleScreen(name));
 }
 
-/// <summary>The back key closes it, since it goes by the name of the settings.</summary>
-internal sealed class SamplePopUp : SettingsPopUp
+/// <summary>The back key closes it, as it does the settings.</summary>
+internal sealed class SamplePopUp : PopUp, IClosedByBackKey
 {
     [Template("SamplePopUp")]
     public SamplePopUp() =>
@@ -36,6 +36,7 @@ internal sealed class SamplePopUp : SettingsPopUp
             .With(this);
 
     public override string GetName() => "SettingsPopUpLifeSystem";
+    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(GetName());
 }
 
 internal sealed class SampleAssetPopup : PopupViewBase, IPopupDataInitializable<string>

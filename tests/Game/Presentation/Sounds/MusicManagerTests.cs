@@ -1,10 +1,8 @@
 using Core.Signal;
-using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.Tests.Presentation.Sounds;
@@ -12,12 +10,14 @@ namespace Nelvora.Game.Tests.Presentation.Sounds;
 public sealed class MusicManagerTests : IDisposable
 {
     private readonly GameHost _host = new();
+    private readonly FakeSoundChoice _choice = new();
     private readonly MusicManager _music;
 
     public MusicManagerTests()
     {
         ServiceLocator.Add<IGameMusicService>(new GameMusicService(new GameMusicProvider(name => new SoundClip(name, new float[SoundClip.Rate * 20]))));
         _music = _host.World.Add(new MusicManager());
+        _music.Construct(_choice);
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
     }
 
@@ -59,27 +59,14 @@ public sealed class MusicManagerTests : IDisposable
     {
         _music.PlayLobbyMusic();
         _music.StartGameMusic(1, isDaily: false);
-        PlayerData.IsMusicOn = false;
+        _choice.IsMusicOn = false;
         _music.MusicSwitchButtonDown(isInGame: true);
         _host.Run(1.1f);
         Assert.Equal("", Heard());
-        PlayerData.IsMusicOn = true;
+        _choice.IsMusicOn = true;
         _music.MusicSwitchButtonDown(isInGame: true);
         _host.Run(1.1f);
         Assert.Equal("Atmosphere Level", Heard());
-    }
-
-    [Fact]
-    public void AnAdSilencesAllUntilItIsGoneOrTheGameIs()
-    {
-        var player = _host.Part<AudioPlayer>();
-        FullScreenAds.Rewarded.TellDisplayed();
-        Assert.Equal(0, player.MasterVolume);
-        FullScreenAds.Rewarded.TellHidden();
-        Assert.Equal(1, player.MasterVolume);
-        _music.SceneObject.DestroyNow();
-        FullScreenAds.Interstitial.TellDisplayed();
-        Assert.Equal(1, player.MasterVolume);
     }
 
     private string Heard() => string.Join(' ', new[] { _music.atmosphereMusic, _music.gameMusicPlayerUnit, _music.lobbyMusicPlayer }

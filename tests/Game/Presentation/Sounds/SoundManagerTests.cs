@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -9,12 +8,14 @@ namespace Nelvora.Game.Tests.Presentation.Sounds;
 public sealed class SoundManagerTests : IDisposable
 {
     private readonly GameHost _host = new();
+    private readonly FakeSoundChoice _choice = new();
     private readonly SoundManager _sounds;
     private readonly SoundFxUnit _coins;
 
     public SoundManagerTests()
     {
         _sounds = _host.World.Add(new SoundManager());
+        _sounds.Construct(_choice);
         _sounds.gameSoundsContainer = new GameSoundsContainer(Long);
         _sounds.Initialize();
         _coins = _sounds.SceneObject.Find("CoinArrived")!.Get<SoundFxUnit>()!;
@@ -41,9 +42,9 @@ public sealed class SoundManagerTests : IDisposable
     [InlineData(false, false)]
     public void TheSettingCountsWhenASoundIsAskedForNotWhenItBegins(bool isOnAtFirst, bool sounds)
     {
-        PlayerData.IsSoundOn = isOnAtFirst;
+        _choice.IsSoundOn = isOnAtFirst;
         _sounds.PlaySoundFx(SoundFxType.CoinArrived, 0.5f, isLooping: false);
-        PlayerData.IsSoundOn = !isOnAtFirst;
+        _choice.IsSoundOn = !isOnAtFirst;
         _host.Clock.Scale = 0;
         _host.Run(0.4f);
         Assert.DoesNotContain(true, Playing());

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>The end is in milliseconds of the server's time.</summary>
 public sealed record MilestoneBarRewardsControllerData(string EventType, string EventSubType, long EndDate, double RewardsExpirationDays);

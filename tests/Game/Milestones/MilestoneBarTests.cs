@@ -1,14 +1,14 @@
 using Core.ObjectPool;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Game.Presentation.Milestones;
+using Nelvora.Game.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Tests.Widgets;
 using Quillfen.Nelvora.Common.Common.UI;
 
-namespace Nelvora.Game.Tests.Presentation.Milestones;
+namespace Nelvora.Game.Tests.Milestones;
 
 /// <summary>Milestones at 10, 25 and 50 points.</summary>
 public sealed class MilestoneBarTests : WidgetsFixture

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.ScenarioEditor;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 public sealed partial class MilestoneProgressBarView
 {

@@ -6,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Screens.Samples;
@@ -17,7 +16,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
-namespace Nelvora.Game.Presentation.Samples;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>Points fly into a bar with milestones, which are claimed as they are reached.</summary>
 internal sealed class MilestonesPage : Component

@@ -1,11 +1,11 @@
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Presentation.Milestones;
+using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.Tests.Presentation.Milestones;
+namespace Nelvora.Game.Tests.Milestones;
 
 public sealed class MilestoneRewardsTests : IDisposable
 {

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.ScenarioEditor;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>An event's points and milestones: on one long bar, or on one bar for each milestone.</summary>
 public sealed partial class MilestoneProgressBarView : Component

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>One milestone: its target, its rewards, and how it looks before and after they are claimed.</summary>
 public sealed class MilestoneView : Component

@@ -1,7 +1,7 @@
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>The event that owns a bar.</summary>
 public sealed record ProgressBarEventData

@@ -2,7 +2,7 @@ using System.Numerics;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>Points have been earned at a place of the world, by one of several sources.</summary>
 public sealed record ProgressBarAccumulatedSignalPayload(Vector2 Source, int MissionIndex, int Points);

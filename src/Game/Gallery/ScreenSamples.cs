@@ -4,18 +4,23 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Settings;
 using UI.PopUpNs;
-using static Nelvora.Game.Presentation.Theme.Pieces;
+using static Nelvora.Game.Screens.Samples.SampleOpening;
 
-namespace Nelvora.Game.Screens.Samples;
+namespace Nelvora.Game.Gallery;
 
 /// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
 internal static class ScreenSamples
@@ -35,17 +40,8 @@ internal static class ScreenSamples
     [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
 
+    [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
-
-    internal static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
-
-    private sealed class Opener(Screen screen, ScreenArguments arguments) : Component
-    {
-        protected override void OnStart()
-        {
-            screen.OnLoad();
-            screen.Activate(arguments);
-        }
-    }
 }

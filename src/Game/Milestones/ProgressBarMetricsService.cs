@@ -1,7 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>Counts how far players come on the bars of events.</summary>
 public sealed class ProgressBarMetricsService(IMetricsReporter _metricsReporter) : IService

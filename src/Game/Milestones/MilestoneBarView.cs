@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.Presentation.Milestones;
+namespace Nelvora.Game.Milestones;
 
 /// <summary>One bar with the milestones on it.</summary>
 public sealed class MilestoneBarView : Component
