@@ -79,7 +79,7 @@ public abstract class ScreensFixture : IDisposable
     [Template("TestPopUp.Update")] public static SceneObject Update() => Area().With(new TestPopUp("UpdatePopUp"));
     [Template("TestPopUp.Piggy")] public static SceneObject Piggy() => Area().With(new TestPopUp(Asset));
 
-    [Template("TestCurrencyPanel")] public static SceneObject Panel() => Area().With(new TestCurrencyPanel());
+    [Template("TestCurrencyPanel")] public static SceneObject CoinsAndLives() => Area().With(new TestCurrencyPanel());
 
     protected static SceneObject Area() => new("", new Engine.Canvases.RectTransform());
 }

@@ -19,7 +19,7 @@ public sealed record IslandLook(string Name, string[] Ground, string[] Edge, str
 }
 
 /// <summary>The floating island of the lobby, 800 wide, with the hole in its middle.</summary>
-internal static class Island
+public static class Island
 {
     public const float Width = 800, Height = 560;
 
