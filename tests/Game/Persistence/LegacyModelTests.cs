@@ -4,8 +4,8 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Screens;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.Persistence;
 
@@ -90,7 +90,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheStartLoadsEachHolderAtItsOwnPlace()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
         Assert.Equal(places.Distinct(), places);
         LegacyKeyValueStore.SetInt("Progress", 37);
