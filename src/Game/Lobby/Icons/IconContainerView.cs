@@ -17,7 +17,7 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
 
     private readonly Dictionary<string, Load> _loadingIcons = [];
     private readonly Dictionary<string, IconView> _activeIcons = [];
-    private IIconService _service = null!;
+    private IIconService? _service;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
@@ -91,7 +91,7 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
         }
     }
 
-    protected override void OnWake() => _service.AssignIconContainerView(this, containerType);
+    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
 
     protected override void OnDestroy()
     {
