@@ -1,12 +1,10 @@
 using Levels;
-using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -3,7 +3,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 

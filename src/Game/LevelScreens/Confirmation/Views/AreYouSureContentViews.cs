@@ -1,4 +1,3 @@
-using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
