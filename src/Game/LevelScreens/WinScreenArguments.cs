@@ -1,4 +1,5 @@
-using Nelvora.Game.Rewards;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 

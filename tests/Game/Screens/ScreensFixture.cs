@@ -3,6 +3,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -34,6 +35,7 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<IAssetManager>(Assets);
         services.BindInstance<ILogger>(Logger);
         services.BindInstance<IConfigDefaultsService>(Toggles);
+        services.BindInstance<IIconService>(new IconService(Logger, Assets, null!, Toggles));
         Host.World.Injector = component => services.Inject(component);
         Container = new UIContainer();
         Host.World.Add(Container);

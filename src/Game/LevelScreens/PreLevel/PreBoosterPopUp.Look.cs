@@ -3,6 +3,7 @@ using Modules.Prebooster;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
@@ -53,7 +54,7 @@ public sealed partial class PreBoosterPopUp
                 Group(900, HeaderHeight,
                     _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 36),
                     hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
-                    doubled = Tag("x2", 130, Orange, 86).Top(72, 350).Whole,
+                    doubled = new RewardMultiplierInfoButton().Top(72, 350),
                     calendar = Icon("calendar", 150).Top(90, 300).SceneObject,
                     tokens = Group(260, 80,
                         tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(new RewardsHolderView())).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
