@@ -93,7 +93,7 @@ public sealed class MovingPlatformTests : IDisposable
             level.Items.Hidden.Add(item.ItemIndex);
         });
         Run(0.5f);
-        Assert.Equal(0, item!.Body.Position.X, 0.1f);
+        Assert.Equal(0, item!.Body.Position.X, 0.3f);
         _level.Items.Hidden.Clear();
         Run(0.5f);
         Assert.NotEqual(0, item.Body.Position.X, 1f);

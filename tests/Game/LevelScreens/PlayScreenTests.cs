@@ -53,7 +53,7 @@ public sealed class PlayScreenTests : IDisposable
         compass.Set(2);
         Tap("compass");
         Assert.Equal(1, compass.BoosterViewData.Amount.Value);
-        Assert.Equal(8, Host.World.FindAll<HoleGameCompassItemView>().Count());
+        Assert.Equal(3, Host.World.FindAll<HoleGameCompassItemView>().Count());
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Cameras;
 /// </summary>
 public sealed class CameraTarget(Transform hole) : Component, IEachFrame
 {
-    private const float Ahead = 0.285f, FromSides = 0.66f, FromNearEnd = 1.1f, FromFarEnd = 1.4f;
+    private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.1f, FromFarEnd = 1.5f;
 
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }

@@ -9,11 +9,11 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// <summary>One thing that a composer has put somewhere, with the room that it takes.</summary>
 internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, float Radius, int Group = -1);
 
-/// <summary>Fills a cell with a picture that suits its rug.</summary>
-internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, List<ItemDefinition> cast, SubtractiveRandom random)
+/// <summary>Fills a cell with a picture that suits its rug. Goals stand only where the plan puts them: nobody searches for a last one.</summary>
+internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, List<ItemDefinition> goals, List<ItemDefinition> cast, SubtractiveRandom random)
 {
     private const float Room = 2.42f;
-    private const int Most = 20;
+    private const int Fewest = 6, Most = 20;
 
     private static readonly Dictionary<ItemDefinition, Vector3> Sizes = [];
     private static readonly HashSet<string> RoundRugs = ["pond", "plaza", "flower bed"];
@@ -32,21 +32,27 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
             return Place(items["coin"], Patterns.Ring(2.3f, 12));
         if (Scenes.All.TryGetValue(cell, out var scene))
             return Show(scene);
-        return char.IsDigit(cell) ? Paint(cell - '0', rug) : [];
+        return ItemFor(cell) is { } item ? Paint(item, rug) : [];
     }
+
+    private ItemDefinition? ItemFor(char cell) => cell switch
+    {
+        >= LevelPlan.FirstGoal and <= LevelPlan.LastGoal => goals[cell - LevelPlan.FirstGoal],
+        >= '0' and <= '9' => Next(cell - '0'),
+        _ => null,
+    };
 
     /// <summary>On a belt things come one after the other. Nothing for a corner's way: there is only one in it.</summary>
     public List<Placed> Queue(char cell, Vector2 way)
     {
-        if (!char.IsDigit(cell))
+        if (ItemFor(cell) is not { } item)
             return Fill(cell, null);
-        var item = Next(cell - '0');
         var count = way == Vector2.Zero ? 1 : Math.Clamp((int)(ModularSurfaceConst.UnitSize / (RadiusOf(item) * 2.3f)), 1, 3);
         return Place(item, [.. Enumerable.Range(0, count).Select(i => way * ((i + 0.5f) / count - 0.5f) * ModularSurfaceConst.UnitSize)]);
     }
 
     /// <summary>The middle of a block of cells for what is larger than one.</summary>
-    public Placed Single(int size) => Place(Next(size), [Vector2.Zero])[0];
+    public Placed Single(int size) => Place(goals.Find(goal => goal.Size == size) ?? Next(size), [Vector2.Zero])[0];
 
     /// <summary>One picture on a block of cells, line within line. It doesn't take anybody's turn.</summary>
     public List<Placed> Draw()
@@ -94,9 +100,9 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         return found;
     }
 
-    private List<Placed> Paint(int size, string? rug)
+    private List<Placed> Paint(ItemDefinition main, string? rug)
     {
-        var (main, other) = (Next(size), Companion(size));
+        var other = Companion(main.Size);
         var (half, step) = (rug == null ? Room : CellRugs.Side / 2 - 0.1f, RadiusOf(main) * 2.12f);
         if (step > half)
             return Surround(main, other, half);
@@ -105,12 +111,12 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
         var points = pattern(half, step);
         for (var looser = step * 1.06f; points.Count > Most; looser *= 1.06f)
             points = pattern(half, looser);
-        if (points.Count < 4)
+        if (points.Count < Fewest)
             points = Patterns.Grid(half, step);
         var found = Place(main, points);
-        if (rug is "planks" or "blue cloth" && RadiusOf(other) <= RadiusOf(main) * 1.1f)
+        if (!goals.Contains(main) && rug is "planks" or "blue cloth" && RadiusOf(other) <= RadiusOf(main) * 1.1f)
             found = [.. found.Select(placed => (int)MathF.Round(placed.Place.Z / step + 8) % 2 == 0 ? placed : placed with { Item = other })];
-        AddHeart(found, size, other);
+        AddHeart(found, main.Size, other);
         return found;
     }
 
@@ -143,7 +149,7 @@ internal sealed class CellComposer(Dictionary<string, ItemDefinition> items, Lis
 
     private static float Around(Vector2 point) => MathF.Round(MathF.Atan2(point.X, point.Y) * 180 / MathF.PI);
 
-    /// <summary>Each in its turn, the first one first: goals stand at the front of the cast.</summary>
+    /// <summary>Each in its turn, the first one first.</summary>
     private ItemDefinition Next(int size)
     {
         var fitting = cast.Where(item => item.Size == size).ToList();

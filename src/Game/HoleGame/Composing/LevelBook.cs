@@ -10,6 +10,9 @@ public sealed class LevelBook(ItemContentProvider catalogue)
 {
     private const float LongestTrial = 400;
 
+    /// <summary>So many times as long as a hand needs that knows the way.</summary>
+    private const float AtFirst = 2.7f, AtLast = 2.1f;
+
     private static readonly JsonSerializerSettings Short = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static string FileOf(int number) => $"Level_{number}.json";
@@ -36,13 +39,22 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     {
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
-        var seconds = (int)(MathF.Ceiling(MathF.Max(trial.Seconds * 1.95f / plan.Pressure, 30) / 5) * 5);
+        var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, number / (float)LevelPlans.All.Count) / plan.Pressure / 5) * 5);
+        if (plan.IsKind)
+            seconds = Math.Max(seconds, SecondsToWander(items, level));
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);
         var isEasy = wanderer.Run(seconds);
         var result = isWon ? $"won in {trial.Seconds:F0} of {seconds} s" : $"NOT WON: {trial.GoalsLeft} left{(trial.IsLost ? ", a bomb" : "")}";
         var line = $"{number,2} {plan.Name,-18} {level.Board.Count,4} items, {level.UsedItems!.Count} kinds, size {trial.Size} ({trial.LargestGoal} needed), {result}; wandering {(isEasy ? "wins, too" : $"leaves {wanderer.GoalsLeft}{(wanderer.IsLost ? " and hits a bomb" : "")}")}";
         return (Entry(plan, number, level, seconds), line);
     }
+
+    private static int SecondsToWander(Dictionary<string, HoleGameRemoteItemData> items, HoleGameLevelData level) => Enumerable.Range(100, 5).Max(seed =>
+    {
+        using var trial = new LevelTrial(items, level, isBonus: false, seed);
+        trial.Run(LongestTrial);
+        return (int)(MathF.Ceiling(trial.Seconds * 1.1f / 5) * 5);
+    });
 
     private static JObject Entry(LevelPlan plan, int number, HoleGameLevelData level, int seconds) => new()
     {

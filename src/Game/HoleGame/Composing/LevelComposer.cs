@@ -16,12 +16,14 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
 
     public HoleGameLevelData Compose(LevelPlan plan, int number)
     {
+        if (Lookalikes.Find(plan.GoalIds, plan.Cast.Split(' ')) is var (goal, other))
+            throw new InvalidOperationException($"{plan.Name}: who looks for a {goal} is led astray by a {other}");
         var cells = CellsOf(plan);
         var over = OverlaysOf(plan, cells);
         var level = new HoleGameLevelData
         {
             FormatVersion = plan.Format,
-            Goals = [.. plan.Goals.Split(' ', StringSplitOptions.RemoveEmptyEntries)],
+            Goals = [.. plan.GoalIds],
             SurfaceMaterialId = plan.Floor,
             ModularSurfaceData = FloorOf(plan, number, cells, over),
         };
@@ -32,7 +34,6 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         CheckWays(plan, start, [.. cells.Keys], [.. over.Where(cell => cell.Value is 'p' or 'P').Select(cell => cell.Key)]);
         var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
-        (level.StartZoomLevelDistance, level.StartZoomLevelDuration) = (FirstLook.DistanceFor([.. cells.Keys], grid, grid.PositionOf(start)), 1);
         level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
@@ -45,7 +46,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         var rugs = RugsOf(floor);
         // The coins of a bonus level are real ones.
         var items = plan.IsBonus ? new Dictionary<string, ItemDefinition>(_items) { ["coin"] = _items["coin_s"] } : _items;
-        var composer = new CellComposer(items, [.. plan.Cast.Split(' ').Select(id => items[id])], new SubtractiveRandom(number * 37 + 5));
+        var composer = new CellComposer(items, [.. plan.GoalIds.Select(id => items[id])], [.. plan.Cast.Split(' ').Except(plan.GoalIds).Select(id => items[id])], new SubtractiveRandom(number * 37 + 5));
         var taken = new HashSet<Coordinates2Int>();
         foreach (var (cell, kind) in cells)
         {

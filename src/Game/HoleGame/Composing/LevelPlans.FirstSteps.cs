@@ -2,64 +2,71 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 public static partial class LevelPlans
 {
-    /// <summary>Who plays for the first time looks around.</summary>
-    private const float Beginners = 0.88f;
-
     private static readonly LevelPlan[] FirstSteps =
     [
         new("Picnic", "grass",
-            "strawberry apple cherry orange banana donut cupcake duck burger gift",
-            "strawberry apple orange", """
-             1
-            101
-            100
-            0@0
-            0000
-            000
-            """) { Format = 1, Pressure = Beginners },
+            "pear soda orange mug cupcake burger watermelon ball gift flower",
+            "strawberry donut duck", """
+            1221
+            2102
+            0C20
+            1AC0
+            0@01
+            1B01
+            0101
+            1010
+            """) { Format = 1, IsKind = true },
         new("Sweet garden", "grass",
-            "candy lollipop cherry mushroom cupcake icecream donut shake gift ball",
+            "pear apple mug donut duck burger ball flower teddy",
             "candy cupcake gift", """
-            121
-            101
-            01@0
-             000
-            GG00
-            GG0
-            """) { Format = 1, Pressure = Beginners },
+            1221
+            2132
+            1221
+            0BB2
+            1AC0
+            0@A1
+            1GG1
+            0GG0
+            1010
+            """) { Format = 1, IsKind = true },
         new("Toy box", "plaza",
-            "coin candy mushroom lollipop block duck pin ball rings gift teddy",
-            "coin block duck rings", """
-              12
-             2012
-            1 101
-            10@0
-            0000
-            1000
-             01
-            """) { Format = 1 },
-        new("Beach day", "sand",
-            "orange soda banana mug icecream watermelon duck ball cone barrel teddy",
-            "orange icecream watermelon ball", """
-             2312
-            22011
-            1100
-             0@GG
-             00GG
-            100 1
-             00
-            """) { Pressure = Beginners },
-        new("Behind the hedge", "grass",
-            "apple mushroom pear strawberry watermelon duck burger flower cactus gift bush crate",
-            "apple watermelon flower bush", """
+            "candy mushroom soda donut pin burger ball gift teddy crate",
+            "coin duck rings", """
              232
             12321
+            22121
+            101C
+            0BA01
+            10@C0
+            GG0B1
+            GG010
+             010
+            """) { Format = 1, IsKind = true },
+        new("Beach day", "sand",
+            "banana soda coin duck burger cone gift barrel teddy",
+            "watermelon icecream ball", """
+             232
+            23132
             12121
+             CAB2
+            0AC02
+            10@01
+            10GG0
+            0BGG1
+             010
+            """) { IsKind = true },
+        new("Behind the hedge", "grass",
+            "pear banana mug duck watermelon burger ball gift crate",
+            "apple flower bush", """
+             232
+            13322
+            21B1
              111
-             0@0
-            00100
-            01000
-             000
+            00BC0
+            1A@01
+            GGA00
+            GG010
+             010
             """)
         {
             Over = """
@@ -68,90 +75,103 @@ public static partial class LevelPlans
             .....
              AAA
             """,
-            Locks = "A 12 apple",
-            Pressure = Beginners,
+            Locks = "A 8 apple",
+            IsKind = true,
         },
         new("Mind the bombs", "plaza",
-            "coin soda mug cherry pin block burger cone gift ball crate barrel",
-            "coin pin cone crate", """
-             1321
-            123b2
-            1b211
-             1@10
-            00000
-            0100b
-             001
-            """) { Pressure = Beginners },
+            "candy apple mug donut duck burger ball gift cake teddy",
+            "pin cone crate", """
+             2CB
+            B3332
+            1b22C
+            A21BA
+            11b1C
+            10101
+            0B@A0
+            A010b
+            01101
+             0A0
+            """),
         new("Frozen pond", "grass",
-            "candy cherry mug coin duck shake icecream gift cactus ball teddy cake",
+            "cherry mug coin candy donut burger cactus ball teddy cake",
             "duck shake gift", """
-              232
-             12112
-            1211121
-            1110101
-             0010100
-              00@0
-             01010
-              000
+             B32
+            C323C
+            1112A
+            A1212
+             B1AB
+            10C10
+            01@01
+            B0A0B
+            01110
+             0C0
             """)
         {
             Over = """
 
 
-            ..iii
-            .iiii
-              iii
+            .iii
+            iiii.
+            .iii.
             """,
-            Pressure = 1.05f,
         },
         new("Piggy party", "plaza",
             "coin coin_m candy lollipop cherry donut cupcake gift ball teddy cake",
             "", """
-             0202
-            0y1y10
-            21GGy1
-            0yGG10
-             0@02
-              00
+             020
+            2y1y2
+            1020
+            y0GGy
+            21GG0
+            0y0y2
+            10@01
+            0y2y0
+            20102
+             0y0
             """) { IsBonus = true },
         new("Buried treasure", "sand",
-            "coin banana orange soda duck watermelon pin ball cone barrel crate teddy castle",
-            "coin duck ball barrel", """
-              323
-             2.132
-            12 2123
-            1110 11
-             01@1000
-             0000100
-              0100
-            """)
-        {
-            Over = """
-
-             .C
-            """,
-            Locks = "C 25 coin gives 12 duck 6 gift",
-            Pressure = 1.1f,
-        },
-        new("After the rain", "grass",
-            "mushroom strawberry apple pear watermelon duck burger flower cactus gift bush barrel tree",
-            "mushroom watermelon cactus bush", """
-             3432
-            23123
-            1221321
-             121011
-            0GG 100
-             GG@01
+            "banana soda pear duck watermelon pin cone gift teddy castle",
+            "coin ball barrel", """
+             C43
+            B3.C2
+             C22B
+            12121
+            CB1A1
+            1010B
+            01@10
+            10AGG
+            0B0GG
              010
             """)
         {
             Over = """
 
-            .mm
-            .mm...
-               .mmm
+            ..C
             """,
-            Pressure = 1.1f,
+            Locks = "C 12 coin gives 12 duck 6 gift",
+        },
+        new("After the rain", "grass",
+            "pear soda coin duck burger donut ball gift barrel crate parasol",
+            "mushroom watermelon cactus bush", """
+             D43
+            233D2
+            1C23B
+            B212
+            21D1C
+            1A121
+            GG1AB
+            GG@10
+            0BA0C
+             010
+            """)
+        {
+            Over = """
+
+
+            .mm
+            .mmm
+            ..mm
+            """,
         },
     ];
 }

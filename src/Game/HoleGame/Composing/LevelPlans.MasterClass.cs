@@ -5,230 +5,266 @@ public static partial class LevelPlans
     private static readonly LevelPlan[] MasterClass =
     [
         new("Two ferries", "sand",
-            "banana orange coin soda duck watermelon icecream ball cone gift barrel teddy crate castle parasol boat tent",
-            "orange duck castle boat", """
-             3456
-             2345
-             1233
-
-
-
-            11221   3453
-            100@01  2342
-            100100  1232
-             01010  2121
+            "coin pear apple watermelon pin burger ball cone gift barrel teddy crate parasol chest tent van",
+            "soda duck castle boat", """
+             6D5
+            C554C3
+            34C432
+            3
+                 2
+            2D3B32
+            C213D3
+                 1
+            1
+            1B1012
+            01@A11
+            21GG10
+            ABGGB0
+             01A1
             """)
         {
             Over = """
 
 
 
-              p
-              p
-              P
+            .ppp
+            .PPP
 
 
-                  Pp
+            ..ppp
+            ..PPP
             """,
-            Pressure = 1.45f,
         },
         new("Thin ice", "grass",
-            "cherry candy mug coin shake donut cupcake gift ball cactus cake teddy barrel tree chest car",
+            "candy mug coin donut duck burger ball cactus teddy barrel chest car",
             "cherry shake cake tree", """
-              3453
-             234b43
-            12323321
-            1b121121
-             1110b11
-             100100
-              0@00
-              000
+             3D53
+            CD34D3
+             b3C32
+            B2132B
+            111b1A
+            C1011
+            1bB1C1
+            D11101
+            01@AbB
+            B01001
+            010101
+             A101
             """)
         {
             Over = """
 
 
             ..iii
-            ..iii.ii
-            .....iii
-             ..ii
+            ..iii
+            .iii.
+            .iii
             """,
-            Pressure = 1.3f,
         },
         new("Locked garden", "grass",
-            "apple pear strawberry mushroom watermelon duck burger flower cactus gift bush barrel crate tree chest house",
-            "pear duck bush tree", """
-              37743
-             237732
-             23.332
-             122222
-             111111
-              000
-             10@011
-             001001
-             010100
+            "mug coin soda watermelon donut burger flower rings gift barrel crate teddy chest car house",
+            "pear duck ball tree", """
+             D77D
+            347743
+             3D32C
+            C2.2D2
+            121221
+             1B11
+            112A1C
+            C12211
+            101@1B
+            0B1A01
+            10010
+            A11010
+             010B
             """)
         {
             Over = """
 
 
 
-               C
+            ..C
 
-              BBB
+
+             BBBB
             """,
-            Locks = "B 20 pear, C 15 flower gives 10 strawberry 6 gift",
-            Pressure = 1.3f,
+            Locks = "B 16 pear, C 10 flower gives 10 soda 6 gift",
         },
         new("Slow lanes", "plaza",
-            "soda coin mug candy block pin burger cone rings gift crate teddy barrel chest parasol car van",
+            "candy cherry mug block donut burger cone rings ball teddy cake parasol house tent",
             "coin pin crate van", """
-             3456543
-             234443.
-             1333331
-             .222221
-             1112111
-             0101010
-              00@00
-               010
+             4DD4
+            C35D4C
+            233332
+            1C122.
+            B2A11
+            .11102
+            2C1B1C
+            102111
+            01@A10
+            B01010
+            010101
+             A10B
             """)
         {
             Over = """
 
 
-             .>>>>>
-             .mmmmm
-             .<<<<<
-             ..mmm
+
+            .>>>>.
+            .mmmm
+            .<<<<
+            ..mmm
             """,
-            Pressure = 1.35f,
         },
         new("Siege", "sand",
-            "orange banana coin soda pin duck watermelon cone ball gift barrel crate teddy castle chest boat tent",
-            "orange duck castle chest", """
-             345643
-             23n532
-             123432
-
-
-
-             21n212
-             110111
-            10010010
-              0@00
+            "coin soda pear donut pin burger ball cone cake bush teddy parasol boat tent",
+            "banana watermelon castle chest", """
+             4C5D
+            3D5DC3
+            23n3C2
+            B2C32B
+            2
+                 1
+            A1n1A1
+            2111n2
+            B0111B
+            01@001
+            10A101
+            000101
+             0101
             """)
         {
             Over = """
 
 
 
-               pp
-               pp
-               PP
+
+            ..ppp
+            ..PPP
             """,
-            Pressure = 1.2f,
         },
         new("High season", "sand",
-            "soda orange banana mug icecream watermelon duck ball cone gift barrel teddy crate castle parasol boat car tent van house fountain",
+            "soda banana coin duck burger watermelon ball cone gift barrel teddy crate castle chest boat car tent van house",
             "icecream parasol fountain", """
-              4567754
-             34567743
-             2345b543
-            23 3443 32
-            122 33 221
-            1111b21111
-             101 1 101
-              00@0100
-               0100
-               000
-            """) { Pressure = 1.25f },
+             5C75
+            B46744
+            34C4B3
+             b543B
+            3B32b2
+            213B32
+            b1212
+            A2b1A2
+            1121b1
+            111121
+            0A@10A
+            10b010
+            010101
+             010A
+            """),
         new("Hedge maze", "grass",
-            "mushroom apple cherry strawberry burger watermelon cupcake flower cactus gift bush cake barrel tree parasol house fountain",
+            "pear coin mug donut duck cupcake ball gift rings barrel cake teddy parasol chest house fountain",
             "cherry burger cactus tree", """
-             4 77 543
-             34774432
-             23333322
-             22222211
-             11 11 11
-             11111110
-             010@0100
-             1 0101 0
-               0100
+             477D
+            D4774D
+             43433
+            C32D2C
+             2222
+            22313
+            B12C2A
+             1111
+            11101B
+            C10121
+            10B@A1
+            010100
+            B000B0
+             A101
             """)
         {
             Over = """
 
 
-             AA.BBB.
 
-             ..
+
+             BBBB
+
+
+             AAAA
             """,
-            Locks = "A 15 cherry, B 20 mushroom",
-            Pressure = 1.4f,
+            Locks = "A 15 cherry, B 12 pear",
         },
         new("Night shift", "plaza",
-            "candy mug coin lollipop donut shake cupcake gift rings ball cake crate teddy chest parasol car tent van",
+            "candy cherry coin cupcake duck pin rings ball gift cake crate parasol chest car van",
             "mug donut teddy tent", """
-             3456643
-            2345n5432
-            123333321
-            122222221
-            111111111
-            1010q0101
-             0GG0010
-              GG@00
-               000
+             5D64
+            45D5D4
+            C34n4C
+             3C332
+            2131C2
+            10B122
+            1211A1
+            C1011
+            11Bq1B
+            GG@001
+            GGA101
+            01011A
+             010B
             """)
         {
             Over = """
 
 
-            .ooooooo.
-            .o.....o.
-            .ooooooo.
+
+
+            oooooo
+            o....o
+            oooooo
             """,
-            Pressure = 1.05f,
         },
         new("The long way", "grass",
-            "pear strawberry apple cherry duck burger donut flower ball gift bush teddy barrel tree chest car boat house",
+            "pear coin mug duck donut cupcake flower ball gift barrel teddy crate chest parasol boat house",
             "strawberry burger bush car", """
-            5 4 3774
-            4343 773
-            332 2332
-            22233222
-             11 2 11
-            1112111b
-            1010 010
-             0@ 0001
-             0001000
-              00
+             3D7D
+            C4574C
+            23   4
+            2333D3
+             C1232
+            1    C
+            B21232
+            11A12
+            2
+            B01B11
+            10@100
+            00Ab0B
+            10100A
+             0B01
             """)
         {
             Over = """
 
             .mm
-            .m
 
-                ..ii
-                ..ii
+
+              ii
             """,
-            Pressure = 1.15f,
         },
         new("Grand finale", "plaza",
-            "candy coin lollipop cherry donut icecream cupcake gift ball rings cake teddy crate barrel parasol chest tree car boat tent van house fountain carousel",
+            "coin mug cherry pin duck burger ball rings gift teddy crate barrel parasol chest tree car boat tent van house fountain",
             "candy donut cake carousel", """
-               567765
-              45788754
-             3456886543
-             34n5555n43
-            2334443334332
-            22 33333333 2
-            1122b2222b211
-            1111211211111
-             10101101101
-              01000010
-               00@00
-               0100
+             5665
+            457754
+            4588C
+            C38854
+            n4C53n
+             4344C
+            233C32
+            213232
+            B212B1
+            b1011C
+            11Bb10
+            A1@A11
+            0GG0B0
+            BGG00A
             """)
         {
             Over = """
@@ -238,11 +274,10 @@ public static partial class LevelPlans
 
 
 
-            ..ooooooooo
-            ..o.......o
-            ..ooooooooo
+            oooooo
+            o....o
+            oooooo
             """,
-            Pressure = 1.3f,
         },
     ];
 }

@@ -5,155 +5,185 @@ public static partial class LevelPlans
     private static readonly LevelPlan[] NewTricks =
     [
         new("Leap day", "grass",
-            "cherry candy pear mushroom duck donut cupcake flower ball gift bush cake teddy",
+            "pear candy mug duck donut burger ball gift bush teddy tree",
             "cherry cupcake flower frog", """
-             2342
-            12f131
-            111 12
-            10f0121
-             00@1f0
-             10001
-              000
-            """) { Pressure = 1.1f },
+             343
+            C3232
+            Bf23C
+             2122
+            C111f
+            10B11
+            B0@A1
+            f0GGC
+            10GG
+            AB010
+             01A
+            """),
         new("The ferry", "sand",
-            "banana soda orange coin icecream duck watermelon ball cone gift barrel teddy castle parasol boat",
+            "coin soda pear pin watermelon burger cone ball teddy cake parasol",
             "banana icecream castle barrel", """
-             34532
-             23432
-             12321
-
-
-
-             11211
-            100@01
-             00100
-              0100
+            D4C4D
+            23332
+            B212B
+            2
+                1
+            01BA1
+            2C1D1
+            01@11
+            A1A10
+            10001
+             0B0
             """)
         {
             Over = """
 
 
 
-              pp
-              pp
-              PP
+            .ppp
+            .PPP
             """,
-            Pressure = 1.1f,
         },
         new("Sweet factory", "plaza",
-            "candy lollipop coin mug donut cupcake shake gift ball rings cake crate chest",
+            "coin mug pear duck burger pin ball rings teddy crate chest",
             "candy donut gift cake", """
-             23432
-            122132.
-            1121211
-            .010101
-             GG@00
-             GG100
-              000
+             D443
+            233D3C
+            1C322B
+            12132.
+             B1A1D
+            .10111
+            12D1CB
+            GG1010
+            GG@01A
+            0CAB10
+             0101
             """)
         {
             Over = """
 
-            .>>>>>
+
+
+            .>>>>.
             ......
-            .<<<<<
+            .<<<<
             """,
-            Pressure = 1.15f,
         },
         new("Cannon cove", "sand",
-            "orange coin soda banana pin duck watermelon cone ball crate barrel teddy castle chest boat",
-            "orange pin cone castle", """
-             34543
-            2 3n32
-            1212321
-            11 2101
-             01n010
-             00@01
-              000
-              000
-            """) { Pressure = 1.15f },
+            "coin banana pear duck watermelon burger ball gift crate teddy chest",
+            "soda pin cone castle", """
+             3D3
+            3D443
+            2n3D2
+            C323C
+             2B21
+            11n1A
+            B1C11
+            01@0B
+            00A10
+            B001A
+             0C0
+            """),
         new("Strange drinks", "grass",
-            "mug mushroom cherry candy shake burger donut cactus flower gift cake bush barrel tree",
+            "mug coin pear duck donut shake ball gift bush teddy tree",
             "mushroom burger cactus cake", """
-             23432
-            12q3212
-             211h11
-            10110101
-             g0@000
-              0101
-              000
-            """) { Pressure = 1.2f },
+             D43
+            C334D
+            3D2C2
+            12q2B
+            C11h
+            12B1D
+            A111q
+            B0@0C
+            0gA00
+            10101
+             AB0
+            """),
         new("Market carts", "plaza",
-            "apple orange pear coin watermelon burger pin gift cone crate barrel teddy chest tree car",
+            "banana mug coin duck burger pin cone gift cake teddy parasol car",
             "apple watermelon barrel cart", """
-             345343
-             23c321
-            12132c1
-            1c11110
-             GG@100
-             GG000
-              010
-            """) { Pressure = 1.2f },
+             3453
+            C43C4C
+            12c3C2
+            211c1B
+             B1Cc1
+            GG0111
+            GG@A10
+            010101
+            B010BA
+             A101
+            """),
         new("Race track", "plaza",
-            "coin soda mug candy block pin duck cone ball rings crate barrel teddy chest car van",
+            "candy pear coin duck donut pin ball rings barrel teddy chest tent",
             "soda block cone car", """
-             345463
-            23z3532
-            1212z32
-            1b 1121
-            10z1011
-             00010b
-             10@00
-              000
-            """) { Pressure = 1.25f },
+             4334
+            3D4DD3
+            Cz3232
+            B2A2zB
+             b1C12
+            C1z111
+            10Bb1C
+            01@0A1
+            B1A10b
+            010101
+             010B
+            """),
         new("Merry-go-round", "plaza",
-            "lollipop candy coin cherry icecream donut shake gift ball rings teddy cake parasol chest tent",
+            "coin cherry mug donut duck burger ball rings teddy crate tent",
             "lollipop icecream gift parasol", """
-              34643
-             233332
-            1212121
-            1111111
-            1010101
-            1000001
-             00@00
-              000
+             3D43
+            3434D3
+            C32322
+            1AB11C
+            112210
+            2C1D11
+            11101B
+            01@A10
+            B0101C
+            010100
+             A10B
             """)
         {
             Over = """
 
 
-            .ooooo.
-            .o...o.
-            .o...o.
-            .ooooo.
+
+            oooooo
+            o....o
+            o....o
+            oooooo
             """,
-            Pressure = 1.05f,
         },
         new("Beetles and tops", "grass",
-            "strawberry mushroom apple pear duck watermelon cupcake gift flower cactus bush teddy tree parasol house",
+            "pear coin mug donut burger cupcake ball flower bush teddy tree house",
             "strawberry duck gift ladybird", """
-             34774
-            23l7732
-            12t3321
-            1 11l21
-            10t0101
-             GG@011
-             GG000
-              010
-            """) { Pressure = 1.15f },
+             3473
+            C4274C
+            Bl32t1
+             2122B
+            Ct1Cl2
+            1B1011
+            A1l11B
+            GG@A10
+            GG010C
+            0C0t10
+             A10B
+            """),
         new("The great fair", "plaza",
-            "candy lollipop coin mug donut icecream pin gift ball rings cake teddy crate parasol chest car tent van fountain house carousel",
+            "candy coin mug donut duck pin ball gift teddy crate parasol chest car boat van house",
             "cake tent carousel", """
-              456654
-             34788743
-             34588543
-            2334334332
-            1223223221
-             1112 2111
-             10101 101
-              GG@0010
-              GG10100
-               01000
-            """) { Pressure = 1.1f },
+             4554
+            45BB54
+            4388A4
+            A48853
+            3A5B4
+            234A32
+            A2b332
+            122A21
+             12212
+            1GG12b
+            0GG@10
+            101010
+             0101
+            """),
     ];
 }

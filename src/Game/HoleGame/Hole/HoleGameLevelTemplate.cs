@@ -6,6 +6,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Modules.HoleGame.Runtime.Blockers;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Goals;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
@@ -25,6 +26,7 @@ public static class HoleGameLevelTemplate
         (items.PlayerView, items.SurfaceView) = (hole, surface);
         var level = new SceneObject("level");
         level.Add(With("floor", floor, surface)).Add(hole.SceneObject).Add(With("items", items)).Add(HoleGameLowerBoundHandler.Create(Deepest));
+        level.Add(new LastGoals(items));
         level.Add(new HoleGameLevelView { ItemsView = items, PlayerView = hole, SurfaceView = surface, Camera = camera });
         return level;
     }

@@ -17,7 +17,7 @@ public sealed partial class HoleGamePlayerView
     public const float FirstZoom = 9.93f;
     public const float StartZoomScreenMargin = 0.12f;
 
-    private const float StartZoomForIntroAnimation = 8.6f, LookSeconds = 0.6f;
+    private const float StartZoomForIntroAnimation = 10.4f, LookSeconds = 0.6f;
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -34,7 +33,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly BoardText _levelText = new() { Size = 0.9f, IsAwake = true, Rim = Color.Hex("331C82") };
+    private readonly HoleSizeSign _sizeSign = new();
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
@@ -108,10 +107,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         glass.Add(new Canvas());
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
-        var label = Holder(_levelText, "size");
-        (label.Transform.LocalPosition, label.Transform.LocalAngles) = (new Vector3(0, 0.1f, -BaseHoleRadius * 1.62f), new Vector3(60, 0, 0));
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
-        _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
+        _visualHolder.Add(turned).Add(_sizeSign.SceneObject).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);
         _visualHolder.Add(_xpGauge);
         _collidersHolder.Add(_playerPropsPullHandler);

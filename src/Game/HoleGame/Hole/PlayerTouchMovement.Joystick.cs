@@ -40,10 +40,10 @@ public sealed partial class PlayerTouchMovement
 
     public void ResetJoystick()
     {
-        (_movementTouchId, MovementAmount) = (NoFinger, Vector2.Zero);
+        (_movementTouchId, MovementAmount, Joystick!.IsHeld) = (NoFinger, Vector2.Zero, false);
         SetArrowActive(false);
         SetSuperBoosterEffectActive(false);
-        Joystick!.Knob.AnchoredPosition = Vector2.Zero;
+        Joystick.Knob.AnchoredPosition = Vector2.Zero;
         Joystick.Rect.AnchoredPosition = Joystick.StandbyPosition;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class PlayerTouchMovement
         }
         _movementTouchId = touch.Finger;
         _joystickCenterLocalPos = KeepInside(place);
-        Joystick!.SceneObject.Active = _joystickVisualsEnabled;
+        (Joystick!.SceneObject.Active, Joystick.IsHeld) = (_joystickVisualsEnabled, true);
         (Joystick.Rect.AnchoredPosition, Joystick.Knob.AnchoredPosition, MovementAmount) = (_joystickCenterLocalPos, Vector2.Zero, Vector2.Zero);
         SetArrowActive(true);
         SetSuperBoosterEffectActive(true);
