@@ -1,3 +1,4 @@
+using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -20,6 +21,9 @@ public sealed class WinScreenArguments : ScreenArguments
     public NelvoPassCupReward CupReward { get; }
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
+
+    /// <summary>As the win has left it; a chest that it has filled is the player's already.</summary>
+    public WinScreenLevelChestData? LevelChest { get; set; }
 }
 
 /// <summary>What the win screen showed, for the reports.</summary>
@@ -42,6 +46,9 @@ public sealed class WinScreenOpenedAnalyticsPayload(int rewardCoins, int multipl
 /// <summary>Ends a won level on the player's side.</summary>
 public interface IWinScreenRevampService
 {
+    /// <summary>Gives the player a chest that this win has filled, long before the win screen shows it.</summary>
+    void TakeLevelChest(WinScreenArguments winScreenArguments);
+
     /// <summary>Returns at once and never throws.</summary>
     void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen);
 }

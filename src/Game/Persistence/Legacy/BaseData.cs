@@ -16,6 +16,23 @@ public static class BaseData
         set => Deferred.Value = value;
     }
 
+    /// <summary>What the work saves reaches the disk with one write: all of it, or nothing.</summary>
+    public static void SaveTogether(Action work)
+    {
+        var isWithinAnother = DeferStoreFlush;
+        DeferStoreFlush = true;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            DeferStoreFlush = isWithinAnother;
+            if (!isWithinAnother)
+                LegacyKeyValueStore.Save();
+        }
+    }
+
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>
     public static IBaseData? HolderOf(Type modelType) =>
         ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).Select(InstanceOf).Cast<IBaseData>().FirstOrDefault();

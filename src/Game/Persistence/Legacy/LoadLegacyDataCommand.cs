@@ -69,21 +69,12 @@ public sealed class LoadLegacyDataCommand
         (static converts => SuperBoosterData.LoadData(converts), false),
     ];
 
-    public void Execute()
+    public void Execute() => BaseData.SaveTogether(static () =>
     {
-        BaseData.DeferStoreFlush = true;
-        try
-        {
-            var hasOldFormat = LegacyKeyValueStore.GetInt(OldFormatKey, 0) > 0;
-            foreach (var (load, converts) in Holders)
-                load(converts && hasOldFormat);
-            if (hasOldFormat)
-                LegacyKeyValueStore.DeleteKey(OldFormatKey);
-        }
-        finally
-        {
-            BaseData.DeferStoreFlush = false;
-            LegacyKeyValueStore.Save();
-        }
-    }
+        var hasOldFormat = LegacyKeyValueStore.GetInt(OldFormatKey, 0) > 0;
+        foreach (var (load, converts) in Holders)
+            load(converts && hasOldFormat);
+        if (hasOldFormat)
+            LegacyKeyValueStore.DeleteKey(OldFormatKey);
+    });
 }
