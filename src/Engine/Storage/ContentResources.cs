@@ -34,6 +34,20 @@ public sealed class ContentResources : IHostPart
         return _loaded.GetOrAdd((path, type), made);
     }
 
+    /// <summary>One table out of all files of a folder, so that each feature brings its own. A key may stand in one of them only.</summary>
+    public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class
+    {
+        if (_loaded.TryGetValue((folder, typeof(IReadOnlyDictionary<string, T>)), out var known))
+            return (IReadOnlyDictionary<string, T>)known;
+        var table = new Dictionary<string, T>();
+        var path = Path.Combine(_host.Part<GameFolders>().Content, folder);
+        foreach (var file in Directory.Exists(path) ? Directory.GetFiles(path, "*.json") : [])
+            foreach (var (key, row) in ContentJson.Read<Dictionary<string, T>>(file))
+                if (!table.TryAdd(key, row))
+                    throw new BadInputException($"{file}: another file of this folder has the key \"{key}\" as well");
+        return (IReadOnlyDictionary<string, T>)_loaded.GetOrAdd((folder, typeof(IReadOnlyDictionary<string, T>)), table);
+    }
+
     /// <summary>Reads on the pool; pictures, which belong to the game's thread, at its next turn.</summary>
     public async Task<object?> LoadAsync(string path, Type type)
     {

@@ -7,7 +7,7 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Presentation.Localization;
 
-/// <summary>The texts that ship with the game, one file a language in content/texts, and the letters that a language is written with.</summary>
+/// <summary>The texts that ship with the game, one file a feature in content/texts, and the letters that a language is written with.</summary>
 public static class LocalizationManager
 {
     private const string Fallback = "en";
@@ -28,6 +28,10 @@ public static class LocalizationManager
         [LocalizationUtil.LanguageShadowKey] = new(Color.Hex("140E46"), 0, 0.6f),
     };
 
+    /// <summary>By key, then by the language's code.</summary>
+    private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
+        GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
+
     public static string CurrentLanguageCode
     {
         get => Code.Value;
@@ -43,7 +47,8 @@ public static class LocalizationManager
     /// <summary>English where the language lacks the key.</summary>
     public static bool TryGetTranslation(string key, out string text)
     {
-        text = TextsOf(CurrentLanguageCode)?.GetValueOrDefault(key) ?? TextsOf(Fallback)?.GetValueOrDefault(key) ?? "";
+        var languages = Texts.GetValueOrDefault(key);
+        text = languages?.GetValueOrDefault(CurrentLanguageCode) ?? languages?.GetValueOrDefault(Fallback) ?? "";
         return text.Length > 0;
     }
 
@@ -56,9 +61,6 @@ public static class LocalizationManager
 
     public static FontAsset GetFont(string term) => Fonts[term];
     public static FontMaterial GetMaterial(string term) => Materials[term];
-
-    private static Dictionary<string, string>? TextsOf(string code) =>
-        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, string>>($"texts/{code}");
 }
 
 /// <summary>What stands around the letters. Both widths grow with the root of the letters' size.</summary>

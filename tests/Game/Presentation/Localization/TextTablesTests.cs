@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.Presentation.Localization;
 
@@ -16,23 +17,41 @@ public sealed partial class TextTablesTests : IDisposable
     [Fact]
     public void EveryLanguageHasEveryTextWithItsPlaceholdersAndLetters()
     {
-        var english = TextsOf("en");
+        var codes = LocalizationUtil.GetSupportedLanguageCodeList().Distinct().ToList();
         var fonts = _host.Part<CanvasRenderer>().Fonts;
         List<string> faults = [];
-        foreach (var code in LocalizationUtil.GetSupportedLanguageCodeList().Distinct())
+        foreach (var (key, languages) in Texts)
         {
-            var texts = TextsOf(code);
-            faults.AddRange(english.Keys.Except(texts.Keys).Select(key => $"{code} lacks {key}"));
-            faults.AddRange(texts.Keys.Except(english.Keys).Select(key => $"{code} has {key}, which English lacks"));
-            foreach (var (key, text) in texts)
+            faults.AddRange(codes.Except(languages.Keys).Select(code => $"{key} lacks {code}"));
+            faults.AddRange(languages.Keys.Except(codes).Select(code => $"{key} has {code}, which the game doesn't speak"));
+            var placeholders = PlaceholdersOf(languages.GetValueOrDefault("en", ""));
+            foreach (var (code, text) in languages)
             {
-                if (english.TryGetValue(key, out var model) && PlaceholdersOf(text) != PlaceholdersOf(model))
-                    faults.Add($"{code} {key}: \"{text}\" must have the placeholders {PlaceholdersOf(model)}");
+                if (PlaceholdersOf(text) != placeholders)
+                    faults.Add($"{key} {code}: \"{text}\" must have the placeholders {placeholders}");
                 foreach (var letter in text.EnumerateRunes().Where(letter => letter.Value > ' ' && !fonts.Has(letter.Value)))
-                    faults.Add($"{code} {key}: no typeface has {letter}");
+                    faults.Add($"{key} {code}: no typeface has {letter}");
             }
         }
         Assert.Empty(faults);
+    }
+
+    /// <summary>Sorted, since two who both write at the end of a file get in each other's way.</summary>
+    [Fact]
+    public void EveryFileIsSortedAndHasEachKeyOnce()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(_host.Part<GameFolders>().Content, "texts")))
+        {
+            using var reader = new JsonTextReader(new StreamReader(file));
+            var last = "";
+            while (reader.Read())
+                if (reader is { Depth: 1, TokenType: JsonToken.PropertyName, Value: string key })
+                {
+                    Assert.True(key != last && string.Compare(last, key, StringComparison.OrdinalIgnoreCase) <= 0,
+                        $"{Path.GetFileName(file)}: \"{key}\" must stand before \"{last}\", and once");
+                    last = key;
+                }
+        }
     }
 
     /// <summary>Words that a view brings along are their own key.</summary>
@@ -40,16 +59,16 @@ public sealed partial class TextTablesTests : IDisposable
     public void TheWordsOfEveryScreenStandInTheTables()
     {
         Templates.Scan(typeof(LocalizationUtil).Assembly);
-        var (english, missing) = (TextsOf("en"), new SortedSet<string>());
+        var (known, missing) = (Texts, new SortedSet<string>());
         foreach (var address in Templates.Addresses.Where(static address => !address.StartsWith("Sample")))
         {
             var texts = Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true);
-            missing.UnionWith(texts.Select(text => text.LocalizedKey).Where(key => key.Any(char.IsLetter) && !english.ContainsKey(key)).Select(key => $"{key} ({address})"));
+            missing.UnionWith(texts.Select(text => text.LocalizedKey).Where(key => key.Any(char.IsLetter) && !known.ContainsKey(key)).Select(key => $"{key} ({address})"));
         }
         Assert.True(missing.Count == 0, "content/texts lacks:\n" + string.Join("\n", missing));
     }
 
-    private Dictionary<string, string> TextsOf(string code) => _host.Part<ContentResources>().Load<Dictionary<string, string>>($"texts/{code}")!;
+    private IReadOnlyDictionary<string, Dictionary<string, string>> Texts => _host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
 
     private static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(match => match.Value).Order());
 
