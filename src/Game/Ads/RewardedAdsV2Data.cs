@@ -12,4 +12,5 @@ public sealed class RewardedAdsStateDataModel : DataModel
     public Dictionary<string, int>? PlacementsStateData = [];
 }
 
+[LoadedAtStart(13)]
 public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, RewardedAdsV2Data>;

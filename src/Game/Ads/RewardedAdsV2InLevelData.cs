@@ -24,6 +24,7 @@ public sealed class RewardedAdsStateInLevelDataModel : DataModel
     public Dictionary<string, bool> PlacementWatched = [];
 }
 
+[LoadedAtStart(14)]
 public sealed class RewardedAdsV2InLevelData : BaseData<RewardedAdsStateInLevelDataModel, RewardedAdsV2InLevelData>, IRewardedAdsInLevelData
 {
     public int WatchCounter => model.WatchCounter;

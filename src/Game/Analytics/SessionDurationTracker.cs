@@ -12,6 +12,7 @@ public sealed class SessionDurationTrackerDataModel : DataModel
     public int sessionId;
 }
 
+[LoadedAtStart(22)]
 public sealed class SessionDurationTrackerData : BaseData<SessionDurationTrackerDataModel, SessionDurationTrackerData>
 {
     /// <summary>Of UTC; 0 for a player who was never here.</summary>

@@ -30,4 +30,5 @@ public sealed class CalendricFortunePathEvents
     [JsonProperty("id")] public string Id = "";
 }
 
+[LoadedAtStart(86)]
 public sealed class StickyConfigurationData : BaseData<StickyConfigurationDataModel, StickyConfigurationData>, RemoteDataParser;

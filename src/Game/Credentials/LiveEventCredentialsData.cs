@@ -21,6 +21,7 @@ public sealed class LiveEventCredentialsDataModel : DataModel
     public bool ShouldUseSocialAvatar = true;
 }
 
+[LoadedAtStart(36)]
 public sealed class LiveEventCredentialsData : BaseData<LiveEventCredentialsDataModel, LiveEventCredentialsData>, RemoteDataParser;
 
 public sealed class LiveEventCredentialsDataSaveLoad : HolderSaveLoad<LiveEventCredentialsDataModel, LiveEventCredentialsData>;

@@ -18,6 +18,7 @@ public sealed class LevelBasedEconomyDataModel : DataModel
     [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 
+[LoadedAtStart(46)]
 public sealed class LevelBasedEconomyData : ConfigurationData<LevelBasedEconomyDataModel, LevelBasedEconomyData>;
 
 public sealed class LevelBasedEconomyDataSaveLoad : HolderSaveLoad<LevelBasedEconomyDataModel, LevelBasedEconomyData>;

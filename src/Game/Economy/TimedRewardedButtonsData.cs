@@ -32,6 +32,7 @@ public sealed class TimedRewardedButtonsDays
 }
 
 /// <summary>The offer to multiply the coins of a win by watching an advertisement.</summary>
+[LoadedAtStart(18)]
 public sealed class TimedRewardedButtonsData : BaseData<TimedRewardedButtonsDataModel, TimedRewardedButtonsData>, RemoteDataParser
 {
     public static TimedRewardedButtonsDataConfig Config { get => Model.config; set => Set(ref Model.config, value); }

@@ -5,29 +5,64 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Tournaments that may show themselves before a level. Nobody binds it while there are none.</summary>
-public partial interface ITournamentPreLevelProvider
+public interface ITournamentPreLevelProvider
 {
+    void Register(string eventId, string eventType, int priority, ITournamentStandings tournamentViewDataController, ITournamentLook viewController, object tournamentLiveOpModel);
+    void UnRegister(string eventId);
+    PreLevelProviderData? GetEventById(string eventId);
+
     /// <summary>The most important first; nothing when none is of these types.</summary>
     List<PreLevelProviderData>? GetActiveEvents(params string[] eventTypes);
 }
 
+/// <param name="TournamentLiveOpModel">What the tournament keeps on the device: only its own views know it.</param>
 public sealed record PreLevelProviderData(
-    string EventId, string EventType, IAsset PreLevelAsset, Func<string, TournamentLeaderboardViewData> CreateLeaderboardPopupViewData, Func<bool> ShouldShowAction);
+    string EventId, string EventType, int Priority, ITournamentStandings TournamentViewDataController, ITournamentLook ViewController, object TournamentLiveOpModel,
+    Func<bool> ShouldShowAction);
 
-/// <summary>Where the player stands.</summary>
-public sealed record TournamentLeaderboardViewData(string EventSubType, long PlayerScore, int CurrentRank, int CurrentRound, int PlayedRounds);
+/// <summary>Tells where the player stands.</summary>
+public interface ITournamentStandings
+{
+    /// <param name="source">Who asks, for reports.</param>
+    ITournamentStanding? GetStanding(string source);
+}
+
+public interface ITournamentStanding
+{
+    string EventSubType { get; }
+    long PlayerScore { get; }
+    int CurrentRank { get; }
+    int CurrentRound { get; }
+    int PlayedRounds { get; }
+}
+
+/// <summary>What a tournament looks like.</summary>
+public interface ITournamentLook
+{
+    /// <summary>Its banner before a level; not every tournament has one.</summary>
+    IAsset? PreLevelAsset { get; }
+}
 
 /// <summary>A tournament's own view, below the popup before a level.</summary>
 public abstract class TournamentPreLevelView : Component
 {
     /// <summary>Also whenever the player's score has changed.</summary>
-    public abstract void Show(PreLevelProviderData tournament, TournamentLeaderboardViewData viewData);
+    public abstract void Show(PreLevelProviderData tournament, ITournamentStanding standing);
 }
 
 /// <summary>Keyed by the event.</summary>
 public sealed class TournamentUserScoreChanged : IdentitySignal<string>;
 
-public enum TournamentAnalyticTriggerType { PreLevelBannerDisplayed = 23 }
+/// <summary>The moments that are reported.</summary>
+public enum TournamentAnalyticTriggerType
+{
+    TournamentActivated, BadgeAppeared, BadgeClicked, InfoPopupAppeared, JoinPopupAppeared, FtuePopupAppeared, EndPopupAppeared, CompetitorsPopupAppeared,
+    LeaderboardPopupAppeared, InfoPopupClosed, FtuePopupClosed, JoinPopupClosed, CompetitorsPopupClosed, EndPopupClosed, LeaderboardPopupClosed, JoinXButtonClicked,
+    JoinPlayButtonClicked, LeaderboardInfoButtonClicked, LeaderboardXButtonClicked, EndPopupClaimButtonClicked, EndPopupContinueButtonClicked, EndPopupXButtonClicked,
+    AreYouSurePopupDisplayed, PreLevelBannerDisplayed, PreLevelBannerClicked, FtueHandShown, FtueHandRemoved, FtueInfoClicked, FtueInfoClosed,
+    StreakQuestFtueStepAppeared, StreakQuestFtueStepClosed,
+}
 
-public sealed record TournamentAnalyticTriggerPayload(string EventId, TournamentAnalyticTriggerType Type, string Source);
+/// <param name="ImpressionSource">What opened or closed the view.</param>
+public record TournamentAnalyticTriggerPayload(string EventId, TournamentAnalyticTriggerType TriggerType, string ImpressionSource);
 public sealed class TournamentAnalyticTriggerSignal : Signal<TournamentAnalyticTriggerPayload>;

@@ -4,11 +4,45 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>What others may ask the island that is being decorated. Nobody binds it while there is none.</summary>
-public partial interface IVanityIslandActiveEvent
+public interface IVanityIslandActiveEvent
 {
     bool IsActive { get; }
+    string? EventId { get; }
+
+    /// <summary>Takes the place of an island that was registered before.</summary>
+    void Register(string eventId, IVanityIslandData data, IVanityIslandTokens tokensController, IVanityIslandProgression progressionController);
+    void UnRegister(string eventId);
+
+    /// <param name="source">What brought the player there, for reports.</param>
+    void GoToIsland(string source);
     bool TryGetLevelTokensReward(int level, LevelDifficulty difficulty, out int amount);
+
+    /// <summary>Goes along with every report. Copy its entries: the next call changes them.</summary>
+    Dictionary<string, object> GetDefaultAnalyticsPayload();
 
     /// <summary>A token, for its picture.</summary>
     IGenericRewardData GetEmptyTokenReward();
+    int ItemsBuiltAmount { get; }
+}
+
+/// <summary>What the player has on one island. Each change is kept at once.</summary>
+public interface IVanityIslandData
+{
+    long Tokens { get; }
+    int ItemsBuilt { get; }
+    void SetTokens(long amount);
+    bool IsIslandItemCompleted(string itemId);
+    void CompleteIslandItem(string itemId);
+}
+
+public interface IVanityIslandTokens
+{
+    /// <summary>False where a win pays none.</summary>
+    bool TryGetLevelTokensReward(int level, LevelDifficulty difficulty, out int amount);
+}
+
+public interface IVanityIslandProgression
+{
+    /// <summary>The first that isn't complete, else the last.</summary>
+    int GetCurrentSection();
 }

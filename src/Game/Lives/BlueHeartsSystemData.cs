@@ -7,6 +7,7 @@ public sealed class BlueHeartSystemModel : DataModel
 }
 
 /// <summary>Tickets for daily levels. None are given yet.</summary>
+[LoadedAtStart(5)]
 public sealed class BlueHeartsSystemData : BaseData<BlueHeartSystemModel, BlueHeartsSystemData>
 {
     public static bool CanUseBlueLives => false;

@@ -5,6 +5,7 @@ using Nelvora.Game.Analytics;
 namespace Data.DataBaseNS;
 
 /// <summary>Lives that a level costs and that come back by themselves. Each value that is set is kept at once.</summary>
+[LoadedAtStart(4, ConvertsOldData = true)]
 public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSystemData>, RemoteDataParser, IStatReporter
 {
     public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }

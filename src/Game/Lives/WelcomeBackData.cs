@@ -9,4 +9,5 @@ public sealed class WelcomeBackDataModel : DataModel
     public DateTime lastLocalSessionDateTime;
 }
 
+[LoadedAtStart(67)]
 public sealed class WelcomeBackData : BaseData<WelcomeBackDataModel, WelcomeBackData>, RemoteDataParser;

@@ -16,6 +16,7 @@ public sealed class NelvoMasterPlayersBlocksModel : DataModel
     public NelvoMasterJoinState nelvoMasterJoinState;
 }
 
+[LoadedAtStart(51)]
 public sealed class NelvoMasterPlayersBlocksData : BaseData<NelvoMasterPlayersBlocksModel, NelvoMasterPlayersBlocksData>;
 
 public sealed class NelvoMasterPlayersBlockLoadSave : ISaveLoadData<NelvoMasterPlayersBlocksModel>
@@ -38,6 +39,7 @@ public sealed class NelvoMasterLevelOrderGroupsDataModel : DataModel
     public UniqTileCountLevelModel[]? loopingLevelOrder;
 }
 
+[LoadedAtStart(47)]
 public sealed class NelvoMasterLevelOrderGroupsData : BaseData<NelvoMasterLevelOrderGroupsDataModel, NelvoMasterLevelOrderGroupsData>;
 
 public sealed class NelvoMasterLevelOrderGroupsSaveLoad : ISaveLoadData<NelvoMasterLevelOrderGroupsDataModel>

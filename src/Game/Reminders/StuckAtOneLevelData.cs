@@ -43,6 +43,7 @@ public sealed class NotifyRewardSystemConfigDataModel : DataModel
     public StuckAtOneLevelConfig stuckAtOneLevelConfig = new();
 }
 
+[LoadedAtStart(64)]
 public sealed class NotifyRewardSystemConfigData : ConfigurationData<NotifyRewardSystemConfigDataModel, NotifyRewardSystemConfigData>;
 
 public sealed class NotifyRewardSystemDataModel : DataModel
@@ -50,6 +51,7 @@ public sealed class NotifyRewardSystemDataModel : DataModel
     public StuckAtOneLevelData stuckAtOneLevelData = new();
 }
 
+[LoadedAtStart(65)]
 public sealed class NotifyRewardSystemData : BaseData<NotifyRewardSystemDataModel, NotifyRewardSystemData>, RemoteDataParser;
 
 public sealed class StuckAtOneLevelNotifyRewardConfigSaveLoad : ISaveLoadData<StuckAtOneLevelConfig>

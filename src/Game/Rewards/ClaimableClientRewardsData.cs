@@ -9,4 +9,5 @@ public sealed class ClaimableClientRewardsDataModel : DataModel
     public Dictionary<string, ClaimedClientRewardsData>? ClaimedClientRewards = [];
 }
 
+[LoadedAtStart(98)]
 public sealed class ClaimableClientRewardsData : BaseData<ClaimableClientRewardsDataModel, ClaimableClientRewardsData>;

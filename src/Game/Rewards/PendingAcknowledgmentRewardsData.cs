@@ -9,4 +9,5 @@ public sealed class PendingAcknowledgmentRewardsDataModel : DataModel
     public List<string>? RewardsIdentifiers = [];
 }
 
+[LoadedAtStart(95)]
 public sealed class PendingAcknowledgmentRewardsData : BaseData<PendingAcknowledgmentRewardsDataModel, PendingAcknowledgmentRewardsData>, RemoteDataParser;

@@ -9,4 +9,5 @@ public sealed class RewardMultiplierDataModel : DataModel
     public DateTime lastUsedDateTime, endDateTime;
 }
 
+[LoadedAtStart(62)]
 public sealed class RewardMultiplierData : BaseData<RewardMultiplierDataModel, RewardMultiplierData>, RemoteDataParser;

@@ -2,6 +2,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.Localization;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -26,6 +27,7 @@ public sealed class NoInternetConnectionPopUpScreenArguments(Action? onRetryButt
 }
 
 /// <summary>Tells that something needs a connection, with a way to try again or to go on.</summary>
+[ScreenPlace(IsSystemPopup = true)]
 public sealed class NoInternetConnectionPopUp : PopUp
 {
     public const string ScreenName = "NoInternetConnectionPopUp";

@@ -7,6 +7,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -14,6 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Settings;
 
 /// <summary>The settings over a running level, which waits meanwhile. It opens at once: the clock has stopped already.</summary>
+[ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class SettingsPopupInLevel : SettingsPopUp
 {
     public const string ScreenName = "SettingsPopupInLevel";

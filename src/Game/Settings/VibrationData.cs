@@ -11,6 +11,7 @@ public sealed class VibrationModel : DataModel
     public float OnTileMergeVibrationDelay;
 }
 
+[LoadedAtStart(9, ConvertsOldData = true)]
 public sealed class VibrationData : BaseData<VibrationModel, VibrationData>, RemoteDataParser
 {
     private const int Off = 2;

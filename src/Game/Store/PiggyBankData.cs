@@ -38,6 +38,7 @@ public sealed class PiggyBankDataModelVariables
     [RemoteDataIgnore] public bool shownOnce;
 }
 
+[LoadedAtStart(24)]
 public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>, RemoteDataParser
 {
     public static PiggyBankDataModelConfig Config => Instance.model.config;

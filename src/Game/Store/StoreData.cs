@@ -41,6 +41,7 @@ public sealed class BuyHistoryInAppModel
     [JsonProperty("order")] public int Order;
 }
 
+[LoadedAtStart(17)]
 public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataParser
 {
     public const string NoAdsProduct = "nelvo.noads";

@@ -45,4 +45,5 @@ public sealed class ImprovedCalendricGoldenTileDataModel : DataModel
     }
 }
 
+[LoadedAtStart(84)]
 public sealed class ImprovedCalendricGoldenTileData : BaseData<ImprovedCalendricGoldenTileDataModel, ImprovedCalendricGoldenTileData>, RemoteDataParser;

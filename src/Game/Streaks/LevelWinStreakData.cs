@@ -11,6 +11,7 @@ public sealed class LevelWinStreakDataModel : DataModel
     public int CurrentStep;
 }
 
+[LoadedAtStart(11)]
 public sealed class LevelWinStreakData : BaseData<LevelWinStreakDataModel, LevelWinStreakData>;
 
 public sealed class GeneralLevelWinStreakDataModel : DataModel
@@ -18,4 +19,5 @@ public sealed class GeneralLevelWinStreakDataModel : DataModel
     public int GeneralLevelWinStreak;
 }
 
+[LoadedAtStart(12)]
 public sealed class GeneralLevelWinStreakData : BaseData<GeneralLevelWinStreakDataModel, GeneralLevelWinStreakData>;

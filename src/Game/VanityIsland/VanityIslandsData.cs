@@ -18,4 +18,5 @@ public sealed class VanityIslandDataModel
     public List<string> CompletedItems = [];
 }
 
+[LoadedAtStart(96)]
 public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityIslandsData>;

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Persistence;
 
 namespace Nelvora.Game.Tests.Persistence;
 
@@ -82,6 +83,18 @@ public sealed class LegacyModelTests : IDisposable
         PlayerData.Progress = 40;
         PlayerData.LoadData(isOldInstallation);
         Assert.Equal(40, PlayerData.Progress);
+    }
+
+    /// <summary>Two at one place would load in an order that nobody chose.</summary>
+    [Fact]
+    public void TheStartLoadsEachHolderAtItsOwnPlace()
+    {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
+        Assert.Equal(places.Distinct(), places);
+        LegacyKeyValueStore.SetInt("Progress", 37);
+        new LoadLegacyDataCommand().Execute();
+        Assert.Equal((37, 0), (PlayerData.Progress, LegacyKeyValueStore.GetInt("Progress", 0)));
     }
 
     [Fact]

@@ -1,3 +1,7 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 
 namespace Nelvora.Game.Tests.Screens;
@@ -24,14 +28,19 @@ public class UIDataTests
             (data.screenDictionary["PlayScreen"].uiPrefab, data.prefabDictionary["PlayScreen"], data.currencyVisualizerContainer));
     }
 
+    /// <summary>They are found by their templates, and opened by what they call themselves.</summary>
     [Fact]
     public void EveryScreenOfTheGameHasItsName()
     {
+        using var host = new GameHost();
+        Templates.Scan(typeof(ScreenRegistry).Assembly);
+        ReflectionUtility.Register(typeof(ScreenRegistry).Assembly);
         var data = ScreenRegistry.Create();
         data.CreateDictionary(new FakeToggles());
-        Assert.Equal(77, data.screenDictionary.Count);
-        Assert.Equal(Nelvora.Game.Screens.ScreenManager.LobbyScreen, data.navigationMenuItemModels[2].screenName);
-        Assert.True(data.screenDictionary["PiggyBankPopUp"].IsAddressable);
+        var screens = data.screenDictionary.Keys.Where(static name => !name.StartsWith("Sample"));
+        Assert.All(screens, static name => Assert.Equal(name, Templates.Create(name).Get<Screen>()?.GetName()));
+        Assert.Contains("HoleGamePlayScreen", UILoader.GetScreensOfUiState(data, [UIState.NORMALSEQUENCE]));
+        Assert.Equal(ScreenManager.LobbyScreen, data.navigationMenuItemModels[2].screenName);
     }
 
     private static UIDataModel New(string name, string? template) => new() { screenName = name, uiPrefab = template };

@@ -19,6 +19,7 @@ public sealed class BoosterConfigModel
     public bool isShuffleOn = true, isUndoOn = true, isSuperUndo = true;
 }
 
+[LoadedAtStart(100)]
 public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDataParser
 {
     public static BoosterConfigModel BoosterConfigModel

@@ -27,4 +27,5 @@ public sealed class PreboosterModel : DataModel
         Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None).ToDictionary(static kind => kind, static _ => new PreboosterInventoryData());
 }
 
+[LoadedAtStart(101)]
 public sealed class NewPreboosterData : BaseData<PreboosterModel, NewPreboosterData>, RemoteDataParser;

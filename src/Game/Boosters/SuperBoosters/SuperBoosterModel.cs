@@ -16,4 +16,5 @@ public sealed class SuperBoosterModel : DataModel
     public Dictionary<string, SuperBooster>? SuperBoosterByName = [];
 }
 
+[LoadedAtStart(102)]
 public sealed class SuperBoosterData : BaseData<SuperBoosterModel, SuperBoosterData>, RemoteDataParser;

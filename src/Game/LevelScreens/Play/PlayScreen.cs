@@ -10,10 +10,12 @@ using Nelvora.Engine.Motion;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
 /// <summary>The clock, the boosters and the way out of a running level. The boosters slide in from below, and out when it is lost.</summary>
+[ScreenPlace(State = UIState.NORMALSEQUENCE)]
 public partial class PlayScreen : PlayScreenBase
 {
     /// <summary>The player touches the play screen.</summary>

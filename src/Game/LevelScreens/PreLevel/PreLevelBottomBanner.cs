@@ -26,17 +26,16 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
     /// <summary>What reports tell of the first one, whether it is shown or not.</summary>
     public static Dictionary<string, object?>? GetRacePreLevelAnalytics()
     {
-        if (Tournaments is not [var tournament, ..])
+        if (Tournaments is not [var tournament, ..] || tournament.TournamentViewDataController.GetStanding(Source) is not { } standing)
             return null;
-        var data = tournament.CreateLeaderboardPopupViewData(Source);
         return new()
         {
             ["event_id"] = tournament.EventId,
-            ["sub_type"] = data.EventSubType,
-            ["points_balance"] = data.PlayerScore,
-            ["rank"] = data.CurrentRank,
-            ["index"] = data.CurrentRound,
-            ["user_index"] = data.PlayedRounds,
+            ["sub_type"] = standing.EventSubType,
+            ["points_balance"] = standing.PlayerScore,
+            ["rank"] = standing.CurrentRank,
+            ["index"] = standing.CurrentRound,
+            ["user_index"] = standing.PlayedRounds,
         };
     }
 
@@ -71,16 +70,17 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
             _activeBottomBannerEventId = shown.EventId;
             SignalBus.Get<TournamentUserScoreChanged>().Subscribe(shown.EventId, OnTournamentUserScoreChanged);
         }
-        _view ??= await Instantiate(shown.PreLevelAsset);
-        _view?.Show(shown, shown.CreateLeaderboardPopupViewData(Source));
+        _view ??= await Instantiate(shown.ViewController.PreLevelAsset);
+        if (shown.TournamentViewDataController.GetStanding(Source) is { } standing)
+            _view?.Show(shown, standing);
         // A race is reported when it appears, a streak quest whenever it moves.
         if (shouldCreatePopup || shown.EventType == StreakQuest)
             SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
     }
 
-    private async Task<TournamentPreLevelView?> Instantiate(IAsset asset)
+    private async Task<TournamentPreLevelView?> Instantiate(IAsset? asset)
     {
-        if (ServiceLocator.Get<IAssetManager>() is not { } assets)
+        if (asset == null || ServiceLocator.Get<IAssetManager>() is not { } assets)
             return null;
         var showing = _showing;
         var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;

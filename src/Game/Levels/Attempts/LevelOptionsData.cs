@@ -11,6 +11,7 @@ public sealed class LevelOptionsModel : DataModel
     public int attemptNumber, previousLevelAttemptNumber, dlbAttemptNumber;
 }
 
+[LoadedAtStart(3, ConvertsOldData = true)]
 public sealed class LevelOptionsData : BaseData<LevelOptionsModel, LevelOptionsData>;
 
 public sealed class LevelOptionsDataSaveLoad : HolderSaveLoad<LevelOptionsModel, LevelOptionsData>;

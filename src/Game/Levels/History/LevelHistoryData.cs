@@ -8,6 +8,7 @@ using Nelvora.Game.GameLoop;
 namespace Data.DataBaseNS;
 
 /// <summary>Remembers which level runs and how the last ones ended.</summary>
+[LoadedAtStart(39)]
 public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHistoryData>, RemoteDataParser
 {
     private const int MostKept = 10, HardcoreProgress = 9, HardcoreSeconds = 650;

@@ -24,6 +24,7 @@ public sealed class AuthStateDataModel : DataModel
 }
 
 /// <summary>By which account the player has signed in.</summary>
+[LoadedAtStart(99)]
 public sealed class AuthStateData : BaseData<AuthStateDataModel, AuthStateData>, IAuthStateData
 {
     private readonly DeviceSecrets _secrets = new();

@@ -4,6 +4,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 using UI.PopUpNs;
 
 namespace Modules.OnlineOnlyMode.Service;
@@ -17,6 +18,7 @@ public sealed class ConnectionLostPopupScreenArguments : ScreenArguments
 }
 
 /// <summary>Stays until there is a connection again.</summary>
+[ScreenPlace(IsSystemPopup = true)]
 public sealed partial class ConnectionLostPopup : PopUp
 {
     public const string ScreenName = "ConnectionLostPopup";

@@ -10,6 +10,7 @@ public sealed class OnlineOnlyConfigDataModel : DataModel
     public float weakConnectionAlertDelay = 10, connectionLostPopUpDelay = 60;
 }
 
+[LoadedAtStart(80)]
 public sealed class OnlineOnlyConfigData : BaseData<OnlineOnlyConfigDataModel, OnlineOnlyConfigData>
 {
     public static void InitializeConfig(IConfigDefaultsService configDefaults)

@@ -14,6 +14,7 @@ public sealed class BackToLobbyDataModelConfig
     public int firstReturnToLobbyLevel, returnToLobbyPeriod = 1, returnToRoomPeriod = 10;
 }
 
+[LoadedAtStart(19)]
 public sealed class BackToLobbyData : ConfigurationData<BackToLobbyDataModel, BackToLobbyData>
 {
     public static BackToLobbyDataModelConfig Config => Instance.model.config;

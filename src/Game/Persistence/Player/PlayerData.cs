@@ -4,6 +4,7 @@ using Nelvora.Game.Analytics;
 namespace Data.DataBaseNS;
 
 /// <summary>The player's progress, coins and switches. Each value that is set is kept at once.</summary>
+[LoadedAtStart(7, ConvertsOldData = true)]
 public sealed partial class PlayerData : BaseData<PlayerModel, PlayerData>, RemoteDataParser, IStatReporter
 {
     private const string PayingUserKey = "isPayingUser";

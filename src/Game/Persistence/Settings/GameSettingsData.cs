@@ -2,6 +2,7 @@ using Core.EconomyNS;
 
 namespace Data.DataBaseNS;
 
+[LoadedAtStart(2, ConvertsOldData = true)]
 public sealed partial class GameSettingsData : BaseData<GameSettingsModel, GameSettingsData>
 {
     public static bool IsCameraZoom { get => Model.IsCameraZoom; set => Set(ref Model.IsCameraZoom, value); }

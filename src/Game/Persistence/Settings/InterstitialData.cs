@@ -24,6 +24,7 @@ public sealed class InterstitialConfig
     public bool active = true, force;
 }
 
+[LoadedAtStart(21)]
 public sealed class InterstitialData : ConfigurationData<InterstitialDataModel, InterstitialData>
 {
     public static InterstitialDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }

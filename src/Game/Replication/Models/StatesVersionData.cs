@@ -18,6 +18,7 @@ public sealed class StatesVersionDataModel : DataModel
 }
 
 /// <summary>How often each namespace has changed on this device.</summary>
+[LoadedAtStart(94)]
 public sealed class StatesVersionData : BaseData<StatesVersionDataModel, StatesVersionData>, RemoteDataParser
 {
     public int IncrementVersion(string namespaceName, bool save)

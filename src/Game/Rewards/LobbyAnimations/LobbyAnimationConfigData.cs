@@ -43,6 +43,7 @@ public sealed class GoldenTileLobbyAnimationConfig
     public float progressBarFillDuration = 0.4f;
 }
 
+[LoadedAtStart(72)]
 public sealed class LobbyAnimationConfigData : ConfigurationData<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;
 
 public sealed class LobbyAnimationConfigSaveLoad : HolderSaveLoad<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;

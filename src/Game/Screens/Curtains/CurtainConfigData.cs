@@ -9,4 +9,5 @@ public sealed class CurtainConfigDataModel : DataModel
     public bool isBackGroundMovementOn, isOutroMovement;
 }
 
+[LoadedAtStart(43)]
 public sealed class CurtainConfigData : ConfigurationData<CurtainConfigDataModel, CurtainConfigData>;

@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 
 namespace UI.PopUpNs;
 
@@ -16,6 +17,7 @@ public sealed class GenericErrorPopUpArguments(Action? onCompleteAction, Somethi
 }
 
 /// <summary>Tells the player that something went wrong, above everything that runs.</summary>
+[ScreenPlace(IsSystemPopup = true)]
 public sealed partial class GeneralErrorPopUp : PopUp
 {
     private const float DailyPuzzleDarkness = 0.95f;

@@ -1,12 +1,11 @@
+using System.Reflection;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Screens.Registry;
 
-/// <summary>
-/// Every named screen of the game. A template has the name of its screen and comes with its feature;
-/// until then the name is known, but nothing can be opened.
-/// </summary>
+/// <summary>Every named screen of the game: the screens that have a template, which goes by the same name.</summary>
 public static class ScreenRegistry
 {
     /// <summary>From left to right; the navigation bar relies on the main page being the third and the daily puzzle the fourth.</summary>
@@ -19,60 +18,43 @@ public static class ScreenRegistry
         new() { screenName = "NelvoMasterLeaderBoardScreen", prefab = "LeagueTab" },
     ];
 
-    private static readonly Dictionary<UIState, string> Names = new()
+    private const string Menu = "MenuScreen";
+
+    public static UIData Create()
     {
-        [UIState.MENU] = """
-            ChestClaimScreen DenemeScreen LobbyScreen MenuScreen NelvoMasterWinScreen PiggyBankScreen SaveThePiggyGameScreen WelcomeBackScreen
-            DailyLoginPopUp DailyPuzzleContinuePopUp DailyPuzzleOutOfTicketsPopup DailyRewardPopUp EnterCredentialsPopUp FBCommunityPopUp
-            GoldenTileExplanationPopUp HamburgerMenuPopup LevelUpdatePopup LogInFailedPopUp LogOutAreYouSurePopUp NelvoAndPremiumPassPurchasePopUp
-            NelvoInboxPopup NelvoMasterCollectableRewardPopUp NelvoMasterEnterPopup NelvoMasterIntroductionPopup NelvoMasterRoomsNotCompletedPopup
-            NelvoPassPurchasePopUp NelvoPassStartedPopUp NoDailyPopUp PiggyBankPopUp PlantPopUp PremiumPassPurchasePopUp PrivacyPreferencesPopUp
-            RateUsPopUp RemoteGiftPopUp SettingsPopUpBase SettingsPopUpLifeSystem SettingsPopUpV3 SettingsPopupInviteFriends UpdatePopUp
-            WelcomeBackPopUp WinStreakInfoPopUp NelvoMasterGemInfoPopUp NelvoMasterInfoPopUp NelvoMasterLeaderboardInfoPopUp
-            NelvoMasterLeagueLeaderboardPopup NelvoPassInfoPopUp NelvoPassMainPopUp
-            """,
-        [UIState.SHAREDPLAY] = "AreYouSurePopUp FailScreen SettingsPopupInLevel",
-        [UIState.NORMALSEQUENCE] = "HoleGamePlayScreen PlayOnScreen PlayOnScreenLifeSystem PlayScreen WinScreen",
-        [UIState.DAILY] = "DailyQuestPlayOnScreen DailyQuestPlayScreen DailyQuestWinScreen",
-        [UIState.ALL] = """
-            LoadingScreen ConnectionLostPopup FailedToLoadPopup GeneralErrorPopUp NoInternetConnectionPopUp NoLifesleftPopupScreen PreBoosterPopUp
-            PurchaseCompletedPopUp PurchaseFailedPopUp StorePopUp StoreReturnPopUp DynamicStorePopUp NewStorePopUp PreBoosterInfoPopUp
-            """,
-    };
-
-    /// <summary>Loaded as an asset when it is asked for.</summary>
-    private const string PiggyBank = "PiggyBankPopUp";
-
-    /// <summary>These lie over the rest also while the general screens are hidden.</summary>
-    private static readonly HashSet<string> SystemPopups = ["ConnectionLostPopup", "GeneralErrorPopUp", "NoInternetConnectionPopUp"];
-
-    public static UIData Create() => new()
-    {
-        uiDataModels = [.. Pages.Select(page => Entry(page.screenName, UIState.MENU)), .. Names.SelectMany(state => Split(state.Value).Select(name => Entry(name, state.Key)))],
-        asyncUiDataModels = [Entry(PiggyBank, UIState.MENU)],
-        navigationMenuItemModels = [.. Pages],
-        menuScreen = "MenuScreen",
-        curtainManagerPrefab = "Curtain",
-        warningNotificationManagerPrefab = "WarningNotificationManager",
-        uiConfig = new UIConfig { OldLobby = Lobby(), NewLobbyAdaptation = Lobby() },
-    };
+        var screens = FindScreens().ToLookup(static screen => screen.IsAddressable);
+        return new()
+        {
+            uiDataModels = [.. screens[false]],
+            asyncUiDataModels = [.. screens[true]],
+            navigationMenuItemModels = [.. Pages],
+            menuScreen = Menu,
+            curtainManagerPrefab = "Curtain",
+            warningNotificationManagerPrefab = "WarningNotificationManager",
+            uiConfig = new UIConfig { OldLobby = Lobby(), NewLobbyAdaptation = Lobby() },
+        };
+    }
 
     private static List<NewLobbyAdaptationArguments> Lobby() =>
     [
         new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel"),
-        new(NewLobbyComponents.LobbyScreenLifeSystem, TemplateOf(ScreenManager.LobbyScreen)),
+        new(NewLobbyComponents.LobbyScreenLifeSystem, ScreenManager.LobbyScreen),
     ];
 
-    private static UIDataModel Entry(string name, UIState state) => new()
+    private static IEnumerable<UIDataModel> FindScreens() =>
+        from type in ReflectionUtility.GetImplementingTypes(typeof(Screen))
+        from maker in type.GetMembers(BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly)
+        let template = maker.GetCustomAttribute<TemplateAttribute>()
+        where template != null
+        select Entry(template.Address, type.GetCustomAttribute<ScreenPlaceAttribute>() ?? new());
+
+    private static UIDataModel Entry(string name, ScreenPlaceAttribute place) => new()
     {
         screenName = name,
-        uiState = state,
-        uiPrefab = TemplateOf(name),
-        preload = Array.Exists(Pages, page => page.screenName == name) || name == "MenuScreen",
-        isSystemPopup = SystemPopups.Contains(name),
-        addressableAsset = name == PiggyBank ? new AddressableAsset(name) : null,
+        uiState = place.State,
+        uiPrefab = name,
+        preload = name == Menu || Array.Exists(Pages, page => page.screenName == name),
+        isSystemPopup = place.IsSystemPopup,
+        addressableAsset = place.IsAsset ? new AddressableAsset(name) : null,
     };
-
-    private static string? TemplateOf(string name) => Templates.Has(name) ? name : null;
-    private static string[] Split(string names) => names.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

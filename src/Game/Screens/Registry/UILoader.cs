@@ -1,3 +1,4 @@
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
@@ -6,10 +7,6 @@ namespace Nelvora.Game.Screens.Registry;
 /// <summary>Makes screens from their templates and keeps those that are loaded.</summary>
 public sealed class UILoader(UIData uiData)
 {
-    private static readonly Dictionary<string, Type> Functions = typeof(ScreenFunction).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(ScreenFunction)) && !type.IsAbstract)
-        .ToDictionary(type => type.Name);
-
     public Dictionary<string, Screen> LoadedScreensById { get; } = [];
 
     /// <summary>Loads what is needed from the start, then takes every screen that stands below the parent.</summary>
@@ -32,13 +29,14 @@ public sealed class UILoader(UIData uiData)
         var built = Templates.Create(template);
         (uiDataModel.isSystemPopup ? container.SystemParent : container.GeneralParent).Add(built);
         var screen = built.Get<Screen>() ?? throw new InvalidOperationException($"template \"{template}\" is no screen");
-        if (Functions.TryGetValue(uiDataModel.screenFunction, out var function))
+        if (FunctionNamed(uiDataModel.screenFunction) is { } function)
             screen.screenFunction = (ScreenFunction)Activator.CreateInstance(function)!;
         screen.OnLoad();
         return screen;
     }
 
-    public Screen PostLoadScreen(UIData uiData, string screenName) => LoadScreen(uiData.screenDictionary[screenName]);
+    public Screen PostLoadScreen(UIData uiData, string screenName) =>
+        LoadScreen(uiData.screenDictionary.GetValueOrDefault(screenName) ?? throw new InvalidOperationException($"no feature has brought the screen \"{screenName}\""));
 
     /// <summary>Nothing if it is loaded already.</summary>
     public Screen? LoadScreenById(string id)
@@ -77,7 +75,10 @@ public sealed class UILoader(UIData uiData)
         return names;
     }
 
-    /// <summary>All names are registered from the start; a template comes with its feature.</summary>
+    private static Type? FunctionNamed(string name) =>
+        name.Length == 0 ? null : ReflectionUtility.GetImplementingTypes(typeof(ScreenFunction)).FirstOrDefault(type => type.Name == name);
+
+    /// <summary>A variant may leave a screen without one.</summary>
     private bool HasTemplate(string screenName) => uiData.prefabDictionary[screenName] != null;
 }
 

@@ -9,6 +9,7 @@ public sealed class TermsAndConditionsDataModel : DataModel
     public long lastAcceptedPrivacyPolicyVersion = 2, lastAcceptedTermsAndConditionsVersion = 2;
 }
 
+[LoadedAtStart(73)]
 public sealed class TermsAndConditionsData : BaseData<TermsAndConditionsDataModel, TermsAndConditionsData>;
 
 public sealed class TermsAndConditionsDataSaveLoad : HolderSaveLoad<TermsAndConditionsDataModel, TermsAndConditionsData>;

@@ -14,6 +14,7 @@ public sealed class TestOptionsModel : DataModel
     public bool IsLuckyTilesMerged, IsSplitLevel, IsSpinLuckyTiles, TilesWithFrame, MatchAllSameTiles, ShouldShowRewarded = true;
 }
 
+[LoadedAtStart(8, ConvertsOldData = true)]
 public sealed class TestOptionsData : BaseData<TestOptionsModel, TestOptionsData>
 {
     private const int OldTileCount = 12;

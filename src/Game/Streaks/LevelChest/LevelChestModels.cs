@@ -27,6 +27,7 @@ public sealed class ImprovedLevelChestConfigDataModel : DataModel
     public List<LevelChestReward> levelChestRewards = [];
 }
 
+[LoadedAtStart(49)]
 public sealed class ImprovedLevelChestConfigData : BaseData<ImprovedLevelChestConfigDataModel, ImprovedLevelChestConfigData>
 {
     private const string Toggle = "new_levelchest_on";
@@ -49,4 +50,5 @@ public sealed class ImprovedLevelChestDataModel : DataModel
     public int previousChestClaimedLevel;
 }
 
+[LoadedAtStart(48)]
 public sealed class ImprovedLevelChestData : BaseData<ImprovedLevelChestDataModel, ImprovedLevelChestData>, RemoteDataParser;

@@ -8,6 +8,7 @@ public sealed class SocialLoginDataModel : DataModel
 }
 
 /// <summary>The social accounts by which players signed in before there were tokens.</summary>
+[LoadedAtStart(34)]
 public sealed class SocialLoginData : BaseData<SocialLoginDataModel, SocialLoginData>
 {
     public static string FacebookId { get => Instance.model.facebookId; set => Set(ref Instance.model.facebookId, value); }
@@ -28,4 +29,5 @@ public sealed class SocialLoginConfigDataModel : DataModel
 }
 
 /// <summary>Whether players are offered to sign in at all.</summary>
+[LoadedAtStart(35)]
 public sealed class SocialLoginConfigData : ConfigurationData<SocialLoginConfigDataModel, SocialLoginConfigData>;

@@ -1,0 +1,15 @@
+namespace Nelvora.Game.Screens.Registry;
+
+/// <summary>What the registry must know of a screen, where it isn't as usual.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ScreenPlaceAttribute : Attribute
+{
+    /// <summary>Screens of a level are made ready with it.</summary>
+    public UIState State { get; init; } = UIState.ALL;
+
+    /// <summary>It lies over the rest, also while the general screens are hidden.</summary>
+    public bool IsSystemPopup { get; init; }
+
+    /// <summary>Loaded as an asset when it is asked for.</summary>
+    public bool IsAsset { get; init; }
+}
