@@ -10,6 +10,7 @@ public sealed class Preferences(string? file = null)
     private readonly Lock _lock = new();
     private readonly Dictionary<string, string> _values = Read(file);
     private bool _isChanged;
+    private int _heldBack;
 
     /// <summary>The disk has refused the last write.</summary>
     public bool IsOwing { get; private set; }
@@ -44,12 +45,32 @@ public sealed class Preferences(string? file = null)
         }
     }
 
+    /// <summary>
+    /// What is set inside reaches the disk in one write, all of it or nothing, whoever calls <see cref="Flush"/> meanwhile.
+    /// Calls may lie within each other: the outermost writes.
+    /// </summary>
+    public void InOneWrite(Action change)
+    {
+        lock (_lock)
+            _heldBack++;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            lock (_lock)
+                _heldBack--;
+            Flush();
+        }
+    }
+
     /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>
     public void Flush()
     {
         lock (_lock)
         {
-            if (!_isChanged || file == null)
+            if (!_isChanged || file == null || _heldBack > 0)
                 return;
             try
             {

@@ -1,5 +1,6 @@
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Game.LevelScreens.Win;
-using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 

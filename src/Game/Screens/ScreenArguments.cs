@@ -1,5 +1,5 @@
+using Modules.Reward.Scripts.Coin;
 using Nelvora.Game.LevelScreens;
-using Nelvora.Game.Rewards;
 
 namespace Nelvora.Game.Screens;
 

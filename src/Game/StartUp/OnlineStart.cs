@@ -15,6 +15,7 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Screens.Popups.Updates;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.Connection;
 
@@ -51,6 +52,8 @@ public sealed class OnlineStart(
         if (result != null)
             container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        if (result != null)
+            await container.Resolve<IRewardsRequestHandler>().GetRewardsAsync();
         return true;
     }
 

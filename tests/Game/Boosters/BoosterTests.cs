@@ -1,3 +1,4 @@
+using Core;
 using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -39,7 +40,7 @@ public sealed class BoosterTests : RulesFixture
 
     public BoosterTests()
     {
-        _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around);
+        _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider());
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
         _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around), new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles));
         Host.On(FramePhase.Tick, _boosters.Tick);

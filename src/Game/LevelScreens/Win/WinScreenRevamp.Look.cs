@@ -1,13 +1,14 @@
-using System.Numerics;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
+using System.Numerics;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

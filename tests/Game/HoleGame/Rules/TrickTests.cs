@@ -138,6 +138,7 @@ public sealed class TrickTests : RulesFixture
         public bool CheckShouldShowCurrentLevel() => true;
         public bool IsActive() => true;
         public List<Streaks.GoldenItemInLevel> GetGoldenItemsDataForLevel() => [];
+        public void AddToGoldenTileQueue(int amount) { }
         public void PreventQuestFinish(bool state) { }
     }
 
