@@ -11,25 +11,18 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 /// <summary>Knows which of them the player has taken, and tells the backend when the player's own state has arrived there.</summary>
 public sealed class AccumulatedRewardsService(
     IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics, IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
-    : IAccumulatedRewardsService, IService
+    : GameService, IAccumulatedRewardsService
 {
     private const string Tag = "acknowledge-rewards-request";
 
     private readonly HashSet<string> _pendingRewards = [], _acknowledgedRewardIdsThisSession = [];
     private List<GenericRewardsPayloadData> _unclaimedPendingRewards = [];
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnGetRewardsStateSignal>().Subscribe(UpdatePendingRewards);
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(AcknowledgeRewardsOnStart);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnGetRewardsStateSignal>().Unsubscribe(UpdatePendingRewards);
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(AcknowledgeRewardsOnStart);
-        return Task.CompletedTask;
+        Listen<OnGetRewardsStateSignal>(UpdatePendingRewards);
+        Listen<OnAuthenticationFinishedSignal>(AcknowledgeRewardsOnStart);
+        return base.InitializeAsync();
     }
 
     public void AcknowledgeReward(GenericRewardsPayloadData reward) => AcknowledgeRewards([reward]);

@@ -13,18 +13,12 @@ public interface IRewardsRequestHandler
     Task GetRewardsAsync();
 }
 
-public sealed class RewardsRequestHandler(IWebsocketRequestService requests, ILogger logger) : IRewardsRequestHandler, IService
+public sealed class RewardsRequestHandler(IWebsocketRequestService requests, ILogger logger) : GameService, IRewardsRequestHandler
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<UpdateProfileConfigurationsSignal>().Subscribe(GetRewards);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<UpdateProfileConfigurationsSignal>().Unsubscribe(GetRewards);
-        return Task.CompletedTask;
+        Listen<UpdateProfileConfigurationsSignal>(GetRewards);
+        return base.InitializeAsync();
     }
 
     public async Task GetRewardsAsync()

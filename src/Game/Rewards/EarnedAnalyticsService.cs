@@ -11,15 +11,17 @@ public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, stri
 /// <summary>Reports everything that the player is given.</summary>
 public sealed class EarnedAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside), IService
 {
+    private readonly Listeners _listeners = new();
+
     public Task InitializeAsync()
     {
-        SignalBus.Get<InventoryUpdatedSignal>().Subscribe(SendEarnedStat);
+        _listeners.Listen<InventoryUpdatedSignal>(SendEarnedStat);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<InventoryUpdatedSignal>().Unsubscribe(SendEarnedStat);
+        _listeners.End();
         return Task.CompletedTask;
     }
 

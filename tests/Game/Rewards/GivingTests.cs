@@ -148,7 +148,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.Equal((paid, 0), (_currencies.GetCurrencyAmount("gems"), _currencies.GetCurrencyAmount("late")));
     }
 
-    private sealed class FakeSequencer : IActionSequencerService
+    internal sealed class FakeSequencer : IActionSequencerService
     {
         public List<IAction> Actions { get; } = [];
         public void AddAction(SequenceKind sequenceKind, IAction action) => Actions.Add(action);

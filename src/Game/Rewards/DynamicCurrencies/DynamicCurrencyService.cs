@@ -53,25 +53,18 @@ public interface IDynamicCurrencyService
 }
 
 public sealed class DynamicCurrencyService(
-    IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger) : IDynamicCurrencyService, IService
+    IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger) : GameService, IDynamicCurrencyService
 {
     private readonly Dictionary<string, int> _currenciesQueue = [];
     private readonly HashSet<string> _currenciesIgnoringGameAction = [];
 
     public List<IDynamicCurrencyAnalytics> DynamicCurrencyAnalytics { get; } = [];
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<DynamicCurrencyGiftSignal>().Subscribe(OnGift);
-        SignalBus.Get<DynamicCurrencyCollectedSignal>().Subscribe(OnCollected);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<DynamicCurrencyGiftSignal>().Unsubscribe(OnGift);
-        SignalBus.Get<DynamicCurrencyCollectedSignal>().Unsubscribe(OnCollected);
-        return Task.CompletedTask;
+        Listen<DynamicCurrencyGiftSignal>(OnGift);
+        Listen<DynamicCurrencyCollectedSignal>(OnCollected);
+        return base.InitializeAsync();
     }
 
     public void RegisterCurrenciesIgnoringGameAction(string currencyName) => _currenciesIgnoringGameAction.Add(currencyName);

@@ -18,7 +18,7 @@ public interface IGenericRewardLevelFlowHandler
     void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel);
 }
 
-public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, IRewardMultiplierService multiplier) : IGenericRewardLevelFlowHandler, IService
+public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, IRewardMultiplierService multiplier) : GameService, IGenericRewardLevelFlowHandler
 {
     private readonly Dictionary<string, List<LevelConfig>> levelConfigs = [];
 
@@ -32,16 +32,10 @@ public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, I
         };
     }
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<PreLevelWinSignal>().Subscribe(OnLevelComplete);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<PreLevelWinSignal>().Unsubscribe(OnLevelComplete);
-        return Task.CompletedTask;
+        Listen<PreLevelWinSignal>(OnLevelComplete);
+        return base.InitializeAsync();
     }
 
     public void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel)

@@ -18,7 +18,7 @@ public sealed record ChestAssetResponse(string? ChestAsset, bool ApplyRewardMult
 /// <summary>Asks the backend at the start and whenever its configuration has changed. Without an answer the last one serves.</summary>
 public sealed class GenericRewardAssetsService(
     IWebsocketRequestService requests, IOfflineStorageService offlineStorage, IRemoteBundlesService bundles, IAssetManager assets, ILogger logger)
-    : IGenericRewardAssetsService, IService
+    : GameService, IGenericRewardAssetsService
 {
     private const string Tag = "rewards", RewardKey = "reward";
 
@@ -28,18 +28,11 @@ public sealed class GenericRewardAssetsService(
     private readonly HashSet<string> _dynamicCurrenciesSettings = [];
     private bool _isAuthenticated;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticated);
-        SignalBus.Get<UpdateProfileConfigurationsSignal>().Subscribe(OnConfigurationChanged);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticated);
-        SignalBus.Get<UpdateProfileConfigurationsSignal>().Unsubscribe(OnConfigurationChanged);
-        return Task.CompletedTask;
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticated);
+        Listen<UpdateProfileConfigurationsSignal>(OnConfigurationChanged);
+        return base.InitializeAsync();
     }
 
     public IAsset? GetAsset(string? rewardId, string assetKey) => rewardId != null && _rewardBundles.TryGetValue(rewardId, out var bundle) ? bundle.GetAsset(assetKey) : null;
