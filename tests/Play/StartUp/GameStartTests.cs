@@ -1,7 +1,6 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
-using Levels;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
