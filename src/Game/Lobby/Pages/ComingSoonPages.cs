@@ -27,7 +27,7 @@ public abstract class ComingSoonPage : Screen
         SceneObject.Add(new InspirationalQuoteController(quote));
     }
 
-    [Sample("comingSoonPage")] public static SceneObject Album() => ScreenSamples.Open(new AlbumScreen(), new ScreenArguments());
+    [Sample("comingSoonPage")] public static SceneObject Album() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
 
     public override string GetName() => _name;
 }
