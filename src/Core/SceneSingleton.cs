@@ -1,10 +1,11 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Core;
 
 /// <summary>A manager of which a scene holds one. It is only looked up, never made.</summary>
-public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>
+public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
 {
     private static readonly PerRun<T?> Known = new(static () => null);
 

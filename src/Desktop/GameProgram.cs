@@ -20,7 +20,7 @@ namespace Nelvora.Desktop;
 internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
-    private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(GameScenes).Assembly];
+    private static readonly Assembly[] Assemblies = GameParts.All;
 
     private const float FrameSeconds = 1 / 60f;
 

@@ -31,6 +31,13 @@ public abstract class BaseSignal : ISignal
     public void Subscribe(Action<ISignal> action) => HandlerList.Add(ref _genericListener, action);
     public void Unsubscribe(Action<ISignal> action) => HandlerList.Remove(ref _genericListener, action);
 
+    internal abstract void Add(Delegate handler, object? key);
+    internal abstract void Remove(Delegate handler, object? key);
+
+    /// <summary>What comes by <see cref="Listeners"/> can only be checked here.</summary>
+    private protected T Fit<T>(Delegate handler) where T : Delegate => handler as T
+        ?? throw new ArgumentException($"{GetType().Name} needs a listener like {typeof(T)}, not {handler.Method.DeclaringType?.Name}.{handler.Method.Name}: {handler.GetType()}");
+
     protected void Invoke(object?[]? args)
     {
         _baseListener?.Invoke(this, args);

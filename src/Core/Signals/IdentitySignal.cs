@@ -13,6 +13,9 @@ public abstract class IdentitySignal<TKey> : BaseSignal where TKey : notnull
             _events[key] = list - handler;
     }
 
+    internal override void Add(Delegate handler, object? key) => Subscribe((TKey)key!, Fit<Action>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((TKey)key!, (Action)handler);
+
     public void UnsubscribeAll() => _events.Clear();
 
     public void Invoke(TKey key)
@@ -33,6 +36,9 @@ public abstract class IdentitySignal<TKey, TPayload> : BaseSignal where TKey : n
         if (_events.TryGetValue(key, out var list))
             _events[key] = list - handler;
     }
+
+    internal override void Add(Delegate handler, object? key) => Subscribe((TKey)key!, Fit<Action<TPayload>>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((TKey)key!, (Action<TPayload>)handler);
 
     public void UnsubscribeAll() => _events.Clear();
 

@@ -6,6 +6,8 @@ public abstract class Signal : BaseSignal
 
     public void Subscribe(Action handler) => HandlerList.Add(ref _callback, handler);
     public void Unsubscribe(Action handler) => HandlerList.Remove(ref _callback, handler);
+    internal override void Add(Delegate handler, object? key) => Subscribe(Fit<Action>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((Action)handler);
     public void UnsubscribeAll() => _callback = null;
 
     public void Invoke()
@@ -27,6 +29,8 @@ public abstract class Signal<T> : BaseSignal
 
     public void Subscribe(Action<T> handler) => HandlerList.Add(ref _callback, handler);
     public void Unsubscribe(Action<T> handler) => HandlerList.Remove(ref _callback, handler);
+    internal override void Add(Delegate handler, object? key) => Subscribe(Fit<Action<T>>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((Action<T>)handler);
     public void UnsubscribeAll() => _callback = null;
 
     /// <summary>Calls the new handler at once with the last payload, if there was any.</summary>
@@ -56,6 +60,8 @@ public abstract class Signal<TArg1, TArg2> : BaseSignal
 
     public void Subscribe(Action<TArg1, TArg2> handler) => HandlerList.Add(ref _callback, handler);
     public void Unsubscribe(Action<TArg1, TArg2> handler) => HandlerList.Remove(ref _callback, handler);
+    internal override void Add(Delegate handler, object? key) => Subscribe(Fit<Action<TArg1, TArg2>>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((Action<TArg1, TArg2>)handler);
     public void UnsubscribeAll() => _callback = null;
 
     public void Invoke(TArg1 first, TArg2 second)
@@ -71,6 +77,8 @@ public abstract class Signal<TArg1, TArg2, TArg3> : BaseSignal
 
     public void Subscribe(Action<TArg1, TArg2, TArg3> handler) => HandlerList.Add(ref _callback, handler);
     public void Unsubscribe(Action<TArg1, TArg2, TArg3> handler) => HandlerList.Remove(ref _callback, handler);
+    internal override void Add(Delegate handler, object? key) => Subscribe(Fit<Action<TArg1, TArg2, TArg3>>(handler));
+    internal override void Remove(Delegate handler, object? key) => Unsubscribe((Action<TArg1, TArg2, TArg3>)handler);
     public void UnsubscribeAll() => _callback = null;
 
     public void Invoke(TArg1 first, TArg2 second, TArg3 third)

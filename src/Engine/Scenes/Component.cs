@@ -7,7 +7,8 @@ namespace Nelvora.Engine.Scenes;
 public abstract class Component : IPart
 {
     private SceneObject? _sceneObject;
-    private bool _enabled = true, _injected, _woken, _running, _started;
+    private bool _enabled = true, _injected, _woken, _running, _started, _enabling;
+    private Action? _atDisable, _atEnd;
 
     public SceneObject SceneObject =>
         _sceneObject ?? throw new InvalidOperationException($"{GetType().Name} stands on no object yet: add it to one first");
@@ -44,6 +45,17 @@ public abstract class Component : IPart
     protected virtual void OnDisable() { }
     /// <summary>Only for components that have woken.</summary>
     protected virtual void OnDestroy() { }
+    /// <summary>Undoes something when the component ends; what <see cref="OnEnable"/> has begun, as soon as it is disabled.</summary>
+    protected void AtEnd(Action undo)
+    {
+        if (IsDestroyed)
+            undo();
+        else if (_enabling)
+            _atDisable += undo;
+        else
+            _atEnd += undo;
+    }
+
     /// <summary>Takes over what a copy needs beyond the public settings.</summary>
     protected internal virtual void CopyFrom(Component template) { }
 
@@ -64,6 +76,7 @@ public abstract class Component : IPart
             return;
         Stop();
         IsDestroyed = true;
+        Undo(ref _atEnd);
         if (_woken)
             Guard(static part => part.OnDestroy());
         _sceneObject?.Forget(this);
@@ -114,7 +127,9 @@ public abstract class Component : IPart
     {
         _running = true;
         world.Frames.Add(this, needsStart: !_started);
+        _enabling = true;
         Guard(static part => part.OnEnable());
+        _enabling = false;
     }
 
     private void Stop()
@@ -123,7 +138,15 @@ public abstract class Component : IPart
             return;
         _running = false;
         SceneObject.World?.Frames.Remove(this);
+        Undo(ref _atDisable);
         Guard(static part => part.OnDisable());
+    }
+
+    private static void Undo(ref Action? work)
+    {
+        var undo = work;
+        work = null;
+        undo?.Invoke();
     }
 
     private void Guard(Action<Component> work)

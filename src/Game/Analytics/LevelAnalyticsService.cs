@@ -9,7 +9,7 @@ namespace Nelvora.Game.Analytics;
 
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IHoleGameController> holeGame, Lazy<IHoleGameBombExemptionProvider> bombs) : AnalyticsServiceBase(outside)
+    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs) : AnalyticsServiceBase(outside)
 {
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
@@ -20,7 +20,7 @@ public sealed class LevelAnalyticsService(
         var isGrenade = bombs.Value.IsExplodedByGrenade();
         InLevel(isGrenade ? "grenade_exploded" : "bomb_exploded", gameStateManager.GameState)
             .AddParamIfNotNull("reason", isGrenade ? bombs.Value.GetGrenadeExplodeReason() : null)
-            .AddParamIfNotNull("bomb_id", holeGame.Value.CurrentAnalyticsData?.LastExplodedBombId)
+            .AddParamIfNotNull("bomb_id", level.Value.CurrentAnalyticsData?.LastExplodedBombId)
             .Send();
     }
 

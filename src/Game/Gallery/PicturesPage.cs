@@ -1,3 +1,4 @@
+using Nelvora.Game.Screens.Samples;
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -18,7 +19,7 @@ internal static class PicturesPage
         grid.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new Vector2(145, 190), Columns = 7, ChildAlign = new Vector2(0.5f, 1), Padding = new Margins(0, 60, 0, 0) });
         foreach (var name in Names())
             grid.Add(Group(145, 190, Icon(name, 120).Top(10), Label(name, SmallWords, 140).Top(135)));
-        return Screen(PiecesPage.Backdrop("5A9BFF"), grid);
+        return Screen(SamplePieces.Backdrop("5A9BFF"), grid);
     }
 
     public static IEnumerable<string> Names() =>

@@ -1,7 +1,7 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -18,7 +18,7 @@ internal static class PiecesPage
         time.BindTimer(new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) });
         strip.Show([new("lightning", ""), new("magnet", ""), new("clock", "x3"), new("gift", "x4"), new("chest", "x5")], reached: 2);
         return Screen(
-            Backdrop("5A9BFF"),
+            SamplePieces.Backdrop("5A9BFF"),
             Column(34,
                 Row(70, Counter("heart", "Full", 290, Nothing), Counter("coin", "12,450", 360, Nothing)),
                 Row(40, bar, time),
@@ -33,13 +33,6 @@ internal static class PiecesPage
                 Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
             TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));
-    }
-
-    internal static SceneObject Backdrop(string color)
-    {
-        var back = Group(0, 0).Fill();
-        back.Add(new Image { Tint = Color.Hex(color), RaycastTarget = true });
-        return back;
     }
 
     internal static Presentation.Theme.TabView Selected(Presentation.Theme.TabView tab)

@@ -17,6 +17,8 @@ namespace Nelvora.Game.Gallery;
 /// <summary>Cards that wait for the lobby and for the level: those of the active screen come one at a time, low priorities first.</summary>
 internal sealed class QueuePage : Component, IAfterFrame
 {
+    private const float SecondsToRead = 1.2f;
+
     private readonly ActionSequencerService _sequencer;
     private readonly SceneObject _stage = Group(0, 0).At(0, 60);
     private readonly LocalizedText _state = Label("", LargeInk, 900);
@@ -51,7 +53,7 @@ internal sealed class QueuePage : Component, IAfterFrame
         foreach (var kind in (SequenceKind[])[SequenceKind.Lobby, SequenceKind.Level])
         {
             foreach (var (look, priority) in ((Look, int)[])[(Green, 40), (Orange, 10), (Pink, 40)])
-                _sequencer.AddAction(kind, new ShowCard(priority, _stage, look, $"{kind}, priority {priority}"));
+                _sequencer.AddAction(kind, new RunTaskGameAction(() => ShowCard(look, $"{kind}, priority {priority}"), priority));
         }
     }
 
@@ -62,25 +64,13 @@ internal sealed class QueuePage : Component, IAfterFrame
         _state.SetNonLocalizedText($"Active: {_active}");
     }
 
-    private sealed class ShowCard(int priority, SceneObject stage, Look look, string text) : GameAction(priority)
+    private async Task ShowCard(Look look, string text)
     {
-        private const float Seconds = 1.2f;
-
-        public override void Run()
-        {
-            base.Run();
-            Show().Forget();
-        }
-
-        private async Task Show()
-        {
-            var card = Card(look, 800, 360, Label(text, Words.On(look), 760).At(0, 0));
-            stage.Add(card);
-            card.Transform.LocalScale = new(0.5f);
-            _ = card.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
-            await Wait.Seconds(Seconds);
-            card.DestroyNow();
-            Complete();
-        }
+        var card = Card(look, 800, 360, Label(text, Words.On(look), 760).At(0, 0));
+        _stage.Add(card);
+        card.Transform.LocalScale = new(0.5f);
+        _ = card.Transform.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+        await Wait.Seconds(SecondsToRead);
+        card.DestroyNow();
     }
 }

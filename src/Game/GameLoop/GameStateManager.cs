@@ -36,9 +36,15 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     /// <summary>Whoever hears of the change still reads the old state here.</summary>
     public void SetGameState(GameState gameState)
     {
-        if (gameState != this.gameState)
-            SignalBus.Get<GameStateChangedSignal>().Invoke(this.gameState, gameState);
-        this.gameState = gameState;
+        try
+        {
+            if (gameState != this.gameState)
+                SignalBus.Get<GameStateChangedSignal>().Invoke(this.gameState, gameState);
+        }
+        finally
+        {
+            this.gameState = gameState;
+        }
     }
 
     /// <summary>The player has pressed "play". Daily levels aren't available.</summary>

@@ -36,6 +36,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();
+        container.Bind<LevelRecoverySnapshotProvider>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
         container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();
         container.Bind<HoleGameInLevelRewardsController>().AsInterfaces().Single();

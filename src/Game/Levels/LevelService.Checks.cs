@@ -48,7 +48,7 @@ public sealed partial class LevelService
         foreach (var item in holeGame.HoleGameLayout?.UsedItems ?? [])
         {
             shouldSoftUpdate = !holeGameAssetsPreloadService.IsItemVersionSupported(item);
-            if (!shouldSoftUpdate && holeGameConfiguration.IsAssetsValid(item))
+            if (!shouldSoftUpdate && levelContent.IsAssetsValid(item))
                 continue;
             errorReason = shouldSoftUpdate ? "items_version_not_supported"
                 : holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
@@ -56,7 +56,7 @@ public sealed partial class LevelService
                 logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
             return false;
         }
-        if (holeGameConfiguration.GetSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId) != null)
+        if (levelContent.HasSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId))
             return true;
         errorReason = "surface and default surface default dosen't load";
         return false;

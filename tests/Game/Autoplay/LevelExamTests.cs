@@ -1,6 +1,4 @@
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.StartUp;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.StartUp;
 
@@ -12,8 +10,7 @@ public sealed class LevelExamTests
     [Fact]
     public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
     {
-        Templates.Scan(typeof(GameScenes).Assembly);
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
+        GameParts.MakeKnown();
         using var exam = new LevelExam();
         foreach (var level in (int[])[1, 12, 23])
         {

@@ -1,8 +1,8 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Raylib_cs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -14,7 +14,7 @@ public sealed class GalleryTests
     [Fact]
     public void AClickOpensAPageAndEscapeLeadsBackToTheSamePlaceInTheList()
     {
-        Samples.Scan(typeof(PiecesPage).Assembly);
+        GameParts.MakeKnown();
         using var host = new GameHost();
         var finger = new Finger(host);
         new GalleryTour(host).Start();

@@ -2,6 +2,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Gallery;
 
@@ -11,8 +12,7 @@ public sealed class SamplesTests
     [Fact]
     public void EverySampleOpensWithoutAnError()
     {
-        Templates.Scan(typeof(PiecesPage).Assembly);
-        Samples.Scan(typeof(PiecesPage).Assembly);
+        GameParts.MakeKnown();
         var errors = new List<string>();
         // One page shows all items together.
         foreach (var sample in Samples.All.Where(sample => !sample.Name.StartsWith("item_", StringComparison.Ordinal)))

@@ -53,6 +53,31 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
+    /// <summary>Whoever hears of the way home may fail: the player still comes home, and can play on.</summary>
+    [Fact]
+    public void AFailingListenerDoesNotKeepThePlayerFromTheLobby()
+    {
+        _game.OpenLobby();
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        SignalBus.Get<GameStateChangedSignal>().Subscribe(Fail);
+        try
+        {
+            EnvironmentManager.Instance!.ReturnToLobbyFromNormal(new ScreenArguments(), LevelState.LevelWon);
+            _game.Until(() => _hasEnded);
+            _game.Host.Run(1);
+        }
+        finally
+        {
+            SignalBus.Get<GameStateChangedSignal>().Unsubscribe(Fail);
+        }
+        Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Texts().Any(static text => text.Contains("Level 5")));
+
+        static void Fail(GameState from, GameState to) => throw new InvalidOperationException("a listener is broken");
+    }
+
     [Fact]
     public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
     {

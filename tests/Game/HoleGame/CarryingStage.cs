@@ -1,3 +1,4 @@
+using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Blockers.Data;
@@ -17,7 +18,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
@@ -37,7 +37,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
 
     public CarryingStage(params List<ModularSurfaceSelectedData> blockers)
     {
-        Templates.Scan(typeof(HoleGameItemView).Assembly);
+        GameParts.MakeKnown();
         Configuration = HoleGameContent.CreateConfiguration(Logger);
         Settings = new HoleGameConfigService(Logger, new FakeToggles());
         Settings.Apply(null);

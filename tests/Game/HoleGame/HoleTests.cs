@@ -1,3 +1,4 @@
+using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
@@ -7,7 +8,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
@@ -28,7 +28,7 @@ public sealed class HoleTests : IDisposable
 
     public HoleTests()
     {
-        Templates.Scan(typeof(HoleShow).Assembly);
+        GameParts.MakeKnown();
         _show = new HoleShow(1);
         _host.World.Add(new SceneObject("level").With(_show));
     }

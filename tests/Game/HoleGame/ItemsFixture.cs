@@ -1,3 +1,4 @@
+using Nelvora.Game.StartUp;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -7,7 +8,6 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Tests.Screens;
@@ -22,7 +22,7 @@ public sealed class ItemsFixture : IDisposable
 
     public ItemsFixture()
     {
-        Templates.Scan(typeof(HoleGameItemsView).Assembly);
+        GameParts.MakeKnown();
         Catalogue = HoleGameContent.CreateConfiguration(Logger);
         var content = new ItemContentProvider(Host);
         foreach (var item in content.Items)

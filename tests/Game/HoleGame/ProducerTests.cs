@@ -1,3 +1,4 @@
+using Nelvora.Game.StartUp;
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
@@ -89,7 +90,7 @@ public sealed class ProducerTests : IDisposable
     private void Start(string thrown, float elapsed)
     {
         _level.Items.Learn("cannon", thrown);
-        Templates.Scan(typeof(HoleGameItemView).Assembly);
+        GameParts.MakeKnown();
         _level.Configuration.GetConfig("cannon")!.MovementCapability = new()
         {
             Enabled = true,

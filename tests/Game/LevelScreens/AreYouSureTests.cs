@@ -10,7 +10,8 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
-using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.LevelScreens.Confirmation;
+using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
@@ -138,7 +139,7 @@ public sealed class AreYouSureTests
     public void APictureThatComesAfterTheLevelIsGivenBack()
     {
         using var host = new GameHost();
-        Templates.Scan(typeof(GoldenTilesAreYouSureContentItemView).Assembly);
+        GameParts.MakeKnown();
         var (assets, packs) = (new SlowTemplates(), new PacksAreYouSureAchievement(_situation));
         var loader = new AreYouSureAchievementAssetLoader(assets);
         loader.PreLoadAchievementItems([packs]);

@@ -1,3 +1,4 @@
+using FeatureToggles.Runtime;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -47,4 +48,15 @@ public sealed class FakeLogger : ILogger
     public void LogInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) { }
+}
+
+public sealed class FakeToggles : IConfigDefaultsService
+{
+    public HashSet<string> On { get; } = [];
+    public Dictionary<string, object> Defaults { get; } = [];
+    public bool IsInitialized => true;
+    public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
+    public bool GetToggle(string key) => On.Contains(key);
+    public bool GetToggleWithDefaultValueTrue(string key) => true;
+    public T GetClientDefault<T>(string key, T defaultValue) => Defaults.TryGetValue(key, out var value) ? (T)value : defaultValue;
 }

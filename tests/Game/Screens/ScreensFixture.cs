@@ -107,14 +107,3 @@ public sealed class TestPopUp : PopUp
     public bool CanBeTouched => canvasGroup is { BlocksRaycasts: true, Interactable: true };
     public override string GetName() => _name;
 }
-
-public sealed class FakeToggles : IConfigDefaultsService
-{
-    public HashSet<string> On { get; } = [];
-    public Dictionary<string, object> Defaults { get; } = [];
-    public bool IsInitialized => true;
-    public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults) { }
-    public bool GetToggle(string key) => On.Contains(key);
-    public bool GetToggleWithDefaultValueTrue(string key) => true;
-    public T GetClientDefault<T>(string key, T defaultValue) => Defaults.TryGetValue(key, out var value) ? (T)value : defaultValue;
-}

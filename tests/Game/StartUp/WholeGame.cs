@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
@@ -26,8 +25,7 @@ internal sealed class WholeGame : IDisposable
     public WholeGame(Action? prepare = null)
     {
         _prepare = prepare;
-        ReflectionUtility.Register(typeof(GameScenes).Assembly, typeof(NelvoApplication).Assembly);
-        Templates.Scan(typeof(GameScenes).Assembly);
+        GameParts.MakeKnown();
     }
 
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");

@@ -1,24 +1,27 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.PlayerUIPublicInfo;
 
-/// <summary>Runs until the player has chosen a name, or doesn't want to.</summary>
-public sealed class EnterCredentialsPopUpAction(int priority, Action? onClose) : GameAction(priority)
+/// <summary>Runs until the player has chosen a name, or doesn't want to, or the popup is closed with all others.</summary>
+public sealed class EnterCredentialsPopUpAction(int priority, Action? onClose) : RunTaskGameAction(() => Ask(onClose), priority)
 {
-    public override void Run()
-    {
-        base.Run();
-        if (UIContainer.Instance?.screenManager is { } screens)
-            screens.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(Close, false, Close));
-        else
-            Close();
-    }
+    public override bool ShouldBlockFlow => false;
 
-    private void Close()
+    private static async Task Ask(Action? onClose)
     {
-        onClose?.Invoke();
-        Complete();
+        try
+        {
+            if (UIContainer.Instance?.screenManager is not { } screens)
+                return;
+            screens.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null));
+            await Wait.Until(() => !screens.IsScreenActive(EnterCredentialsPopUp.ScreenName));
+        }
+        finally
+        {
+            onClose?.Invoke();
+        }
     }
 }

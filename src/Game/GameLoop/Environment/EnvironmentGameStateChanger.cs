@@ -1,5 +1,6 @@
 using FeatureToggles.Runtime;
 using Levels;
+using Logger.Services;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
@@ -69,15 +70,30 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     }
 
     /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
-    protected void OpenLobby()
+    protected void OpenLobby() => DoAll(
+        static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
+        () => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget(),
+        static () => MusicManager.Instance?.PlayLobbyMusic(),
+        static () => ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel(),
+        static () => CameraController.Instance?.SetCameraSizeForLobby(),
+        static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
+        () => Screens.screenManager!.OpenScreen(
+            ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
+
+    /// <summary>On the way home a step may fail, but none keeps the player from the next.</summary>
+    protected static void DoAll(params ReadOnlySpan<Action> steps)
     {
-        NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute();
-        ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
-        MusicManager.Instance?.PlayLobbyMusic();
-        ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
-        CameraController.Instance?.SetCameraSizeForLobby();
-        GameStateManager.Instance?.SetGameState(GameState.LOBBY);
-        Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound));
+        foreach (var step in steps)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception error)
+            {
+                CoreLogger.LogError(error.ToString(), "lobby");
+            }
+        }
     }
 
     /// <summary>Nobody stays behind a closed curtain.</summary>

@@ -43,24 +43,20 @@ public sealed class EnvironmentGameStateChangerImmediate(
 
     public override async Task ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
-        Screens.menuManager.ActivateActiveModeNow();
-        CloseScreens(isCovered: false);
-        ReturnToLobbyPrepareMusic();
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
-        CloseScreens(isCovered: true);
-        Screens.curtain.BlockInput();
-        try
-        {
-            contentBlockService.TryQuitEGT();
-            OpenLobby();
-            await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
-            Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
-            Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        }
-        finally
-        {
-            Screens.curtain.DontBlockInput();
-        }
+        DoAll(
+            Screens.menuManager.ActivateActiveModeNow,
+            static () => CloseScreens(isCovered: false),
+            ReturnToLobbyPrepareMusic,
+            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false),
+            static () => CloseScreens(isCovered: true),
+            Screens.curtain.BlockInput,
+            () => contentBlockService.TryQuitEGT(),
+            OpenLobby);
+        await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
+        DoAll(
+            () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
+            () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
+            SignalBus.Get<ReturnToLobbySignal>().Invoke,
+            Screens.curtain.DontBlockInput);
     }
 }

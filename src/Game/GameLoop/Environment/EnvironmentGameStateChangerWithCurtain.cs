@@ -29,24 +29,27 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
     {
         _switches++;
         Screens.curtain.BlockInput();
-        Screens.menuManager.ActivateActiveModeNow();
-        CloseScreens(isCovered: false);
-        ReturnToLobbyPrepareMusic();
-        betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        DoAll(
+            Screens.menuManager.ActivateActiveModeNow,
+            static () => CloseScreens(isCovered: false),
+            ReturnToLobbyPrepareMusic,
+            () => betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure"),
+            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false));
         await Screens.curtain.CloseCurtain();
-        CloseScreens(isCovered: true);
-        SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke();
-        OpenLobby();
+        DoAll(
+            static () => CloseScreens(isCovered: true),
+            SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke,
+            OpenLobby);
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
-        AdsManager.Instance.ShowInter(ignoreConditions: false);
-        Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState);
-        Screens.curtain.DontBlockInput();
-        Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        DoAll(
+            static () => AdsManager.Instance.ShowInter(ignoreConditions: false),
+            () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
+            Screens.curtain.DontBlockInput,
+            () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
+            SignalBus.Get<ReturnToLobbySignal>().Invoke);
     }
 
     private async Task Enter(LevelEntranceDetails details, int entry)

@@ -1,6 +1,5 @@
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
@@ -9,14 +8,12 @@ namespace Nelvora.Game.GameLoop.Environment;
 public enum RequestFrom { None, SessionStart, ReturnToLobby, UserClick, Cheat }
 
 /// <summary>What the player has earned flies to its counters.</summary>
-public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : GameAction(priority)
+public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : RunTaskGameAction(() => Give(requestFrom), priority)
 {
-    public override void Run()
-    {
-        base.Run();
-        if (requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby && ServiceLocator.Get<ILobbyRewardAnimationService>() is { } rewards)
-            rewards.GiveAllGiftsRecursive(Complete).Forget();
-        else
-            Complete();
-    }
+    public override bool ShouldBlockFlow => false;
+
+    private static Task Give(RequestFrom requestFrom) =>
+        requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby && ServiceLocator.Get<ILobbyRewardAnimationService>() is { } rewards
+            ? rewards.GiveAllGiftsRecursive(null)
+            : Task.CompletedTask;
 }

@@ -9,7 +9,6 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 

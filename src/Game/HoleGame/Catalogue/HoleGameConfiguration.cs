@@ -124,6 +124,8 @@ public sealed class HoleGameConfiguration(HoleGameConfigurationData data, ILogge
         return null;
     }
 
+    public bool HasSurfaceMaterial(string? surfaceMaterialId) => GetSurfaceMaterial(surfaceMaterialId) != null;
+
     public string? GetRandomSurfaceMaterialId()
     {
         var ids = _remoteSurfaceMaterialsMap.Where(entry => entry.Value.IsValid).Select(entry => entry.Key).ToList();

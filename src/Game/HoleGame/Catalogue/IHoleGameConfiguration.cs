@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Floor;
 namespace Nelvora.Game.HoleGame.Catalogue
 {
     /// <summary>The catalogue of items and floors, and the templates of what the hole game shows. Templates are cloned, never shown.</summary>
-    public interface IHoleGameConfiguration
+    public interface IHoleGameConfiguration : ILevelContent
     {
         SceneObject GoalFlyingItem { get; }
         SceneObject ExperienceFlyingItem { get; }
@@ -32,11 +32,9 @@ namespace Nelvora.Game.HoleGame.Catalogue
         SceneObject GetSurface(string id);
         HoleGameSurfaceMaterialsConfig? GetSurfaceMaterial(string? surfaceMaterialId);
         bool IsItemExist(string id);
-        bool IsAssetsValid(string id);
         bool IsSurfaceExist(string id);
         HoleGameModularSurfaceItemsConfig? GetModularSurfaceItemsConfig(ModularSurfaceType surfaceType);
         bool TryGetGroupGoalSpriteById(string id, out Sprite? sprite);
-        string? GetRandomSurfaceMaterialId();
         List<SceneObject> WarmupObjects { get; }
     }
 }

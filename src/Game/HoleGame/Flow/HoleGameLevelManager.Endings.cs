@@ -7,6 +7,8 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
@@ -59,6 +61,19 @@ public sealed partial class HoleGameLevelManager
         GameStatsManager.OnLevelRevived(revived.FailReason);
         base.LevelRevive(revived);
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Revive).Execute();
+    }
+
+    /// <summary>Where nobody asks, the player is offered to play on.</summary>
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
+    {
+        var reason = lost.failReason switch
+        {
+            FailReason.BOMB => AreYouSureReason.Bomb,
+            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
+            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
+        };
+        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
+            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
     }
 
     private void OnGoalsReached(float secondsBeforeWinScreen)

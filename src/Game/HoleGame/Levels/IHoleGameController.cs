@@ -8,12 +8,9 @@ using Nelvora.Game.HoleGame.Items;
 namespace Modules.HoleGame.Runtime.Interfaces;
 
 /// <summary>The running level. Everything that it offers is nothing between levels.</summary>
-public interface IHoleGameController
+public interface IHoleGameController : IRunningLevel
 {
-    HoleGameLevelState? CurrentLevelState { get; }
     HoleGameLevelView? LevelView { get; }
-    HoleGameLevelLayout? CurrentLevelLayout { get; }
-    HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; }
     void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel);
     void DeinitializeLevel();
 

@@ -42,7 +42,7 @@ public sealed partial class HoleGameController(
         recoveryController.InitializeRecovery(state, levelData);
         foreach (var service in services)
             service.StartLevel(this, levelData, state);
-        CurrentAnalyticsData = HoleGameCachedAnalyticsData.Of(state, configuration);
+        CurrentAnalyticsData = HoleGameCachedAnalyticsData.Of(state, configuration.GetBombs());
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(ConsumeItem);
         CreateLevelView(state, levelData);
         preBoostersController.ActivatePreBooster(state, recoveryController);

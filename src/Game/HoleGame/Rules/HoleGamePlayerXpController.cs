@@ -19,6 +19,7 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
 {
     private const string Coins = "coin";
 
+    private readonly Listeners _level = new();
     private HoleGameLevelState _levelState = new();
     private int _currentLevelBaseXp, _nextLevelXp;
     private float _extraXPBonus;
@@ -32,19 +33,13 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
         (_currentLevelBaseXp, _nextLevelXp) = (HoleGameXpUtility.LevelToXp(level), HoleGameXpUtility.LevelToXp(level + 1));
         TotalXp = _currentLevelBaseXp + (state.IsRecoveryMode ? (int)(state.PlayerXp.Value * (_nextLevelXp - _currentLevelBaseXp)) : 0);
         _extraXPBonus = 0;
-        SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Subscribe(SetBonus);
-        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Subscribe(ClearBonus);
-        SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Subscribe(AddLightning);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _level.Listen<HoleGameExtraXPPreBoosterActivatedSignal>(SetBonus);
+        _level.Listen<HoleGameExtraXPPreBoosterDeactivatedSignal>(ClearBonus);
+        _level.Listen<HoleGameLightningPreBoosterActivatedSignal>(AddLightning);
+        _level.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    public void DeinitializeLevel()
-    {
-        SignalBus.Get<HoleGameExtraXPPreBoosterActivatedSignal>().Unsubscribe(SetBonus);
-        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Unsubscribe(ClearBonus);
-        SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Unsubscribe(AddLightning);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
-    }
+    public void DeinitializeLevel() => _level.End();
 
     public void AddXp(int xpToAdd, bool includeBonus, string? itemId, bool disableAnimation)
     {

@@ -39,18 +39,6 @@ public sealed class PreBoosterPlayOrRestartOrContinueCommand(
     }
 }
 
-/// <summary>From the lobby into a level.</summary>
-public sealed class PlayEndPointCommand(GameState willOpenGameState)
-{
-    public void Execute()
-    {
-        UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
-        GameStateManager.Instance?.StartGame(willOpenGameState);
-        if (willOpenGameState == GameState.NORMALSEQUENCE)
-            ServiceLocator.Get<IRewardMultiplierService>()?.StartLevel();
-    }
-}
-
 /// <summary>The lost level once more.</summary>
 public sealed class RestartEndPointCommand(ButtonLocation buttonLocation, GameState willOpenGameState)
 {

@@ -11,6 +11,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -58,4 +59,9 @@ public sealed class InLobbyPlayCommand(
         if (levelStateService.SegmentedLevelsEnabled)
             SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Invoke();
     }
+}
+
+public sealed class LobbyPlay(Container container) : ILobbyPlay
+{
+    public void Play(GameState willOpenGameState) => container.Create<InLobbyPlayCommand>(willOpenGameState).Execute();
 }

@@ -2,15 +2,6 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>Why the player is asked.</summary>
-public enum AreYouSureReason
-{
-    OutOfSpace = 0,
-    OutOfTime = 1,
-    Bomb = 2,
-    Quit = 3,
-}
-
 /// <summary>What one step of the question is about.</summary>
 public enum AreYouSureContentType
 {

@@ -118,15 +118,5 @@ public sealed class AreYouSureActions(
 }
 
 /// <summary>Offers the level once more when everything that comes between has been shown.</summary>
-public abstract class OpenPreBoosterAction(int priority, Action? action) : GameAction(priority)
-{
-    public override void Run()
-    {
-        base.Run();
-        action?.Invoke();
-        Complete();
-    }
-}
-
-public sealed class OpenPreBoosterOnQuitAction(int priority, Action? action) : OpenPreBoosterAction(priority, action);
-public sealed class OpenPreBoosterOnFailLevelAction(int priority, Action? action) : OpenPreBoosterAction(priority, action);
+public sealed class OpenPreBoosterOnQuitAction(int priority, Action? action) : RunCallbackGameAction(priority, action);
+public sealed class OpenPreBoosterOnFailLevelAction(int priority, Action? action) : RunCallbackGameAction(priority, action);

@@ -80,6 +80,8 @@ public partial class PlayScreen : PlayScreenBase
         boosterHolderRectTransform.AnchoredPosition = Below(5);
     }
 
+    public override void LevelInitialize() => topUISelectorInLevel?.Initialize();
+
     public override void LevelFail(LevelLostEventParams levelLostEventParams)
     {
         SetInteractable(false);

@@ -211,12 +211,5 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 }
 
 /// <summary>Leads on to the next level when everything that comes between has been shown.</summary>
-public sealed class WinScreenContinueAction(int priority) : GameAction(priority)
-{
-    public override void Run()
-    {
-        base.Run();
-        NelvoApplication.RootContainer.Create<ContinueCommand>().Execute();
-        Complete();
-    }
-}
+public sealed class WinScreenContinueAction(int priority)
+    : RunCallbackGameAction(priority, static () => NelvoApplication.RootContainer.Create<ContinueCommand>().Execute());

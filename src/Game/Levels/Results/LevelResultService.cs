@@ -27,7 +27,7 @@ public interface ILevelResultService
     void OnLevelResult(LevelKind levelKind, LevelResultKind levelResultKind);
 }
 
-public sealed class LevelResultService : ILevelResultService, IService
+public sealed class LevelResultService : GameService, ILevelResultService
 {
     private sealed record LevelResultData(LevelKind LevelKind, LevelResultKind LevelResultKind) : IReadonlyLevelResultData;
 
@@ -36,15 +36,9 @@ public sealed class LevelResultService : ILevelResultService, IService
     private Action<IReadonlyLevelResultData>? _listeners;
     private LevelResultData _last = Nothing;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LevelConcludedSignal>().Subscribe(Tell);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LevelConcludedSignal>().Unsubscribe(Tell);
+        Listen<LevelConcludedSignal>(Tell);
         return Task.CompletedTask;
     }
 

@@ -10,10 +10,9 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.Lobby.Currencies;
 
 /// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public sealed partial class CurrencyVisualizerContainer : Component
+public sealed partial class CurrencyVisualizerContainer : GameView
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
-    private MenuManager? _menu;
 
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
@@ -41,7 +40,11 @@ public sealed partial class CurrencyVisualizerContainer : Component
     }
 
     /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
-    public void Initialize(MenuManager menu) => (_menu = menu).onPageMoveAction += OnPageMoved;
+    public void Initialize(MenuManager menu)
+    {
+        menu.onPageMoveAction += OnPageMoved;
+        AtEnd(() => menu.onPageMoveAction -= OnPageMoved);
+    }
 
     public void ActivateCurrencyContainer() => isEnabled = true;
 
@@ -57,14 +60,7 @@ public sealed partial class CurrencyVisualizerContainer : Component
         (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
     }
 
-    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
-    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
-
-    protected override void OnDestroy()
-    {
-        if (_menu != null)
-            _menu.onPageMoveAction -= OnPageMoved;
-    }
+    protected override void OnEnable() => Listen<EnterEGTSignal>(OnEnterEgt);
 
     private void OnEnterEgt() => joinEgtScenario.ExecuteSafe();
     private void OnPageMoved(float position) => animator.SetPosition(minMaxPositionDefault, position);

@@ -6,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Gallery;
 using Nelvora.Game.Presentation.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -43,7 +42,7 @@ internal sealed class MilestonesPage : Component
     {
         SceneObject look, place, last, collected;
         Screen(
-            PiecesPage.Backdrop("5A9BFF"),
+            SamplePieces.Backdrop("5A9BFF"),
             Ribbon("Milestones", 900, Orange).Top(90),
             Group(Length, 400, look = ProgressBar(Length, 80).SceneObject, place = Group(Length, 0), last = Group(0, 0).Right(0)).Top(700),
             collected = Group(0, 0),

@@ -1,7 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Gallery;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,7 +17,7 @@ internal sealed class StepsPage : Component
     {
         SceneObject shade, panel, gift, star, button;
         Screen(
-            PiecesPage.Backdrop("5A9BFF"),
+            SamplePieces.Backdrop("5A9BFF"),
             shade = Shade(),
             panel = Popup("Well done", 1100, Again,
                 star = Icon("star", 420).SceneObject.Top(130),

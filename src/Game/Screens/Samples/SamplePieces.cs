@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -8,6 +9,13 @@ namespace Nelvora.Game.Screens.Samples;
 /// <summary>What pages of the gallery have in common.</summary>
 internal static class SamplePieces
 {
+    public static SceneObject Backdrop(string color)
+    {
+        var back = Group(0, 0).Fill();
+        back.Add(new Image { Tint = Color.Hex(color), RaycastTarget = true });
+        return back;
+    }
+
     /// <summary>Buttons in rows, at the lower edge.</summary>
     public static SceneObject Keys(params IEnumerable<(string Text, Action Click)> keys) =>
         Wrapping(20, [.. keys.Select(key => Button(key.Text, key.Click, Blue, 240, 110).Whole)]).Bottom(40);

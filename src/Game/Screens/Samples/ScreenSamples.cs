@@ -4,12 +4,10 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
-using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -37,9 +35,7 @@ internal static class ScreenSamples
     [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
-    [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
 
-    [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
 
     internal static SceneObject Open(Screen screen, ScreenArguments arguments) => Screen(DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));

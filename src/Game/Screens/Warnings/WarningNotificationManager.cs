@@ -17,7 +17,7 @@ public sealed class WarningNotificationManagerSO
 }
 
 /// <summary>Shows short warnings above everything but the curtain.</summary>
-public sealed class WarningNotificationManager : Component
+public sealed class WarningNotificationManager : GameView
 {
     private readonly Canvas canvas;
     private readonly WarningNotificationManagerSO warningSO = new();
@@ -50,10 +50,8 @@ public sealed class WarningNotificationManager : Component
     protected override void OnWake()
     {
         InitializeForTheGameStart();
-        SignalBus.Get<WarningSignal>().Subscribe(OnWarnMessageWithSignal);
+        Listen<WarningSignal>(OnWarnMessageWithSignal);
     }
-
-    protected override void OnDestroy() => SignalBus.Get<WarningSignal>().Unsubscribe(OnWarnMessageWithSignal);
 
     private void OnWarnMessageWithSignal(WarnMessage message) => NotifyWarnMessage(message.translationKey);
 }

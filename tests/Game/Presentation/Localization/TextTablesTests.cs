@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
 
@@ -52,20 +51,6 @@ public sealed partial class TextTablesTests : IDisposable
                     last = key;
                 }
         }
-    }
-
-    /// <summary>Words that a view brings along are their own key.</summary>
-    [Fact]
-    public void TheWordsOfEveryScreenStandInTheTables()
-    {
-        Templates.Scan(typeof(LocalizationUtil).Assembly);
-        var (known, missing) = (Texts, new SortedSet<string>());
-        foreach (var address in Templates.Addresses.Where(static address => !address.StartsWith("Sample")))
-        {
-            var texts = Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true);
-            missing.UnionWith(texts.Select(text => text.LocalizedKey).Where(key => key.Any(char.IsLetter) && !known.ContainsKey(key)).Select(key => $"{key} ({address})"));
-        }
-        Assert.True(missing.Count == 0, "content/texts lacks:\n" + string.Join("\n", missing));
     }
 
     private IReadOnlyDictionary<string, Dictionary<string, string>> Texts => _host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");

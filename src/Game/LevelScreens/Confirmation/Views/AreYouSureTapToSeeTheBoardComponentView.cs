@@ -1,6 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.LevelScreens.Confirmation;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;

@@ -1,8 +1,6 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.LevelScreens.Play;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Screens.Widgets;
@@ -30,9 +28,4 @@ public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoost
         GiftType.Booster or GiftType.NewPrebooster => RewardSectionBoostersPrefab,
         _ => null,
     };
-}
-
-public sealed class PlayScreenTapComponent : Component
-{
-    public void OnTapDown() => SignalBus.Get<PlayScreen.PlayscreenPressed>().Invoke();
 }

@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Data
 {
@@ -30,7 +29,6 @@ namespace Nelvora.Game.HoleGame.Signals
 
     /// <summary>The item is gone: every rule that reacts to swallowing listens here.</summary>
     public sealed class HoleGameItemConsumedSignal : Signal<int, string>;
-    public sealed class HoleGameItemSpawnedSignal : Signal<HoleGameItemView>;
 
     /// <summary>The hole has touched an item that rests.</summary>
     public sealed class HoleGameActivateItemPhysicsSignal : Signal<int>;

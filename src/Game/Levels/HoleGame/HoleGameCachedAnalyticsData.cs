@@ -1,5 +1,3 @@
-using Nelvora.Game.HoleGame.Catalogue;
-
 namespace Modules.HoleGame.Runtime.Data;
 
 /// <summary>What a level began with, for its reports.</summary>
@@ -10,9 +8,8 @@ public sealed class HoleGameCachedAnalyticsData
     /// <summary>Nothing until one explodes.</summary>
     public string? LastExplodedBombId;
 
-    public static HoleGameCachedAnalyticsData Of(HoleGameLevelState state, IHoleGameConfiguration configuration)
+    public static HoleGameCachedAnalyticsData Of(HoleGameLevelState state, IReadOnlySet<string> bombs)
     {
-        var bombs = configuration.GetBombs();
         var all = state.Items.Values.Where(item => bombs.Contains(item.Id)).ToList();
         return new HoleGameCachedAnalyticsData
         {

@@ -4,21 +4,21 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Settings;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Settings;
+namespace Nelvora.Game.LevelScreens;
 
 /// <summary>The settings over a running level, which waits meanwhile. It opens at once: the clock has stopped already.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class SettingsPopupInLevel : SettingsPopUp
 {
-    public const string ScreenName = "SettingsPopupInLevel";
+    public const string ScreenName = SettingsPopupNameResolver.InLevel;
 
     private readonly Image _darkBackground;
     private readonly HomeButton _homeButton;

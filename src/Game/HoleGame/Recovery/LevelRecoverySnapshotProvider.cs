@@ -1,17 +1,11 @@
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Masters;
 
-namespace Nelvora.Game.Levels.Recovery;
-
-public interface ILevelRecoverySnapshotProvider
-{
-    /// <summary>The running level as it is now.</summary>
-    LevelRecoverySnapshot GetRecoverySnapshot();
-}
+namespace Nelvora.Game.HoleGame.Recovery;
 
 public sealed class LevelRecoverySnapshotProvider(
     IHoleGameRecoveryController holeGame, ILevelRecoveryGameStateSerializer gameState, IPlayerProgress playerProgress,

@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 
-namespace Nelvora.Game.Screens.Moving;
+namespace Nelvora.Game.HoleGame.Items;
 
 /// <summary>Stays beside an item of the board without turning with it, and grows with the camera's zoom.</summary>
 public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRotation = true, bool _resizeWithZoom = true) : Component, IAfterFrame

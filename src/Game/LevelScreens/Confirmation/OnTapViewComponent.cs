@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 
-namespace Nelvora.Game.Lobby.Tutorials;
+namespace Nelvora.Game.LevelScreens.Confirmation;
 
 /// <summary>Parts fade away while a finger holds this one.</summary>
 public sealed class OnTapViewComponent(params SceneObject[] elements) : Component, IPressTarget

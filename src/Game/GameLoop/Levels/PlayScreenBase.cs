@@ -11,6 +11,8 @@ public abstract class PlayScreenBase : Screen
     /// <summary>In canvas units: the boosters slide by parts of it.</summary>
     protected float height => ((RectTransform)Transform).Size.Y;
 
+    /// <summary>Before it opens over the level.</summary>
+    public virtual void LevelInitialize() { }
     public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
     public abstract void LevelRevive(FailReason failReason);
     public virtual void LevelWin() { }

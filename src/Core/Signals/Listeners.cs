@@ -1,0 +1,29 @@
+namespace Nelvora.Core.Signals;
+
+/// <summary>
+/// Signals that are heard until the end of whoever keeps this. <see cref="GameView"/> and <see cref="GameService"/> have one already;
+/// what lives for a shorter time, a level for example, keeps its own.
+/// </summary>
+public sealed class Listeners
+{
+    private Action? _stop;
+
+    /// <param name="handler">A method that takes what the signal tells.</param>
+    /// <param name="key">For signals that reach only those who ask for the same key.</param>
+    public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _stop += Begin<TSignal>(handler, key);
+
+    public void End()
+    {
+        var stop = _stop;
+        _stop = null;
+        stop?.Invoke();
+    }
+
+    /// <summary>Returns what ends it.</summary>
+    internal static Action Begin<TSignal>(Delegate handler, object? key) where TSignal : BaseSignal, new()
+    {
+        var signal = SignalBus.Get<TSignal>();
+        signal.Add(handler, key);
+        return () => signal.Remove(handler, key);
+    }
+}

@@ -1,0 +1,23 @@
+using System.Reflection;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.StartUp;
+
+/// <summary>The assemblies of the game, the lowest first: their installers run in this order.</summary>
+public static class GameParts
+{
+    public static readonly Assembly[] All = [typeof(NelvoApplication).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly];
+
+    /// <summary>Services, templates and samples are found in them, without a list written anywhere.</summary>
+    public static void MakeKnown()
+    {
+        ReflectionUtility.Register(All);
+        foreach (var part in All)
+        {
+            Templates.Scan(part);
+            Samples.Scan(part);
+        }
+    }
+}

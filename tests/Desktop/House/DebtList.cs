@@ -1,0 +1,41 @@
+using System.Runtime.CompilerServices;
+
+namespace Nelvora.Desktop.Tests.House;
+
+/// <summary>
+/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and each run takes out what was mended:
+/// commit that with your change. An indented line belongs to the one above it that isn't.
+/// </summary>
+internal sealed class DebtList
+{
+    private const string Indent = "  ";
+
+    private readonly string _file;
+    private readonly List<string> _heads = [];
+    private readonly HashSet<(string Head, string Debt)> _debts = [];
+
+    public DebtList(string name, [CallerFilePath] string beside = "")
+    {
+        _file = Path.Combine(Path.GetDirectoryName(beside)!, name);
+        foreach (var line in File.ReadLines(_file))
+        {
+            if (line.StartsWith(Indent))
+                _debts.Add((_heads[^1], line[Indent.Length..]));
+            else
+                _heads.Add(line);
+        }
+    }
+
+    public IReadOnlyList<string> Heads => _heads;
+
+    public void Settle(IReadOnlySet<(string Head, string Debt)> found, string advice)
+    {
+        var added = Lines(found.Except(_debts));
+        Assert.True(added.Count == 0, $"{advice}\n{string.Join('\n', added)}");
+        if (!_debts.IsSubsetOf(found))
+            File.WriteAllLines(_file, _heads.SelectMany(head => Lines(found.Where(debt => debt.Head == head)).Prepend(head)));
+    }
+
+    private static List<string> Lines(IEnumerable<(string Head, string Debt)> debts) =>
+        [.. debts.Select(debt => Indent + debt.Debt).Order(StringComparer.Ordinal)];
+}

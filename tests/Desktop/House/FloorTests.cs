@@ -1,0 +1,53 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Nelvora.Core.StartUp;
+
+namespace Nelvora.Desktop.Tests.House;
+
+/// <summary>The house has floors: whoever stands on one uses what lies below, never what lies above.</summary>
+public partial class FloorTests
+{
+    private static readonly SourceMap Sources = new(
+        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.*.dll").Where(file => !file.EndsWith(".Tests.dll")).Select(Assembly.LoadFrom));
+
+    /// <summary>Each line of floors.txt is a floor, the lowest first; folders on one line may use each other.</summary>
+    [Fact]
+    public void NobodyUsesWhatLiesAbove()
+    {
+        var list = new DebtList("floors.txt");
+        var heights = list.Heads.SelectMany((floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
+        var found = new HashSet<(string Floor, string Debt)>();
+        foreach (var (file, named) in Sources.Namings)
+        {
+            if (named is not Type type || FolderOf(file) is not { } user || FolderOf(Sources.FileOf(type)) is not { } used)
+                continue;
+            Assert.True(heights.ContainsKey(user), $"{user} stands on no floor: give it a line in floors.txt, above all that it uses.");
+            if (heights[used] > heights[user])
+                found.Add((list.Heads[heights[user]], $"{user} uses {used}: {Outermost(type).Name.Split('`')[0]}"));
+        }
+        list.Settle(found, "A lower folder now uses a higher one. Let it ask for an interface on its own floor or send a signal, or move the class.");
+    }
+
+    /// <summary>The files in fetching.txt still do.</summary>
+    [Fact]
+    public void NobodyFetchesServices()
+    {
+        var found = Sources.Namings
+            .Where(naming => naming.Named is MethodInfo { Name: nameof(ServiceLocator.Get) } && naming.Named.DeclaringType == typeof(ServiceLocator))
+            .Select(naming => InProject().Match(naming.File).Groups["path"].Value)
+            .Select(path => (path.Split('/')[0], path));
+        new DebtList("fetching.txt").Settle(found.ToHashSet(), "Take the service in the constructor, or in a view's method marked [Inject].");
+    }
+
+    /// <summary>Only these projects have an order inside; between the others the compiler watches.</summary>
+    private static string? FolderOf(string? file) =>
+        InProject().Match(file ?? "") is { Success: true } match && match.Groups["project"].Value is "Screens" or "Game" or "Play"
+            ? match.Groups["path"].Value.Split('/')[0]
+            : null;
+
+    private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+    // What the compiler writes by itself lies in obj.
+    [GeneratedRegex(@"/src/(?<project>\w+)/(?!obj/)(?<path>.+)$")]
+    private static partial Regex InProject();
+}

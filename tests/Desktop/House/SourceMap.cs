@@ -1,0 +1,150 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+
+namespace Nelvora.Desktop.Tests.House;
+
+internal sealed record Naming(string File, MemberInfo Named);
+
+/// <summary>Which file of the sources each type and method stands in, and what they name there.</summary>
+internal sealed class SourceMap
+{
+    private static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+    private const BindingFlags Declared =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    private readonly Dictionary<Type, string> _files = [];
+    private readonly HashSet<Naming> _namings = [];
+
+    public SourceMap(IEnumerable<Assembly> assemblies)
+    {
+        foreach (var assembly in assemblies)
+        {
+            using var symbols = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb")));
+            Read(assembly, symbols.GetMetadataReader());
+        }
+    }
+
+    public IReadOnlyCollection<Naming> Namings => _namings;
+
+    public string? FileOf(Type type) => _files.GetValueOrDefault(type);
+
+    private void Read(Assembly assembly, MetadataReader symbols)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            var methods = type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))
+                .Select(method => (Method: method, File: FileOf(method, symbols))).ToList();
+            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).FirstOrDefault(found => found != null);
+            if (file == null)
+                continue;
+            _files[type] = file;
+            Add(file, type.BaseType);
+            Add(file, type.GetInterfaces());
+            Add(file, type.GetCustomAttributesData());
+            foreach (var field in type.GetFields(Declared))
+            {
+                Add(file, field.FieldType);
+                Add(file, field.GetCustomAttributesData());
+            }
+            foreach (var (method, own) in methods)
+                Read(method, own ?? file);
+        }
+    }
+
+    private void Read(MethodBase method, string file)
+    {
+        Add(file, method.GetParameters().Select(parameter => parameter.ParameterType));
+        Add(file, (method as MethodInfo)?.ReturnType);
+        Add(file, method.GetCustomAttributesData());
+        if (method.GetMethodBody() is not { } body)
+            return;
+        Add(file, body.ExceptionHandlingClauses.Where(clause => clause.Flags == ExceptionHandlingClauseOptions.Clause).Select(clause => clause.CatchType));
+        var typeArguments = method.DeclaringType!.GetGenericArguments();
+        var arguments = method.IsGenericMethod ? method.GetGenericArguments() : [];
+        foreach (var token in Tokens(body.GetILAsByteArray()!))
+            Add(file, method.Module.ResolveMember(token, typeArguments, arguments));
+    }
+
+    private static IEnumerable<int> Tokens(byte[] code)
+    {
+        for (var at = 0; at < code.Length;)
+        {
+            var value = code[at++] is var first && first == 0xFE ? (short)(0xFE00 | code[at++]) : first;
+            var operand = Codes[value].OperandType;
+            if (operand is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
+                yield return BitConverter.ToInt32(code, at);
+            at += operand switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+
+    private void Add(string file, IEnumerable<CustomAttributeData> attributes)
+    {
+        foreach (var attribute in attributes)
+        {
+            Add(file, attribute.AttributeType);
+            Add(file, attribute.ConstructorArguments.Select(argument => argument.Value).OfType<Type>());
+        }
+    }
+
+    private void Add(string file, IEnumerable<Type?> types)
+    {
+        foreach (var type in types)
+            Add(file, type);
+    }
+
+    private void Add(string file, MemberInfo? named)
+    {
+        if (named is null or Type { IsGenericParameter: true })
+            return;
+        if (named is not Type type)
+        {
+            _namings.Add(new Naming(file, named));
+            Add(file, named.DeclaringType);
+            if (named is MethodInfo { IsGenericMethod: true } method)
+                Add(file, method.GetGenericArguments());
+        }
+        else if (type.HasElementType)
+        {
+            Add(file, type.GetElementType());
+        }
+        else
+        {
+            Add(file, type.GetGenericArguments());
+            _namings.Add(new Naming(file, type.IsGenericType ? type.GetGenericTypeDefinition() : type));
+        }
+    }
+
+    private static string? FileOf(MethodBase method, MetadataReader symbols)
+    {
+        var information = symbols.GetMethodDebugInformation((MethodDefinitionHandle)MetadataTokens.EntityHandle(method.MetadataToken));
+        var document = information.Document;
+        if (document.IsNil && !information.SequencePointsBlob.IsNil)
+            document = information.GetSequencePoints().First().Document;
+        return document.IsNil ? null : NameOf(document, symbols);
+    }
+
+    /// <summary>What has no code, such as an interface, is noted apart.</summary>
+    private static string? FileOf(Type type, MetadataReader symbols)
+    {
+        foreach (var handle in symbols.GetCustomDebugInformation(MetadataTokens.EntityHandle(type.MetadataToken)))
+        {
+            var information = symbols.GetCustomDebugInformation(handle);
+            if (symbols.GetGuid(information.Kind) == TypeDocuments)
+                return NameOf(MetadataTokens.DocumentHandle(symbols.GetBlobReader(information.Value).ReadCompressedInteger()), symbols);
+        }
+        return null;
+    }
+
+    private static string NameOf(DocumentHandle document, MetadataReader symbols) => symbols.GetString(symbols.GetDocument(document).Name).Replace('\\', '/');
+}
