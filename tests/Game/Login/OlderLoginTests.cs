@@ -5,7 +5,6 @@ using Modules.SocialLogin.Scripts.Runtime;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Persistence;
 
@@ -89,7 +90,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheStartLoadsEachHolderAtItsOwnPlace()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        GameParts.MakeKnown();
         var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
         Assert.Equal(places.Distinct(), places);
         LegacyKeyValueStore.SetInt("Progress", 37);

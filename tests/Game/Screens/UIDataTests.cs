@@ -1,8 +1,8 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Screens;
 
@@ -33,8 +33,7 @@ public class UIDataTests
     public void EveryScreenOfTheGameHasItsName()
     {
         using var host = new GameHost();
-        Templates.Scan(typeof(ScreenRegistry).Assembly);
-        ReflectionUtility.Register(typeof(ScreenRegistry).Assembly);
+        GameParts.MakeKnown();
         var data = ScreenRegistry.Create();
         data.CreateDictionary(new FakeToggles());
         var screens = data.screenDictionary.Keys.Where(static name => !name.StartsWith("Sample"));
