@@ -17,6 +17,9 @@ public sealed class WinScreenArguments : ScreenArguments
         (CupReward, Multiplier, this.isOffSeason) = (cupReward, multiplier, isOffSeason);
     }
 
+    public CoinReward coinReward, remainingTilesGold;
+    public WinScreenFlowController.WinScreenAction WinScreenAction;
+
     public NelvoPassCupReward CupReward { get; }
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;

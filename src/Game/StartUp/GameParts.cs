@@ -2,13 +2,15 @@ using System.Reflection;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
 
 /// <summary>The assemblies of the game, the lowest first: their installers run in this order.</summary>
 public static class GameParts
 {
-    public static readonly Assembly[] All = [typeof(NelvoApplication).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly, .. Features()];
+    public static readonly Assembly[] All =
+        [typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly, .. Features()];
 
     /// <summary>Services, templates and samples are found in them, without a list written anywhere.</summary>
     public static void MakeKnown()

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Persistence;
@@ -101,7 +102,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void AHolderIsFoundByItsModelAndTellsWhatItSaved()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         var saved = new List<Type>();
         SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(saved.Add);
         var holder = BaseData.HolderOf(typeof(PlayerModel))!;
@@ -129,7 +130,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheBackupKnowsItsModelsByTheirFullNames()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         string[] known =
         [
             "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel", "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",

@@ -8,6 +8,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Replication;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
 using Quillfen.Nelvora.States;
@@ -26,7 +27,7 @@ internal sealed class OnlineGame : IDisposable
 
     public OnlineGame(Uri backend, string device, string mode = StateConst.Phase2OnMode)
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         _game = new NetworkFixture(
             backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
             new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller(),

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -14,7 +15,8 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>The level that was broken off goes on.</summary>
 public sealed class LevelRecoveryModeLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, ILevelRecoveryModeStateProvider snapshotProvider,
-    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger) : ILobbyInitializeStrategy, IService
+    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger, IRewardMultiplierService? multiplier = null)
+    : ILobbyInitializeStrategy, IService
 {
     private const float SecondsToSettle = 1;
 
@@ -37,7 +39,7 @@ public sealed class LevelRecoveryModeLobbyInitializeStrategy(
             SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(DeactivateLoadingPanel);
             actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
             var played = snapshotTaskProvider.RefreshSnapshotPlayedTask();
-            new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
+            new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
             await played;
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -3,6 +3,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -49,7 +50,9 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 }
 
 /// <summary>A new player begins with the first level, not with a lobby that is still empty.</summary>
-public sealed class DirectToLevelStrategy(IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService) : ILobbyInitializeStrategy, IService
+public sealed class DirectToLevelStrategy(
+    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, IRewardMultiplierService? multiplier = null)
+    : ILobbyInitializeStrategy, IService
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
 
@@ -67,7 +70,7 @@ public sealed class DirectToLevelStrategy(IActionSequencerService actionSequence
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
-        new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
+        new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
     }
 
     private static void DeactivateLoadingPanel(LevelEntranceDetails details) => SignalBus.Get<LoadingPanelDisableSignal>().Invoke();

@@ -30,7 +30,7 @@ public sealed class LobbyReturnActions : IDisposable
         SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
     }
 
-    private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen;
+    private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
 
     public void Dispose() => SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
 

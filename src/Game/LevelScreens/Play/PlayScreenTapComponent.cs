@@ -1,7 +1,8 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Play;
 
-namespace Nelvora.Game.LevelScreens.Play;
+namespace Nelvora.Game.Screens.Widgets;
 
 public sealed class PlayScreenTapComponent : Component
 {

@@ -7,7 +7,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -43,7 +42,7 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
         }
     }
 
-    private static async Task Fly(int coins, CurrencyVisualizerContainer panel)
+    private static async Task Fly(int coins, ICurrencyPanel panel)
     {
         var timing = ServiceLocator.Get<ILobbyAnimationConfigService>()?.GetCoinLobbyAnimationConfig() ?? new CoinLobbyAnimationConfig();
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, 0, isLooping: false);
@@ -64,7 +63,7 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
         return Start + Spread * MathF.Sqrt((float)index / MostPieces) * new Vector2(cos, sin);
     }
 
-    private static async Task Fly(int piece, Vector2 place, CurrencyVisualizerContainer panel, float seconds)
+    private static async Task Fly(int piece, Vector2 place, ICurrencyPanel panel, float seconds)
     {
         var coin = Icon("coin", CoinSize).At(place.X, place.Y).SceneObject;
         panel.SceneObject.Add(coin);
