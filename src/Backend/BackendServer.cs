@@ -6,6 +6,7 @@ using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
+using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
@@ -78,6 +79,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<LevelList>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<EventDesk>()
+            .AddSingleton<RewardDesk>()
             .AddSingleton<Journal>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 
 namespace Data.DataBaseNS;
 
@@ -15,6 +16,9 @@ public static class BaseData
         get => Deferred.Value;
         set => Deferred.Value = value;
     }
+
+    /// <summary>What the work saves reaches the disk with one write: all of it, or nothing. It must not wait for anything.</summary>
+    public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>
     public static IBaseData? HolderOf(Type modelType) =>

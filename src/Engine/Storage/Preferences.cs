@@ -10,6 +10,7 @@ public sealed class Preferences(string? file = null)
     private readonly Lock _lock = new();
     private readonly Dictionary<string, string> _values = Read(file);
     private bool _isChanged;
+    private int _heldBack;
 
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
@@ -41,12 +42,32 @@ public sealed class Preferences(string? file = null)
         }
     }
 
+    /// <summary>
+    /// What is set inside reaches the disk in one write, all of it or nothing, whoever calls <see cref="Flush"/> meanwhile.
+    /// Calls may lie within each other: the outermost writes.
+    /// </summary>
+    public void InOneWrite(Action change)
+    {
+        lock (_lock)
+            _heldBack++;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            lock (_lock)
+                _heldBack--;
+            Flush();
+        }
+    }
+
     /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>
     public void Flush()
     {
         lock (_lock)
         {
-            if (!_isChanged || file == null)
+            if (!_isChanged || file == null || _heldBack > 0)
                 return;
             try
             {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -26,6 +27,11 @@ public sealed class LevelAnalyticsService(
 
     public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
         CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
+
+    /// <param name="duration">What was added to the while in which levels pay twice.</param>
+    /// <param name="end">When it is over now.</param>
+    public void SendClaimRewardMultiplierStat(TimeSpan duration, DateTime end) => CreateEvent("x2_claim_count")
+        .AddParam("seconds", (float)duration.TotalSeconds).AddParam("x2_end_date", end.ToString(CultureInfo.InvariantCulture)).Send();
 
     public void SendLevelDownloadingStarted(string levelId, string? configurationName, string? assetRef) =>
         Download("level_download_started", levelId, configurationName, assetRef).Send();

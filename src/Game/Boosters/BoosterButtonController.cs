@@ -65,7 +65,10 @@ public sealed partial class BoosterButtonController : Component
             case BoosterStateKind.FreeForTutorial:
                 ShowFree();
                 break;
-            default:
+            case BoosterStateKind.TimeLimited:
+                ShowTimeLeft(data.TimeLeft.Value);
+                break;
+            case BoosterStateKind.None or BoosterStateKind.WithPrice:
                 ShowPrice(_manager.GetPrice(BoosterType));
                 break;
         }

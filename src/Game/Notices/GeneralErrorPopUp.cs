@@ -3,9 +3,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace UI.PopUpNs;
 

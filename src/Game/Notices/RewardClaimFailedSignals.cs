@@ -1,6 +1,6 @@
 using Nelvora.Core.Signals;
 
-namespace Nelvora.Game.Rewards;
+namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 public sealed class RewardClaimFailedPopupViewSignal : Signal<Dictionary<string, object>?>;
 

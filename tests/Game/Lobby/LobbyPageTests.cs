@@ -6,7 +6,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -23,6 +25,8 @@ public sealed class LobbyPageTests : IDisposable
         ServiceLocator.Add<IContentBlockService>(_content);
         ServiceLocator.Add<IContentPacksDataController>(_content);
         PlayerData.Progress = 0;
+        var icons = new IconService(new FakeLogger(), null!, null!, new FakeToggles());
+        _hand.Game.World.Injector = component => (component as IconContainerView)?.Receive(icons);
         _hand.Game.World.Add(_page.Whole);
         _page.OnLoad();
     }

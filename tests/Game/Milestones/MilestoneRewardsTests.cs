@@ -104,6 +104,8 @@ public sealed class MilestoneRewardsTests : IDisposable
         public void QueueRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload, string? clientRewardId) { }
         public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload) { }
         public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards) => Task.CompletedTask;
+        public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload) => Task.CompletedTask;
+        public (List<Data.GiftData>, List<GenericRewardChestData>, List<GenericRewardPackData>) GetSeparatedRewardsByCategories(List<IGenericRewardData> rewards) => default;
         public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently)
         {
             Shown.Add(rewards);

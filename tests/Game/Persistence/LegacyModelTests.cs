@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
-using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Persistence;
 
@@ -91,7 +90,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheStartLoadsEachHolderAtItsOwnPlace()
     {
-        GameParts.MakeKnown();
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
         Assert.Equal(places.Distinct(), places);
         LegacyKeyValueStore.SetInt("Progress", 37);

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
 using Nelvora.Game.Streaks;
@@ -40,6 +41,8 @@ public sealed partial class LobbyScreenLifeSystem
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
+        foreach (var place in IconPlaces.All())
+            SceneObject.Add(place);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
         _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));

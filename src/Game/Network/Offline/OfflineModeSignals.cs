@@ -13,3 +13,13 @@ public sealed class SendStoredAnalyticsSignal : Signal;
 public sealed class WebSocketConnectedSignal : Signal;
 public sealed class WebSocketDisconnectedSignal : Signal;
 public sealed class InternetConnectivityChangedSignal : Signal<bool>;
+
+/// <summary>With the id of a badge, and who takes its clicks from now on.</summary>
+public sealed class RegisterBadgeClickSignal : Signal<string, IBadgeClickHandler>;
+
+/// <summary>What a badge of the lobby does when it is tapped.</summary>
+public interface IBadgeClickHandler
+{
+    void OnClickOnline();
+    void OnClickOffline();
+}

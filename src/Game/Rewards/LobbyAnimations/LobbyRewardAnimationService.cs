@@ -16,6 +16,8 @@ namespace Modules.Reward.Scripts.Animations.Service;
 /// <summary>Shows in the lobby what the player has earned elsewhere.</summary>
 public interface ILobbyRewardAnimationService
 {
+    LobbyRewardQueue LobbyRewardQueue { get; }
+
     /// <summary>Calls back in every case: the lobby waits for it.</summary>
     Task GiveAllGiftsRecursive(Action? onCompleteAction);
 }
@@ -29,12 +31,15 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
     /// <summary>Out of the island's hole.</summary>
     private static readonly Vector2 Start = new(0, 150);
 
+    public LobbyRewardQueue LobbyRewardQueue { get; } = new();
+
     public async Task GiveAllGiftsRecursive(Action? onCompleteAction)
     {
         try
         {
             if (PlayerData.Instance.model.coinQueue > 0 && UIContainer.Instance is { } screens)
                 await Fly(PlayerData.Instance.model.coinQueue, screens.currencyVisualizerContainer);
+            LobbyRewardQueue.ClearRewards();
         }
         finally
         {

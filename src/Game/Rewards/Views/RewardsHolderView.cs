@@ -1,3 +1,4 @@
+using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -17,8 +18,19 @@ public class EntityWrapperView : Component
     }
 }
 
-/// <summary>Shows a set of rewards in a row.</summary>
-public sealed class RewardsHolderView : Component
+/// <summary>Shows a set of rewards.</summary>
+public abstract class RewardsHolderViewBase : Component
+{
+    /// <summary>The picture of one gift stands.</summary>
+    public virtual event Action<GiftData>? OnRewardCreated;
+
+    public abstract void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData);
+
+    protected void TellCreated(GiftData gift) => OnRewardCreated?.Invoke(gift);
+}
+
+/// <summary>Shows them in a row.</summary>
+public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const float Size = 110, Gap = 0.15f;
 
@@ -26,13 +38,17 @@ public sealed class RewardsHolderView : Component
 
     private EntityWrapperView? _overrideEntity;
 
-    public void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData)
+    public override void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData)
     {
         while (SceneObject.ChildCount > 0)
             SceneObject.Child(0).DestroyNow();
         var row = Row(PictureSize * Gap);
         foreach (var reward in rewardsData.Rewards ?? [])
+        {
             row.Add(SlotFor(reward));
+            if (reward is GenericRewardData basic)
+                TellCreated(RewardsUtil.CreateGiftDataFromGenericReward(basic));
+        }
         SceneObject.Add(row.At(0, 0));
     }
 

@@ -6,8 +6,8 @@ namespace Quillfen.Nelvora.Tooltip.Runtime.Data
     /// <summary>What a tooltip says, and what it points at.</summary>
     public interface ITooltipData
     {
-        string LocalisationTitleKey { get; }
-        string DefaultTitleText { get; }
+        string? LocalisationTitleKey { get; }
+        string? DefaultTitleText { get; }
         RectTransform Target { get; }
 
         /// <summary>How near it may come to the screen's edges, as a part of the screen.</summary>
