@@ -47,7 +47,9 @@ internal static class GameProgram
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
             Autoplay(host, levels).Forget();
-        if (options.NoWindow)
+        if (options.FilmFolder is { } film)
+            new Film(host, film).Run(KeepPace(host));
+        else if (options.NoWindow)
             RunUnseen(host);
         else
             host.Run();
@@ -55,15 +57,25 @@ internal static class GameProgram
         return Environment.ExitCode;
     }
 
-    /// <summary>No faster than its pace: files and the backend take real time.</summary>
     private static void RunUnseen(GameHost host)
     {
-        var watch = Stopwatch.StartNew();
+        var runFrames = KeepPace(host);
         while (!host.IsQuitting)
+            runFrames(FrameSeconds);
+    }
+
+    /// <summary>Runs frames that nobody sees, no faster than the game's pace: files and the backend take real time.</summary>
+    private static Action<float> KeepPace(GameHost host)
+    {
+        var watch = Stopwatch.StartNew();
+        return seconds =>
         {
-            SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
-            host.Run(FrameSeconds);
-        }
+            for (var end = host.Clock.UnscaledNow + seconds - FrameSeconds / 2; host.Clock.UnscaledNow < end && !host.IsQuitting;)
+            {
+                SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
+                host.RunFrame(FrameSeconds, isDrawn: host.Window == null);
+            }
+        };
     }
 
     private static int ComposeLevels(string folder)

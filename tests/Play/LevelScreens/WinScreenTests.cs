@@ -81,6 +81,21 @@ public sealed class WinScreenTests
         Assert.Equal(1, levelsCleared);
     }
 
+    [Fact]
+    public void AHurriedPlayerSeesAllThatWasInTheChestAndThenLeavesIt()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<LevelChestPopup>(LevelChestPopup.Full());
+        screens.Run(0.5f);
+        screens.Tap("Tap to collect");
+        screens.Run(1);
+        Assert.True(screens.Shows("200"));
+        Assert.False(popup.IsClosed);
+        screens.Tap("Tap to collect");
+        screens.Run(1);
+        Assert.True(popup.IsClosed);
+    }
+
     private sealed class NoPopups(bool fails)
         : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
     {

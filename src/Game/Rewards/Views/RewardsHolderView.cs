@@ -60,7 +60,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     {
         var look = Group(size, size, Icon(PictureOf(reward), size));
         if (reward.Amount > 1)
-            look.Add(Label(AmountOf(reward), Number.At(size * 0.36f), size * 1.4f).Bottom(size * -0.14f));
+            look.Add(Label(AmountOf(reward, reward.Amount), Number.At(size * 0.36f), size * 1.4f).Bottom(size * -0.14f));
         return look;
     }
 
@@ -75,8 +75,18 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         return slot;
     }
 
-    private static string AmountOf(IGenericRewardData reward) =>
-        reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife } ? DurationNamingConvention.SecondsToLetterFormat(reward.Amount) : $"{reward.Amount}";
+    /// <summary>Time for what lasts, a number for what is counted.</summary>
+    internal static string AmountOf(IGenericRewardData reward, int amount) =>
+        IsTime(reward) ? DurationNamingConvention.SecondsToLetterFormat(amount) : $"{amount:N0}";
+
+    internal static bool IsTime(IGenericRewardData reward) => reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife };
+
+    /// <summary>With more to see where there is room for it.</summary>
+    internal static string LargePictureOf(IGenericRewardData reward) => PictureOf(reward) switch
+    {
+        "coin" => "coinPile",
+        var picture => picture,
+    };
 
     private static string PictureOf(IGenericRewardData reward) => reward switch
     {
@@ -89,7 +99,8 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     private static string PictureOf(GiftType kind, int type) => kind switch
     {
         GiftType.Coin => "coin",
-        GiftType.Life or GiftType.LimitlessLife => "heart",
+        GiftType.Life => "heart",
+        GiftType.LimitlessLife => "heartEndless",
         GiftType.Booster or GiftType.LimitedBooster => type switch { 0 => "compass", 1 => "timeFreeze", 2 => "sizeIncrease", _ => "magnet" },
         GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => type switch { 2 => "hourglass", 3 => "xpExtra", _ => "lightning" },
         GiftType.Ticket => "ticket",

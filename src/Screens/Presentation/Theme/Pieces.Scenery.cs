@@ -21,6 +21,9 @@ public static partial class Pieces
 
     public static SceneObject NightSky() => Scene("night", Skies.Night);
 
+    /// <summary>Dusk, for something precious to shine in.</summary>
+    public static SceneObject TreasureSky() => Scene("treasure", Skies.Treasure);
+
     /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
     public static SceneObject FloatingIsland(IslandLook look)
     {
@@ -71,6 +74,6 @@ public static partial class Pieces
         return scene;
     }
 
-    private static Sprite Drawn(string name, Vector2 size, float bleed, Action<SKCanvas> draw) =>
+    internal static Sprite Drawn(string name, Vector2 size, float bleed, Action<SKCanvas> draw) =>
         GameHost.Current.Part<SpriteAtlas>().Bake(name, size, bleed, default, draw);
 }

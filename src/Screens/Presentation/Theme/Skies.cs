@@ -31,6 +31,14 @@ internal static class Skies
         canvas.Round(0, 0, width, height, 0, Paints.Around(star.X, star.Y, height * 0.3f, White(0.75f), White(0.3f), White(0)));
     }
 
+    /// <summary>Where a chest opens: it brings its own light.</summary>
+    public static void Treasure(SKCanvas canvas, Vector2 size)
+    {
+        var (width, height) = (size.X, size.Y);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex("2A1690"), Hex("4E2FCF"), Hex("7C5BF0"), Hex("6A45DC"), Hex("37209C")));
+        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.62f, height * 0.42f, Hex("B9A2FF").Fade(0.7f), Hex("9A7BFF").Fade(0.25f), White(0)));
+    }
+
     private static Color Hex(string color) => Color.Hex(color);
     private static Color White(float alpha) => Color.White.Fade(alpha);
 
