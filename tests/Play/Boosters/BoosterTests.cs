@@ -125,6 +125,34 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
     }
 
+    [Fact]
+    public void ABoosterThatIsFreeForAWhileCostsNothingOnceInEachLevel()
+    {
+        _toggles.Defaults["booster_compass_unlock_level"] = 4;
+        _around.GetProgress = 1;
+        _inventory.AttemptUnlockBoosters();
+        var compass = _inventory.GetBoosterHandler(BoosterType.Compass);
+        compass.Set(2);
+        compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        Assert.Equal(BoosterStateKind.Locked, compass.State);
+
+        // What was given too early begins when the player knows the booster.
+        _around.GetProgress = 4;
+        _inventory.AttemptUnlockBoosters();
+        compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        Assert.InRange(compass.TimeLeft.TotalMinutes, 29, 30);
+        for (var level = 0; level < 2; level++)
+        {
+            _inventory.ResetTimeLimitedUsageCounts();
+            Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
+            compass.Use();
+            Assert.Equal((BoosterStateKind.Amount, 2), (compass.State, compass.BoosterViewData.Amount.Value));
+        }
+        BoosterData.Instance.model.InventoryData[BoosterType.Compass].TimeLimitedActivationDateMs -= 1_800_000;
+        _inventory.ResetTimeLimitedUsageCounts();
+        Assert.Equal((BoosterStateKind.Amount, false), (compass.State, compass.IsTimeLimitedRemaining()));
+    }
+
     /// <summary>Or leaving the game would make playing on cheap again.</summary>
     [Fact]
     public async Task ABrokenLevelRemembersHowOftenItWasPlayedOn()

@@ -34,7 +34,7 @@ public sealed partial class LobbyScreenLifeSystem
         Screen(
             backgroundContainer = Glass(),
             journey = Group(0, 0,
-                bar.Top(240), Icon("star", 126).Top(202, -322), Icon("chest", 130).Top(200, 332),
+                bar.Top(240), Icon("flag", 116).Top(202, -322), Icon("chest", 130).Top(200, 332),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
             lobbyScreenPiggyBank, noAdsPurchaseButton, lobbyScreenGoldenTileProgress,

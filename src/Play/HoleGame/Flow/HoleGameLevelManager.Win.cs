@@ -84,6 +84,8 @@ public sealed partial class HoleGameLevelManager
         _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
         PlayerData.AddToCoinQueue(coins.GetTotalAmount());
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
+        if (multiplier > 1)
+            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
         SignalBus.Get<LevelWinStepSignal>().Invoke(2, "send_earned");
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);

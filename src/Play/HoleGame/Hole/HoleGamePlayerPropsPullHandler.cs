@@ -65,7 +65,18 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _inRangeItems;
     public IReadOnlySet<int> InRangeItemIndices => _inRangeItemIndices;
-    private bool IsMagnetOn => _levelState?.MagnetBoosterActive.Value == true;
+    private bool IsMagnetOn => IsFeasting || _levelState?.MagnetBoosterActive.Value == true;
+
+    /// <summary>After the last goal the hole takes all that is near.</summary>
+    public bool IsFeasting
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateDetector();
+        }
+    }
 
     [Inject]
     public void Inject(
@@ -79,7 +90,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
-        (_levelState, _pullStrength) = (levelState, PullStrengthBase);
+        (_levelState, _pullStrength, IsFeasting) = (levelState, PullStrengthBase, false);
         _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
         _superBoosterGravityFactor = MathF.Max(_configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor, 1);
         if (levelState.ActivePowers.TryGetValue(HoleGameItemPowerType.ReverseMagnet, out var reverse))

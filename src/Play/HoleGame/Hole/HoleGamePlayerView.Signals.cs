@@ -72,7 +72,14 @@ public sealed partial class HoleGamePlayerView
     }
 
     private void OnMovementDetected() => _isMovementDetected = true;
-    private void OnGoalsReached(float secondsUntilWinScreen) => SignalBus.Get<LevelPauseSignal>().Unsubscribe(LockInput);
+
+    private void OnGoalsReached(float secondsUntilWinScreen)
+    {
+        SignalBus.Get<LevelPauseSignal>().Unsubscribe(LockInput);
+        if (secondsUntilWinScreen > 0)
+            Rejoice().Forget();
+    }
+
     private void OnSizeIncreaseChanged(bool isOn) => (isOn ? _expandBoosterOnScenario : _expandBoosterOffScenario).ExecuteSafe();
     private void OnMagnetChanged(bool isOn) => (isOn ? _magnetOnScenario : _magnetOffScenario).ExecuteSafe();
     private void OnExtraXpEnded() => _xpExtraOffScenario.ExecuteSafe();

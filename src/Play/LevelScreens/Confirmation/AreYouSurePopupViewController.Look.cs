@@ -18,7 +18,7 @@ public sealed partial class AreYouSurePopupViewController
     private readonly AreYouSureButtonComponentView _buttonComponent;
     private readonly AreYouSureContentComponentView _contentComponent;
     private readonly AreYouSureTapToSeeTheBoardComponentView _tapToSeeTheBoard;
-    private readonly SceneObject _closeButton;
+    private readonly SceneObject _covers, _closeButton;
 
     /// <summary>Nothing is offered here yet.</summary>
     private readonly AreYouSureBannerComponentView? _bannerViewController = null;
@@ -26,11 +26,11 @@ public sealed partial class AreYouSurePopupViewController
     [Template("AreYouSurePopup")]
     public AreYouSurePopupViewController()
     {
-        SceneObject covers, shade, strip, popup, normal, masters, hard, superHard, content;
+        SceneObject shade, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
         var coins = new CoinVisualizer(330);
         _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
-        covers = Group(0, 0,
+        _covers = Group(0, 0,
             shade = Shade(),
             popup = Popup(title, Height, null,
                 normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Pink, HeaderHeight).Off(),
@@ -41,7 +41,7 @@ public sealed partial class AreYouSurePopupViewController
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
         // The level stays covered also while it can be seen.
-        Screen(Glass(), covers, (_tapToSeeTheBoard = new(shade, covers)).Bottom(190).Off()).With(this);
+        Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(190).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
@@ -53,7 +53,7 @@ public sealed partial class AreYouSurePopupViewController
             _hardLevelScenario = [Hide(normal, masters, superHard), Show(hard)],
             _superHardLevelScenario = [Hide(normal, masters, hard), Show(superHard)],
         });
-        _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(covers, 0, 0.15f)];
+        _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(_covers, 0, 0.15f)];
     }
 
     private static List<ContentTypeToContentView> ContentViews()

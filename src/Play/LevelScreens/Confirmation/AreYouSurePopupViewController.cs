@@ -15,6 +15,8 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Shows one step after another; when there is none left, the level is given up, or goes on.</summary>
 public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopupDataInitializable<AreYouSureViewData>
 {
+    private const float BangSeconds = 0.6f;
+
     private AreYouSureViewData _viewData = new();
     private AreYouSureContentType _shownContentType;
     private int _nextStepToShow;
@@ -26,6 +28,20 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         _viewData = data;
         SignalBus.Get<BaseCoinVisualizer.CoinVisualizerClickedSignal>().Subscribe(OnCoinsClicked);
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Subscribe(OnPassPurchased);
+        if (data.AnalyticsDataWrapper.Reason == AreYouSureReason.Bomb)
+            ShowAfterTheBang().Forget();
+        else
+            ShowNextStep();
+    }
+
+    /// <summary>What has happened is seen before the board is covered.</summary>
+    private async Task ShowAfterTheBang()
+    {
+        _covers.Active = false;
+        await Wait.Seconds(BangSeconds);
+        if (_isClosingPopup)
+            return;
+        _covers.Active = true;
         ShowNextStep();
     }
 

@@ -30,6 +30,8 @@ public partial class PlayScreen
     protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
     protected readonly TopUISelectorInLevel? topUISelectorInLevel;
 
+    private readonly SceneObject _alarm = Alarm().Off();
+
     protected const float buttonShowUpDuration = 0.4f;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
@@ -41,9 +43,12 @@ public partial class PlayScreen
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
         {
-            fastAlertScenario = [Pop(levelTimer)],
-            zeroAlertScenario = [Pop(levelTimer)],
-            secondScenario = [Sound(SoundFxType.BoxWiggleCreate), Pulse(levelTimer, 1.12f)],
+            stopAlertScenario = [Call(() => levelTimer.Paint(Dark)), Hide(_alarm)],
+            idleAlertScenario = [Hide(_alarm)],
+            alertScenario = [Call(() => levelTimer.Paint(Orange)), Hide(_alarm), Pulse(levelTimer, 1.3f)],
+            fastAlertScenario = [Call(() => levelTimer.Paint(Red)), Pulse(levelTimer, 1.6f, 0.4f)],
+            zeroAlertScenario = [Call(() => levelTimer.Paint(Red)), Meanwhile(Fade(_alarm, 1, 0.2f)), Pulse(levelTimer, 1.6f, 0.4f)],
+            secondScenario = [Call(() => levelTimer.Paint(Red)), Call(Tick), Meanwhile(Pulse(levelTimer, 1.35f, 0.4f)), Fade(_alarm, 0.3f, 0.7f, from: 1)],
         };
     }
 
@@ -54,7 +59,11 @@ public partial class PlayScreen
         return screen.Build(screen.topUISelectorInLevel!.Whole.Top(30), screen.levelTimer.Top(150));
     }
 
-    protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen(parts)
+    /// <summary>Higher when it gets serious.</summary>
+    private void Tick() => SoundManager.Instance?.PlaySoundFxWithPitch(
+        SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
+
+    protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
         .Add(settingsButton.Whole.Top(30, 440))
         .Add(boosterButtonsHolder.Whole.Bottom(70))
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))

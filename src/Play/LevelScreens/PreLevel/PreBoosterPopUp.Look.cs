@@ -17,7 +17,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float Height = 1200, HeaderHeight = 470, UpperPlace = 130;
+    private const float Height = 1200, HeightWithoutBoosters = 830, HeaderHeight = 470, UpperPlace = 130;
 
     private readonly LocalizedText _timeText;
     private readonly SceneObject _sky;
@@ -30,6 +30,7 @@ public sealed partial class PreBoosterPopUp
     private readonly VanityTokensView _vanityTokens;
     private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
+    private readonly LevelGoalsPicture _goals = new(900, HeaderHeight);
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
 
@@ -49,9 +50,8 @@ public sealed partial class PreBoosterPopUp
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
             PopUpContainer = Popup(title, Height, OnCloseButtonDown,
                 violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), crimson = Header(Pink, HeaderHeight), red = Header(Red, HeaderHeight),
+                _goals.Top(0),
                 Group(900, HeaderHeight,
-                    HolePicture(560, 200).Bottom(60),
-                    Icon("donut", 170).At(-230, 0), Icon("apple", 150).At(230, 10), Icon("duck", 190).At(0, 50),
                     _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 36),
                     hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
                     doubled = new RewardMultiplierInfoButton().Top(72, 350),
@@ -79,6 +79,8 @@ public sealed partial class PreBoosterPopUp
     }
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
+
+    private void FitHeight() => Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, _preboostersController.HasAny ? Height : HeightWithoutBoosters);
 
     /// <summary>Makes room for what is shown below the panel.</summary>
     private void PlaceBody(bool isAlone) => PopUpContainer?.At(0, isAlone ? 0 : UpperPlace);

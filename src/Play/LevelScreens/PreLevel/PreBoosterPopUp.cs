@@ -65,8 +65,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
         var arguments = preBoosterPopUpArguments = (PreBoosterPopUpArguments)screenArguments!;
         base.Activate(screenArguments);
-        // The lost board is gone by now.
-        _sky.Active = arguments.Location == PreBoosterPopUpLocation.FailScreen;
+        // The lost board is gone by now, and the won level's buttons would shine through.
+        _sky.Active = arguments.Location != PreBoosterPopUpLocation.Lobby;
         var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);
@@ -74,6 +74,8 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
+        _goals.ShowNextLevel();
+        FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);

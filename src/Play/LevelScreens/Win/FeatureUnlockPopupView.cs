@@ -14,7 +14,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 {
     private const float PictureSize = 330;
 
-    private readonly LocalizedText titleText, headerText;
+    private readonly LocalizedText titleText, headerText, explanationText;
     private readonly SceneObject featureImageHolder;
 
     [Template("FeatureUnlockPopup")]
@@ -23,10 +23,11 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         SceneObject popup;
         Screen(
             Shade(),
-            popup = Popup("New!", 1080, Close,
+            popup = Popup("New!", 1230, Close,
                 Header(560, featureImageHolder = Group(0, 0).At(0, -20)),
-                headerText = Label("", LargeInk, 820).Top(620),
-                titleText = Label("", SmallInk, 820).Top(730),
+                titleText = Label("", SmallInk, 820).Top(604),
+                headerText = Label("", LargeInk.At(72), 820).Top(656),
+                explanationText = Label("", Ink, 800, lines: 2).Top(776),
                 Button("Continue", Close, Green, 640, 196).Bottom(80)))
             .With(this);
         (_showScenario, _hideScenario) = ([Sound(Presentation.Sounds.SoundFxType.GiftSound), Pop(popup)], [Fade(popup, 0, 0.15f)]);
@@ -42,6 +43,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             return;
         if (feature.FeatureUnlockView is { } view)
             featureImageHolder.Add(view(PictureSize).At(0, 0));
+        explanationText.SetLocalization(feature.Explanation, feature.Explanation);
         SetTitleAndHeaderTextLocalized(feature.FeatureUnlockType, feature.FeatureUnlockName);
     }
 

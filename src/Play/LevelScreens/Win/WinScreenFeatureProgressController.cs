@@ -12,6 +12,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Shows how near the next new thing has come, and presents it when it is there.</summary>
 public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder) : Component
 {
+    /// <summary>The full bar is seen before what it has brought covers it.</summary>
+    private const float FullBarSeconds = 0.4f;
+
     private const string Tag = nameof(WinScreenFeatureProgressController);
 
     private static readonly AddressableAsset FeatureUnlockPopup = new("FeatureUnlockPopup");
@@ -45,6 +48,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
         await featureUnlockProgress.ShowProgressAsync(data.CurrentFeatureProgress - 1, data.CurrentFeatureProgress, 0, data.CurrentFeatureTarget);
         if (!data.CurrentFeatureProgressCompleted)
             return;
+        await Wait.Seconds(FullBarSeconds);
         await ShowFeatureUnlockedPopup(data);
         await showCheckMarkScenario.ExecuteCommandsSafe();
         if (data.ShouldShowNextFeatureProgress)

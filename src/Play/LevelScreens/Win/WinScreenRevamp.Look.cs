@@ -38,7 +38,8 @@ public sealed partial class WinScreenRevamp
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
         SceneObject chestIcon, feature;
-        var chest = new ProgressRow(Icon("star", 112).SceneObject, "Level chest", chestIcon = Icon("chest", 116).SceneObject);
+        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon = Icon("chest", 116).SceneObject);
+        var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise", Icon("lock", 104).SceneObject);
         Screen(
             NightSky(),
@@ -48,6 +49,7 @@ public sealed partial class WinScreenRevamp
             left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
             right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),
             middle = Icon("star", 430).Top(262).SceneObject.Off(),
+            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             _panel = Panel(PopupWidth, 0,
                 Header(430, Podium().Bottom(8)),
                 Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
@@ -69,12 +71,17 @@ public sealed partial class WinScreenRevamp
         _tapToContinue = [leave, home];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Hide(chestIcon)], showChest = [Pop(chestIcon)] });
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
         (_showScenario, _uncoverLevelScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Fade(SceneObject, 0)]);
         _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
-        _starsScenarios = [[.. Star(left, 0)], [.. Star(left, 0), .. Star(middle, 4)], [.. Star(left, 0), .. Star(middle, 4), .. Star(right, 7)]];
+        BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
+        _starsScenarios =
+        [
+            [.. first, Call(ShowPrizes)], [.. first, .. second, Call(ShowPrizes)],
+            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third, Call(ShowPrizes)],
+        ];
         _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -104,16 +111,33 @@ public sealed partial class WinScreenRevamp
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
         var rows = (_chestRow.Active ? 1 : 0) + (_featureRow.Active ? 1 : 0);
+        foreach (var prize in prizes)
+            Placing.RectOf(prize).MotionAlpha = 0;
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows * (ProgressRow.Height + RowGap) + 26);
     }
 
-    /// <summary>Falls into its place from near the eye. Together the stars ring a chord.</summary>
-    private static BaseCommand[] Star(SceneObject star, int halfTones) =>
-    [
-        Meanwhile(Fade(star, 1, 0.12f)), Pulse(star, 2.3f, 0.24f),
-        Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-        Haptic(), Meanwhile(Pulse(star, 1.14f, 0.2f)), Wait(0.1f),
-    ];
+    /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
+    private BaseCommand[] Star(SceneObject star, int halfTones)
+    {
+        var sparks = Sparkles(300);
+        star.Add(Group(0, 0).At(0, 0).With(sparks));
+        return
+        [
+            Meanwhile(Fade(star, 1, 0.08f)), Pulse(star, 2.6f, 0.26f),
+            Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
+            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.24f),
+        ];
+    }
+
+    /// <summary>The stars have their moment first, then what was won comes one after another.</summary>
+    private async Task ShowPrizes()
+    {
+        foreach (var prize in _prizes.Where(static prize => prize.Active))
+        {
+            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pop(prize, 0.26f)];
+            await appear.ExecuteCommandsSafe();
+        }
+    }
 
     private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
     {

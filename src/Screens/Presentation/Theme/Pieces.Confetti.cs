@@ -35,6 +35,23 @@ public static partial class Pieces
         return Group(0, 0, Twinkles(1000, 560).At(0, 760), rain).Fill();
     }
 
+    /// <summary>Shoots paper in a direction, in degrees from the right, when it is played.</summary>
+    public static ParticleSystem Cannon(float direction) => new(new ParticleSettings
+    {
+        Sprites = [Scrap, Scrap, Curl],
+        Burst = 60,
+        Duration = 0.1f,
+        Life = (1.2f, 2.2f),
+        Speed = (1600, 5600),
+        Direction = (direction - 16, direction + 16),
+        Drag = 0.16f,
+        Size = (22, 40),
+        TurnSpeed = (-420, 420),
+        Gravity = new Vector2(0, -900),
+        Colors = Festive,
+    })
+    { PlaysAtOnce = false };
+
     /// <summary>Stars that come and go around something precious.</summary>
     public static SceneObject Twinkles(float width, float height)
     {

@@ -27,4 +27,7 @@ public static partial class Pieces
         return Plate(Surfaces.Sunk(Dark, 26), width, 60, Icon("timer", 38).Left(12), words.Left(60))
             .Add(new TimerView(words, format));
     }
+
+    /// <summary>The same clock on another plate.</summary>
+    public static void Paint(this TimerView timer, Look look) => timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
 }

@@ -60,6 +60,20 @@ public static partial class Pieces
         return frost;
     }
 
+    /// <summary>Red edges of the screen: time runs out.</summary>
+    public static SceneObject Alarm()
+    {
+        var alarm = Group(0, 0).Fill();
+        alarm.Add(new Image { Sprite = Drawn("alarm", new Vector2(200), 0, DrawAlarm) });
+        return alarm;
+    }
+
+    private static void DrawAlarm(SKCanvas canvas)
+    {
+        var (clear, thin, thick) = (Color.Hex("FF2B2B").Fade(0), Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, clear, thin, thick));
+    }
+
     private static void DrawFrost(SKCanvas canvas)
     {
         var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));

@@ -1,4 +1,3 @@
-using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -98,30 +97,6 @@ public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
         singleRewardText.Active = rewards.Rewards.Count == 1;
         multiRewardsText.Active = !singleRewardText.Active;
         rewardsHolderView.SetRewards(rewards, default);
-        return Task.FromResult(true);
-    }
-}
-
-/// <summary>How much longer the level would go on.</summary>
-public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
-{
-    private const string dailyPuzzleKey = "ays_more_seconds_daily", dailyPuzzleDefaultValue = "Get {0} more seconds for this puzzle!";
-    private const string normalLevelKey = "ays_more_seconds", normalLevelDefaultValue = "Get {0} more seconds!";
-
-    private readonly LocalizedText titleText, reviveSecondsText;
-
-    public OutOfTimeAreYouSureContentView() => Group(Width, PictureHeight,
-        Icon("clock", PictureSize).At(0, -16), reviveSecondsText = Tag("", 230, Green, 120).At(150, 104), titleText = Below(normalLevelDefaultValue)).With(this);
-
-    public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)
-    {
-        if (data is not OutOfTimeContentTypeData { ReviveSeconds: var seconds } time)
-            return Task.FromResult(false);
-        reviveSecondsText.SetNonLocalizedText($"+{seconds}");
-        if (time.GameState == GameState.NORMALSEQUENCE)
-            titleText.SetLocalization(normalLevelKey, normalLevelDefaultValue, seconds);
-        else
-            titleText.SetLocalization(dailyPuzzleKey, dailyPuzzleDefaultValue, seconds);
         return Task.FromResult(true);
     }
 }
