@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
@@ -31,7 +32,10 @@ internal static class GameProgram
         Log.Written += options.TellsAll ? PrintAll : Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
-        using var host = Open(options);
+        using var show = options.IsShow ? new ShowFolder() : null;
+        using var host = Open(show == null ? options : options with { DataFolder = show.Path });
+        using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
@@ -55,6 +59,12 @@ internal static class GameProgram
             host.Run();
         LastSaves.Finish(host);
         return Environment.ExitCode;
+
+        void EndAsAWindowDoes(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            host.Quit();
+        }
     }
 
     private static void RunUnseen(GameHost host)
@@ -106,8 +116,9 @@ internal static class GameProgram
 
     private static GameHost Open(Options options)
     {
-        var folders = new GameFolders();
-        folders.Use(options.DataFolder, options.Fresh);
+        // What is wrong with the folder is told before a window opens.
+        using (var folders = new GameFolders())
+            folders.Use(options.DataFolder, options.Fresh);
         var (width, height) = options.Size;
         var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
@@ -178,6 +189,13 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.Frames(2);
         host.Quit();
+    }
+
+    /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>
+    private sealed class ShowFolder : IDisposable
+    {
+        public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
+        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 
     private static void PrintAll(LogEntry entry)

@@ -27,7 +27,7 @@ internal sealed record Options
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
-    public string? DataFolder { get; private set; }
+    public string? DataFolder { get; internal set; }
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
@@ -46,6 +46,9 @@ internal sealed record Options
     public int? ExamLevel { get; private set; }
     public string? LevelsFolder { get; private set; }
     public bool ShowHelp { get; private set; }
+
+    /// <summary>Nobody plays: the player's own data isn't asked for.</summary>
+    public bool IsShow => (ShowGallery || Bench != null) && DataFolder == null;
 
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
     public static Options Parse(IEnumerable<string> arguments)

@@ -4,7 +4,7 @@ internal static class Schema
 {
     public const string Text = """
         pragma journal_mode = wal;
-        pragma synchronous = normal;
+        pragma synchronous = full;
         create table if not exists settings (name text primary key, value text not null);
         create table if not exists players (id text primary key, name text, seen integer not null);
         create table if not exists devices (id text primary key, player text, facts text not null);

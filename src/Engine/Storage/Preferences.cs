@@ -12,6 +12,9 @@ public sealed class Preferences(string? file = null)
     private bool _isChanged;
     private int _heldBack;
 
+    /// <summary>The disk has refused the last write.</summary>
+    public bool IsOwing { get; private set; }
+
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
     public int GetInt(string key, int fallback = 0) => int.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
@@ -71,12 +74,14 @@ public sealed class Preferences(string? file = null)
                 return;
             try
             {
-                AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
-                _isChanged = false;
+                KeptFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
+                _isChanged = IsOwing = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"the preferences can't be written: {error.Message}");
+                if (!IsOwing)
+                    Log.Error($"the preferences can't be written: {error.Message}");
+                IsOwing = true;
             }
         }
     }
@@ -84,17 +89,18 @@ public sealed class Preferences(string? file = null)
     /// <summary>A broken file is kept beside the new one instead of being lost.</summary>
     private static Dictionary<string, string> Read(string? file)
     {
-        if (file == null || !File.Exists(file))
+        if (file == null || KeptFile.ReadText(file) is not { } text)
             return [];
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+            if (JsonConvert.DeserializeObject<Dictionary<string, string>>(text) is { } values)
+                return values;
         }
         catch (JsonException)
         {
-            File.Move(file, file + ".broken", overwrite: true);
-            Log.Warning($"the preferences were broken; they are kept as {Path.GetFileName(file)}.broken");
-            return [];
+            // Told below, as for a file that holds nothing.
         }
+        KeptFile.SetAside(file);
+        return [];
     }
 }

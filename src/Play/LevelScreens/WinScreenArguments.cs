@@ -1,5 +1,6 @@
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
+using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -24,11 +25,17 @@ public sealed class WinScreenArguments : ScreenArguments
     public NelvoPassCupReward CupReward { get; }
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
+
+    /// <summary>As the win has left it; a chest that it has filled is the player's already.</summary>
+    public WinScreenLevelChestData? LevelChest { get; set; }
 }
 
 /// <summary>Ends a won level on the player's side.</summary>
 public interface IWinScreenRevampService
 {
+    /// <summary>Gives the player a chest that this win has filled, long before the win screen shows it.</summary>
+    void TakeLevelChest(WinScreenArguments winScreenArguments);
+
     /// <summary>Returns at once and never throws.</summary>
     void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen);
 }

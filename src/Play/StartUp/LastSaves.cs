@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Core.Data.Runtime;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Persistence;
 
 namespace Nelvora.Game.StartUp;
 
@@ -16,8 +17,18 @@ public static class LastSaves
     {
         if (NelvoApplication.RootContext is not { } root)
             return;
-        var written = Task.WhenAll(root.Container.ResolveAll<IWritableDataModel>().Select(static model => model.Written()));
+        var late = root.Container.Resolve<LateSaves>();
+        var written = Finish(root.Container.ResolveAll<IWritableDataModel>(), late);
         for (var watch = Stopwatch.StartNew(); !written.IsCompleted && watch.Elapsed < Patience;)
             host.RunFrame(Frame, isDrawn: false);
+        if (late.IsOwing)
+            Log.Error("the disk is full: what was won since it filled is lost");
+    }
+
+    private static async Task Finish(IWritableDataModel[] models, LateSaves late)
+    {
+        await Task.WhenAll(models.Select(static model => model.Written()));
+        if (late.IsOwing)
+            await late.TryAgain();
     }
 }

@@ -41,12 +41,7 @@ public sealed class OnlineStart(
             return false;
         update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
-        if (result?.ProgressInfo is { } progress)
-        {
-            connection.OpenConnection();
-            await replicator.PullState(progress, PlayerData.Progress);
-        }
-        else
+        if (result?.ProgressInfo is not { } progress || !await Pull(progress))
             await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         if (result != null)
@@ -55,6 +50,12 @@ public sealed class OnlineStart(
         if (result != null)
             await container.Resolve<IRewardsRequestHandler>().GetRewardsAsync();
         return true;
+    }
+
+    private Task<bool> Pull(LoginProgressInfo progress)
+    {
+        connection.OpenConnection();
+        return replicator.PullState(progress, PlayerData.Progress);
     }
 
     /// <summary>Without an answer the last one serves, if the game can be played offline. Otherwise it is tried again during play.</summary>

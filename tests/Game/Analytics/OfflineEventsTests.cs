@@ -49,7 +49,7 @@ public sealed class OfflineEventsTests : IDisposable
     {
         using (var last = Start())
             Store(last, "a", "b", "c", "d", "e");
-        File.WriteAllText(Path.Combine(_folder, "OfflineData", "AnalyticsEvents_0.json"), "{\"Events\":[{");
+        KeptFile.Write(Path.Combine(_folder, "OfflineData", "AnalyticsEvents_0.json"), "{\"Events\":[{");
         using var game = Start();
         Assert.Equal("c d", Oldest(game));
     }

@@ -2,12 +2,14 @@ using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
+using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Sounds;
@@ -113,6 +115,44 @@ public sealed class GameStartTests
         // At the start, and again when the login has failed.
         Assert.Equal([GameplayMode.Offline, GameplayMode.Offline], told);
     }
+
+    /// <summary>Some networks let pages through, but no lines that stay open.</summary>
+    [Fact]
+    public void WhereOnlyTheWebSocketIsRefusedLevelsCanBePlayedAllTheSame()
+    {
+        var folder = Directory.CreateTempSubdirectory("backend").FullName;
+        var server = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = folder }));
+        using var proxy = new FakeBackend();
+        using var client = new HttpClient();
+        proxy.Answer = call => call.Line.Contains("/socket") ? (403, "") : Forward(client, server.Address, call);
+        using var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = proxy.Address);
+        // Somebody new is led into the first level.
+        game.Start();
+        game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        game.End();
+        Apart(async () =>
+        {
+            await server.DisposeAsync();
+            return true;
+        });
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static (int, string) Forward(HttpClient client, Uri backend, Call call)
+    {
+        var parts = call.Line.Split(' ', 3);
+        using var request = new HttpRequestMessage(new HttpMethod(parts[0]), new Uri(backend, parts[1]));
+        if (parts.Length > 2)
+            request.Headers.TryAddWithoutValidation("Authorization", parts[2]);
+        if (call.Body.Length > 0)
+            request.Content = new StringContent(call.Body, System.Text.Encoding.UTF8, "application/json");
+        using var answer = client.Send(request);
+        using var reader = new StreamReader(answer.Content.ReadAsStream());
+        return ((int)answer.StatusCode, reader.ReadToEnd());
+    }
+
+    /// <summary>From the game's frames, which stand still meanwhile.</summary>
+    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 
     private static void KeepWhatOfflinePlayNeeds(string folder)
     {

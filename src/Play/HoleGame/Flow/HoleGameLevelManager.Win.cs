@@ -44,6 +44,26 @@ public sealed partial class HoleGameLevelManager
     private async Task Win(LevelWinParams won)
     {
         SignalBus.Get<LevelPauseSignal>().Invoke();
+        BaseData.SaveTogether(() => Record(won));
+        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        Try(() => LevelController.LevelWin(won));
+        Try(GameStatsManager.OnLevelWon);
+        Try(() => LevelHistoryData.OnLevelWin(won));
+        Try(UpdateBalancing);
+        await WaitForLateItems();
+        // The win screen opens behind what still fades.
+        Try(() => playScreen?.SetCanvasAlphaZero());
+        Try(() => Screens?.CloseAllScreens());
+        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
+        ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
+        SignalBus.Get<LevelWonSignal>().Invoke();
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        UnsubscribeLevelSignals();
+    }
+
+    /// <summary>All that the win brings is the player's from here on, whatever happens to the show that follows.</summary>
+    private void Record(LevelWinParams won)
+    {
         Try(() => _generalLevelWinStreakService?.IncrementStep());
         Try(() => _levelWinStreakService?.IncrementStep());
         Try(() => PreLevelWin(won));
@@ -55,21 +75,8 @@ public sealed partial class HoleGameLevelManager
         levelState = LevelState.LevelWon;
         Try(() => OnLevelWin(won));
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
-        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
-        Try(() => LevelController.LevelWin(won));
-        Try(GameStatsManager.OnLevelWon);
-        Try(() => LevelHistoryData.OnLevelWin(won));
-        Try(UpdateBalancing);
-        await Wait.Seconds(_waitBeforeShowingWinScreen);
-        Try(HandleLateConsumeItems);
-        // The win screen opens behind what still fades.
-        Try(() => playScreen?.SetCanvasAlphaZero());
-        Try(() => Screens?.CloseAllScreens());
-        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
-        ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
-        SignalBus.Get<LevelWonSignal>().Invoke();
-        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
-        UnsubscribeLevelSignals();
+        Try(TakeInLevelCoins);
+        Try(() => ServiceLocator.Get<IWinScreenRevampService>()?.TakeLevelChest(_winScreenArguments));
     }
 
     /// <summary>The prizes that the win screen shows.</summary>
@@ -101,17 +108,28 @@ public sealed partial class HoleGameLevelManager
         ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
     }
 
-    /// <summary>What fell into the hole after the last goal counts, too.</summary>
-    private void HandleLateConsumeItems()
+    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    private async Task WaitForLateItems()
     {
-        TakeGoldenTiles();
-        _winScreenArguments.InLevelCoins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
+        for (var wait = Wait.Seconds(_waitBeforeShowingWinScreen); !wait.IsCompleted;)
+        {
+            await Wait.NextFrame();
+            Try(TakeInLevelCoins);
+        }
+        Try(TakeGoldenTiles);
         _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
-        if (_winScreenArguments.InLevelCoins is not (> 0 and var coins))
+        if (_winScreenArguments.InLevelCoins is > 0 and var coins)
+            Try(() => ReportEarned(coins, _winScreenArguments.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{coins}"));
+    }
+
+    private void TakeInLevelCoins()
+    {
+        var coins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
+        if (coins <= _winScreenArguments.InLevelCoins)
             return;
-        PlayerData.AddToCoinQueue(coins);
-        ReportEarned(coins, _winScreenArguments.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{coins}");
+        PlayerData.AddToCoinQueue(coins - _winScreenArguments.InLevelCoins);
+        _winScreenArguments.InLevelCoins = coins;
     }
 
     private static void ReportEarned(int coins, InventoryUpdateReason reason, string gameState)

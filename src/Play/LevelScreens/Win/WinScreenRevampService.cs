@@ -28,6 +28,8 @@ public sealed class WinScreenRevampService(
 {
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
 
+    public void TakeLevelChest(WinScreenArguments winScreenArguments) => winScreenArguments.LevelChest = HandleLevelChest();
+
     public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
 
     /// <summary>Without its win screen a finished level has no way out: then the player goes home.</summary>
@@ -56,10 +58,10 @@ public sealed class WinScreenRevampService(
         return new WinScreenPopupData(
             messages[praise].ToUpperInvariant(), $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
             arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
-            HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
+            arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
     }
 
-    /// <summary>A chest that this win has filled is the player's before anything is shown.</summary>
+    /// <summary>Claiming moves the chest on: what the win screen shows of it is gathered before.</summary>
     private WinScreenLevelChestData HandleLevelChest()
     {
         var progress = levelChest.GetCurrentProgressRatio();

@@ -2,9 +2,11 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Data.SharedData.Levels;
 using Levels;
+using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -24,6 +26,7 @@ public sealed class LevelFlowTests : RulesFixture
     private readonly HoleGameLevelManager _manager = new();
     private readonly FakeLevel _board = new();
     private readonly WinScreen _winScreen = new();
+    private readonly CoinsOnBoard _coinsOnBoard = new();
 
     public LevelFlowTests()
     {
@@ -32,6 +35,7 @@ public sealed class LevelFlowTests : RulesFixture
         ServiceLocator.Add<ILevelService>(new OneLevel());
         ServiceLocator.Add<INelvoMasterProgressService>(new ClosedMasters());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
+        ServiceLocator.Add<IHoleGameInLevelRewardsController>(_coinsOnBoard);
         _manager.Construct(_board, Logger, new StandingClock(), settings);
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
@@ -57,6 +61,20 @@ public sealed class LevelFlowTests : RulesFixture
     }
 
     [Fact]
+    public void WhatAWinBringsIsThePlayersBeforeItIsShown()
+    {
+        var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
+        _coinsOnBoard.Swallowed = 30;
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        Assert.Equal((progress + 1, coins + 40, progress + 1), (PlayerData.Progress, PlayerData.Coin, _winScreen.ChestTakenAt));
+        _coinsOnBoard.Swallowed = 35;
+        Host.Run(0.5f);
+        Assert.Equal((coins + 45, 0), (PlayerData.Coin, _winScreen.Shown));
+        Host.Run(1);
+        Assert.Equal((coins + 45, 1), (PlayerData.Coin, _winScreen.Shown));
+    }
+
+    [Fact]
     public void GivingUpTearsTheLevelDown()
     {
         _manager.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
@@ -69,7 +87,17 @@ public sealed class LevelFlowTests : RulesFixture
     private sealed class WinScreen : IWinScreenRevampService
     {
         public int Shown { get; private set; }
+        public int? ChestTakenAt { get; private set; }
+        public void TakeLevelChest(WinScreenArguments winScreenArguments) => ChestTakenAt = PlayerData.Progress;
         public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => Shown++;
+    }
+
+    private sealed class CoinsOnBoard : IHoleGameInLevelRewardsController
+    {
+        public int Swallowed { get; set; }
+        public int GetCoinsAmount() => Swallowed;
+        public int GetPackAmount() => 0;
+        public void OnLevelWin(InventoryUpdatePayload? payload) { }
     }
 
     private sealed class OneLevel : ILevelService
