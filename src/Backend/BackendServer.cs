@@ -1,11 +1,13 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
+using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
@@ -28,12 +30,18 @@ public sealed class BackendServer : IAsyncDisposable
 
     internal static async Task<BackendServer> Start(BackendOptions options, Action<IServiceCollection> addMore)
     {
+        options = options with { DataFolder = Path.GetFullPath(options.DataFolder) };
         Directory.CreateDirectory(options.DataFolder);
         var web = Build(options, addMore);
-        web.Services.GetRequiredService<Database>().Open();
         try
         {
+            web.Services.GetRequiredService<Database>().Open();
             await web.StartAsync();
+        }
+        catch (SqliteException error)
+        {
+            await web.DisposeAsync();
+            throw new IOException($"the backend's data in {options.DataFolder} can't be used: {error.Message}", error);
         }
         catch
         {
@@ -78,6 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<LevelList>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<EventDesk>()
+            .AddSingleton<RewardDesk>()
             .AddSingleton<Journal>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
@@ -20,7 +21,7 @@ namespace Nelvora.Desktop;
 internal static class GameProgram
 {
     /// <summary>In the order in which their installers run.</summary>
-    private static readonly Assembly[] Assemblies = [typeof(NelvoApplication).Assembly, typeof(GameScenes).Assembly];
+    private static readonly Assembly[] Assemblies = GameParts.All;
 
     private const float FrameSeconds = 1 / 60f;
 
@@ -31,7 +32,10 @@ internal static class GameProgram
         Log.Written += options.TellsAll ? PrintAll : Print;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
-        using var host = Open(options);
+        using var show = options.IsShow ? new ShowFolder() : null;
+        using var host = Open(show == null ? options : options with { DataFolder = show.Path });
+        using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
@@ -47,23 +51,41 @@ internal static class GameProgram
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
             Autoplay(host, levels).Forget();
-        if (options.NoWindow)
+        if (options.FilmFolder is { } film)
+            new Film(host, film).Run(KeepPace(host));
+        else if (options.NoWindow)
             RunUnseen(host);
         else
             host.Run();
         LastSaves.Finish(host);
         return Environment.ExitCode;
+
+        void EndAsAWindowDoes(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            host.Quit();
+        }
     }
 
-    /// <summary>No faster than its pace: files and the backend take real time.</summary>
     private static void RunUnseen(GameHost host)
     {
-        var watch = Stopwatch.StartNew();
+        var runFrames = KeepPace(host);
         while (!host.IsQuitting)
+            runFrames(FrameSeconds);
+    }
+
+    /// <summary>Runs frames that nobody sees, no faster than the game's pace: files and the backend take real time.</summary>
+    private static Action<float> KeepPace(GameHost host)
+    {
+        var watch = Stopwatch.StartNew();
+        return seconds =>
         {
-            SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
-            host.Run(FrameSeconds);
-        }
+            for (var end = host.Clock.UnscaledNow + seconds - FrameSeconds / 2; host.Clock.UnscaledNow < end && !host.IsQuitting;)
+            {
+                SpinWait.SpinUntil(() => watch.Elapsed.TotalSeconds * host.Pace >= host.Clock.UnscaledNow);
+                host.RunFrame(FrameSeconds, isDrawn: host.Window == null);
+            }
+        };
     }
 
     private static int ComposeLevels(string folder)
@@ -94,8 +116,9 @@ internal static class GameProgram
 
     private static GameHost Open(Options options)
     {
-        var folders = new GameFolders();
-        folders.Use(options.DataFolder, options.Fresh);
+        // What is wrong with the folder is told before a window opens.
+        using (var folders = new GameFolders())
+            folders.Use(options.DataFolder, options.Fresh);
         var (width, height) = options.Size;
         var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
@@ -166,6 +189,13 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.Frames(2);
         host.Quit();
+    }
+
+    /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>
+    private sealed class ShowFolder : IDisposable
+    {
+        public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;
+        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 
     private static void PrintAll(LogEntry entry)

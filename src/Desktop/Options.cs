@@ -17,6 +17,7 @@ internal sealed record Options
           --gallery [NAME]         lists every screen, popup, widget, level and item, or shows one
           --shot FILE              saves a picture and leaves
           --after SECONDS          … after so long (1)
+          --film FOLDER            saves a picture of every tenth of a second, many on a sheet
           --autoplay N             a scripted player wins N levels; exit code 0 only if it did
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
@@ -26,7 +27,7 @@ internal sealed record Options
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
-    public string? DataFolder { get; private set; }
+    public string? DataFolder { get; internal set; }
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
@@ -35,6 +36,7 @@ internal sealed record Options
     public string? GalleryEntry { get; private set; }
     public string? PictureFile { get; private set; }
     public float PictureAfterSeconds { get; private set; } = 1;
+    public string? FilmFolder { get; private set; }
     public int? AutoplayLevels { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
@@ -44,6 +46,9 @@ internal sealed record Options
     public int? ExamLevel { get; private set; }
     public string? LevelsFolder { get; private set; }
     public bool ShowHelp { get; private set; }
+
+    /// <summary>Nobody plays: the player's own data isn't asked for.</summary>
+    public bool IsShow => (ShowGallery || Bench != null) && DataFolder == null;
 
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
     public static Options Parse(IEnumerable<string> arguments)
@@ -75,6 +80,7 @@ internal sealed record Options
                 break;
             case "--shot": PictureFile = Next(); break;
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
+            case "--film": FilmFolder = Next(); break;
             case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
             case "--speed": Speed = NumberFrom(name, Next()); break;
             case "--seed": Seed = WholeFrom(name, Next()); break;

@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -36,6 +37,37 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(player, (await _server.LogIn(first, "anna")).Player);
         Assert.Equal(player, (await _server.LogIn(second, "anna")).Player);
         Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
+    }
+
+    [Fact]
+    public async Task ATokenEndsWhenItsDevicePlaysForSomebodyElse()
+    {
+        var device = await _server.Register();
+        var (player, token) = await _server.LogIn(device, "anna");
+        await _server.LogIn(device, "ben");
+        Assert.Equal(HttpStatusCode.Unauthorized, (await _server.Ask(HttpMethod.Get, $"api/v1/session-probe/{player}", token)).Status);
+    }
+
+    [Fact]
+    public async Task ADamagedDatabaseIsSetAsideAndOneFromANewerVersionServes()
+    {
+        await _server.Stop();
+        using (var newer = new SqliteConnection($"Data Source={_server.Data};Pooling=false"))
+        {
+            newer.Open();
+            new SqliteCommand("alter table players add column mood text; alter table states add column mood text", newer).ExecuteNonQuery();
+        }
+        await _server.Start();
+        var device = await _server.Register();
+        var (player, _) = await _server.LogIn(device);
+        Assert.Equal(player, (await _server.LogIn(device)).Player);
+
+        await _server.Stop();
+        var whole = await File.ReadAllBytesAsync(_server.Data);
+        await File.WriteAllBytesAsync(_server.Data, whole[..(whole.Length / 2)]);
+        await _server.Start();
+        Assert.NotEqual(player, (await _server.LogIn()).Player);
+        Assert.Equal(whole.Length / 2, new FileInfo(_server.Data + ".broken").Length);
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Net.WebSockets;
 using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
@@ -140,6 +141,8 @@ public sealed class SocketTests : IAsyncLifetime
         foreach (var older in new[] { new { version = 2, level = 13 }, new { version = 9, level = 11 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
+        // Nobody waits for an answer: it may be an old letter that is said again.
+        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 14 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
         Assert.Equal(12, (int)payload["states"]!["level"]!["level"]!);
@@ -150,6 +153,19 @@ public sealed class SocketTests : IAsyncLifetime
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level } }), Guid.NewGuid().ToString());
             return (await device.Receive())["payload"]!;
         }
+    }
+
+    [Fact]
+    public async Task WhoNeverReadsIsCutOffBeforeTheMemoryIsFull()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        var lines = _server.Get<SocketLines>();
+        var pushed = 0;
+        for (var letter = new string('a', 1 << 20); pushed < 100 && lines.Push(player, new Frame("long", letter)); pushed++)
+            await Task.Delay(10);
+        Assert.InRange(pushed, 10, 40);
     }
 
     [Fact]

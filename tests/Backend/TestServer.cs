@@ -23,7 +23,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public async Task Start()
     {
-        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = _folder, Clock = Clock }, More);
+        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.GetRelativePath(".", _folder), Clock = Clock }, More);
         _port = Address.Port;
     }
 
@@ -35,6 +35,8 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     internal T Get<T>() where T : notnull => _server!.Get<T>();
+
+    public string Data => Path.Combine(_folder, "backend.db");
 
     public void Wipe() => Directory.Delete(_folder, true);
 

@@ -17,7 +17,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
     public string Register(JObject facts)
     {
         var device = NewId();
-        database.Run($"insert into devices values ({device}, null, {facts.ToString(Formatting.None)})");
+        database.Run($"insert into devices (id, player, facts) values ({device}, null, {facts.ToString(Formatting.None)})");
         return tokens.Issue("device", device);
     }
 
@@ -43,7 +43,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         if (player == null)
         {
             player = PlayerOf(device) is { } present && !IsSignedIn(present, provider) ? present : NewPlayer(subject);
-            database.Run($"insert into identities values ({provider}, {subject}, {player})");
+            database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
             database.Run($"update players set name = {subject} where id = {player}");
         }
         return Enter(device, player) with { SocialName = provider == "facebook" ? subject : "" };
@@ -63,14 +63,16 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");
         database.Run($"delete from events where player = {player}");
+        database.Run($"delete from rewards where player = {player}");
         database.Run($"delete from answers where player = {player}");
         database.Run($"delete from sessions where player = {player}");
         database.Run($"delete from players where id = {player}");
         return player;
     });
 
+    /// <summary>A device that plays for somebody else now has no business with the former player.</summary>
     public Caller Who(string userToken) =>
-        tokens.Read("player", userToken) is [var player, var device] && Knows(player) ? new Caller(player, device) : throw Refusal.UnknownToken();
+        tokens.Read("player", userToken) is [var player, var device] && PlayerOf(device) == player ? new Caller(player, device) : throw Refusal.UnknownToken();
 
     public string TokenOf(Caller caller) => tokens.Issue("player", caller.Player, caller.Device);
 
@@ -92,7 +94,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
     private string Device(string token) =>
         tokens.Read("device", token) is [var device] && database.Text($"select id from devices where id = {device}") != null ? device : throw Refusal.UnknownToken();
 
-    private string? PlayerOf(string device) => database.Text($"select player from devices where id = {device}");
+    private string? PlayerOf(string device) => database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
 
     private string? Find(string provider, string subject) =>
         database.Text($"select player from identities where provider = {provider} and subject = {subject}");
@@ -100,12 +102,10 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
     private bool IsSignedIn(string player, string provider) =>
         database.Text($"select subject from identities where provider = {provider} and player = {player}") != null;
 
-    private bool Knows(string player) => database.Text($"select id from players where id = {player}") != null;
-
     private string NewPlayer(string? name)
     {
         var player = NewId();
-        database.Run($"insert into players values ({player}, {name}, 0)");
+        database.Run($"insert into players (id, name, seen) values ({player}, {name}, 0)");
         return player;
     }
 

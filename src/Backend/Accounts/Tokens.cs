@@ -27,7 +27,7 @@ internal sealed class Tokens(Database database)
     private static byte[] LoadKey(Database database)
     {
         var fresh = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32));
-        database.Run($"insert or ignore into settings values ('token key', {fresh})");
+        database.Run($"insert or ignore into settings (name, value) values ('token key', {fresh})");
         return Convert.FromBase64String(database.Text($"select value from settings where name = 'token key'")!);
     }
 }

@@ -57,5 +57,5 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, TimeP
         database.Text($"select status from events where player = {player} and id = {timed.Id}") ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");
 
     private void Note(string player, string id, string status) =>
-        database.Run($"insert into events values ({player}, {id}, {status}) on conflict do update set status = excluded.status");
+        database.Run($"insert into events (player, id, status) values ({player}, {id}, {status}) on conflict do update set status = excluded.status");
 }

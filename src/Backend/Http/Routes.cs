@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
@@ -31,6 +32,7 @@ internal static class Routes
         }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
         web.MapGet("/", StatusPage.Show);
+        web.MapPost("/rewards", GiveReward);
     }
 
     private static void MapLogins(IEndpointRouteBuilder web)
@@ -78,6 +80,17 @@ internal static class Routes
         context.Owner();
         var body = await context.Body();
         await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
+    }
+
+    /// <summary>For the status page only: no other site can send a body of this kind here.</summary>
+    private static async Task GiveReward(HttpContext context)
+    {
+        if (!context.Request.HasJsonContentType())
+            throw Refusal.Malformed("The body must be JSON.");
+        var body = await context.Body();
+        context.RequestServices.GetRequiredService<RewardDesk>().Give(
+            body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, body["gifts"] as JArray ?? []);
+        await context.Answer([]);
     }
 
     private static Task NoDocument(HttpContext context)

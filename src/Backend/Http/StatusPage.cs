@@ -29,7 +29,7 @@ internal sealed class StatusPage(
 
     private string ToText()
     {
-        ShowPlayers();
+        var players = ShowPlayers();
         Table("Running events", ["event", "kind", "begins", "ends"], calendar.Events.Select(timed => new[] { Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End) }));
         Table("What players do", ["event", "times", "last"], topics.OfType<ClientEvents>().Single().Counts.Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
         Table("Last messages", ["time", "player", "", "topic", "letters"], journal.Last.Select(note => new[]
@@ -37,10 +37,11 @@ internal sealed class StatusPage(
             note.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture), Id(note.Player), note.IsIncoming ? "<b class=in>→</b>" : "<b class=out>←</b>",
             $"<details><summary>{Text(note.What)}</summary><pre>{Text(note.Text)}</pre></details>", $"{note.Length}",
         }));
-        return Frame.Replace("%time%", _now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture)).Replace("%tables%", $"{_page}");
+        return Frame.Replace("%time%", _now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture)).Replace("%players%", players).Replace("%tables%", $"{_page}");
     }
 
-    private void ShowPlayers()
+    /// <summary>Returns them for the form as well.</summary>
+    private string ShowPlayers()
     {
         var online = lines.Open.ToLookup(line => line.Player);
         var players = database.Read($"select id, name, seen from players order by seen desc limit 100", row =>
@@ -50,6 +51,7 @@ internal sealed class StatusPage(
             Id(player.Id), Text(player.Name), $"{states.Level(player.Id) + 1}", When(player.Seen),
             string.Join("<br>", online[player.Id].Select(line => $"<b class=in>●</b> session {Id(line.Session)}, opened {When(line.Opened)}, letter {line.LastTaken}")),
         }));
+        return string.Concat(players.Select(player => $"<option value=\"{Text(player.Id)}\">{Text(player.Name is { Length: > 0 } name ? name : player.Id[..ShortId])}</option>"));
     }
 
     private void Table(string title, string[] heads, IEnumerable<string[]> rows)

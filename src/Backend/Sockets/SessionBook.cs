@@ -20,7 +20,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
         var now = clock.GetUtcNow().ToUnixTimeSeconds();
         database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month})");
         database.Run($"delete from sessions where seen < {now - Month}");
-        database.Run($"insert into sessions values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
+        database.Run($"insert into sessions (player, id, received, seen) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}) on conflict do update set seen = excluded.seen");
         return Received(player, session) is > 0 and var received ? received : 0;
     });
 
@@ -32,7 +32,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     {
         database.Run($"update sessions set received = {letter.Number} where player = {line.Player} and id = {line.Session}");
         if (answers.Count > 0)
-            database.Run($"insert or replace into answers values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
+            database.Run($"insert or replace into answers (player, session, number, request, frames) values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
         database.Run($"delete from answers where player = {line.Player} and session = {line.Session} and number <= {letter.Number - AnswersKept}");
     }
 

@@ -7,11 +7,12 @@ namespace Nelvora.Backend.Sockets;
 /// <summary>One open socket of a player.</summary>
 internal sealed class SocketLine(WebSocket socket, string player, string session, TimeProvider clock, Journal journal)
 {
-    private const int LongestFrame = 4 << 20, MostWaiting = 10_000;
+    private const int LongestFrame = 4 << 20, MostLettersWaiting = 16 << 20;
 
     private static readonly TimeSpan Beat = TimeSpan.FromSeconds(2);
 
-    private readonly Channel<Frame> _waiting = Channel.CreateBounded<Frame>(MostWaiting);
+    private readonly Channel<(Frame Frame, string Text)> _waiting = Channel.CreateUnbounded<(Frame, string)>();
+    private int _lettersWaiting;
 
     public string Player => player;
     public string Session => session;
@@ -22,8 +23,9 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
 
     public void Send(Frame frame)
     {
+        var text = frame.ToText();
         // Who doesn't read for so long is gone.
-        if (!_waiting.Writer.TryWrite(frame))
+        if (Interlocked.Add(ref _lettersWaiting, text.Length) > MostLettersWaiting || !_waiting.Writer.TryWrite((frame, text)))
             socket.Abort();
     }
 
@@ -79,10 +81,10 @@ internal sealed class SocketLine(WebSocket socket, string player, string session
     {
         try
         {
-            await foreach (var frame in _waiting.Reader.ReadAllAsync(end))
+            await foreach (var (frame, text) in _waiting.Reader.ReadAllAsync(end))
             {
-                var text = frame.ToText();
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, end);
+                Interlocked.Add(ref _lettersWaiting, -text.Length);
                 if (frame != Frame.Heartbeat)
                     journal.Write(player, false, frame.Topic, text);
             }

@@ -7,6 +7,9 @@ internal sealed class Database(BackendOptions options) : IDisposable
 {
     private const UnixFileMode OnlyOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
+    /// <summary>As the library numbers its errors.</summary>
+    private const int Damaged = 11, NoDatabase = 26;
+
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection = new(new SqliteConnectionStringBuilder
     {
@@ -19,7 +22,29 @@ internal sealed class Database(BackendOptions options) : IDisposable
         var file = Path.Combine(options.DataFolder, "backend.db");
         if (!OperatingSystem.IsWindows() && !File.Exists(file))
             new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner }).Dispose();
+        try
+        {
+            OpenWhole();
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is Damaged or NoDatabase)
+        {
+            // The devices still have all that matters, and bring it again.
+            _connection.Close();
+            foreach (var end in (string[])["", "-wal", "-shm"])
+            {
+                if (File.Exists(file + end))
+                    File.Move(file + end, file + ".broken" + end, overwrite: true);
+            }
+            Open();
+        }
+    }
+
+    private void OpenWhole()
+    {
         _connection.Open();
+        Run($"pragma journal_mode = wal");
+        if (Text($"pragma integrity_check") is not "ok" and var complaint)
+            throw new SqliteException(complaint, Damaged);
         using var command = _connection.CreateCommand();
         command.CommandText = Schema.Text;
         command.ExecuteNonQuery();

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -6,22 +8,49 @@ namespace Nelvora.Backend.Storage;
 /// <summary>What the players' devices have given into care, by name; nobody here looks into it without need.</summary>
 internal sealed class StateShelf(Database database)
 {
-    private const string LevelName = "level";
+    private const string LevelName = "level", Mark = "\n//";
 
-    public JObject? Find(string player, string name) =>
-        database.Text($"select body from states where player = {player} and name = {name}") is { } text ? JObject.Parse(text) : null;
+    /// <summary>One that the disk has damaged is gone: the device brings it again.</summary>
+    public JObject? Find(string player, string name)
+    {
+        if (database.Text($"select body from states where player = {player} and name = {name}") is not { } text)
+            return null;
+        try
+        {
+            return JObject.Parse(Open(text));
+        }
+        catch (JsonException)
+        {
+            database.Run($"delete from states where player = {player} and name = {name}");
+            return null;
+        }
+    }
 
     /// <summary>
     /// Refuses what is older than the kept one, and what would take levels back: a device that was away must not undo
     /// another's progress, however much has happened on it.
     /// </summary>
-    public bool Put(string player, string name, int version, JObject body) =>
+    /// <param name="player">Whose state it is.</param>
+    /// <param name="name">Its namespace.</param>
+    /// <param name="version">How often the device has changed it.</param>
+    /// <param name="body">What is kept.</param>
+    /// <param name="mayRepeat">A device may settle anew what it has; what nobody waits for may be an old letter that comes again.</param>
+    public bool Put(string player, string name, int version, JObject body, bool mayRepeat) =>
         (name != LevelName || LevelIn(body) >= Level(player)) && database.Run($"""
-            insert into states values ({player}, {name}, {version}, {body.ToString(Formatting.None)})
-            on conflict do update set version = excluded.version, body = excluded.body where excluded.version >= version
+            insert into states (player, name, version, body) values ({player}, {name}, {version}, {Seal(body.ToString(Formatting.None))})
+            on conflict do update set version = excluded.version, body = excluded.body where excluded.version >= version + {(mayRepeat ? 0 : 1)}
             """) > 0;
 
     public int Level(string player) => LevelIn(Find(player, LevelName));
 
     private static int LevelIn(JObject? state) => state?["level"] is JValue { Type: JTokenType.Integer } level ? (int)level : 0;
+
+    /// <summary>With a check sum: a wrong digit would otherwise look as good as the right one.</summary>
+    private static string Seal(string body) => $"{body}{Mark}{Sum(body)}";
+
+    private static string Open(string text) => text.LastIndexOf(Mark, StringComparison.Ordinal) is > 0 and var end
+        ? Sum(text[..end]) == text[(end + Mark.Length)..] ? text[..end] : throw new JsonException("damaged")
+        : text;
+
+    private static string Sum(string body) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(body)).AsSpan(..8));
 }

@@ -43,7 +43,7 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels) : T
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)
                 failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
-            else if (!shelf.Put(call.Player, name, (int)version, state))
+            else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
             else if (name == "level" && shelf.Level(call.Player) is > 0 and var level && level % LevelsBetweenLists == 0)
                 call.Push(LevelProgression.Topic, levels.From(level, (int?)state["egtLevel"] ?? 0));

@@ -1,18 +1,42 @@
+using System.Collections.Concurrent;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Core.Files;
 
-/// <summary>Saves whole files, one at a time: the content goes beside the target, then takes its place.</summary>
+/// <summary>Saves whole files, one at a time; they outlive a damaged disk.</summary>
 public sealed class FileSystemUtility(ILogger logger) : IFileSystem
 {
     /// <summary>For all runs of the game: what the last one still writes when it ends must not be lost, nor meet the next one's.</summary>
     private static readonly SemaphoreSlim SingleWriter = new(1);
 
+    /// <summary>What the disk has refused, by path. It counts as saved: it is read from here, and written as soon as there is room.</summary>
+    private static readonly ConcurrentDictionary<string, byte[]> Owed = [];
+
+    public static bool IsOwing => !Owed.IsEmpty;
+
     /// <summary>Done when all is on the disk that has been saved until now.</summary>
     public static Task Settle() => Alone(static () => { });
 
-    public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => File.Exists(GetFullPath(relativeFilePath, targetDirectory));
+    /// <summary>Tries once more what the disk has refused, up to the first that it refuses again.</summary>
+    public static async Task SaveWhatIsOwed()
+    {
+        try
+        {
+            await Alone(static () =>
+            {
+                foreach (var (path, content) in Owed)
+                    WriteOrOwe(path, content);
+            }).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It stays owed, and the caller sees that.
+        }
+    }
+
+    public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) =>
+        GetFullPath(relativeFilePath, targetDirectory) is var path && (Owed.ContainsKey(path) || File.Exists(path));
 
     public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "") =>
         SaveFile(relativeFilePath, targetDirectory, System.Text.Encoding.UTF8.GetBytes(content));
@@ -20,17 +44,23 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     public Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, string callerMemberName = "") =>
         SaveFile(relativeFilePath, targetDirectory, content);
 
-    public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
-        Load(relativeFilePath, targetDirectory, static path => File.ReadAllTextAsync(path));
+    /// <summary>A file that is there but can't be read is no missing file: the next save would replace it.</summary>
+    public async Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
+        await LoadBinaryFileAsync(relativeFilePath, targetDirectory) is { } content ? System.Text.Encoding.UTF8.GetString(content) : null;
 
-    public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
-        Load(relativeFilePath, targetDirectory, static path => File.ReadAllBytesAsync(path));
+    public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "")
+    {
+        var path = GetFullPath(relativeFilePath, targetDirectory);
+        return Task.Run(() => Owed.GetValueOrDefault(path) ?? KeptFile.Read(path));
+    }
 
     public void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "")
     {
         try
         {
-            File.Delete(GetFullPath(relativeFilePath, targetDirectory));
+            var path = GetFullPath(relativeFilePath, targetDirectory);
+            Owed.TryRemove(path, out _);
+            KeptFile.Delete(path);
         }
         catch (Exception error)
         {
@@ -49,16 +79,35 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>Off the caller's thread: the disk may take its time.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
+        var target = GetFullPath(relativeFilePath, targetDirectory);
+        var isKnown = IsOwing;
         try
         {
-            var target = GetFullPath(relativeFilePath, targetDirectory);
-            await Alone(() => AtomicFile.Write(target, content)).ConfigureAwait(false);
+            await Alone(() => WriteOrOwe(target, content)).ConfigureAwait(false);
             return true;
+        }
+        catch (IOException) when (isKnown)
+        {
+            return false;
         }
         catch (Exception error)
         {
             logger.Exception(error);
             return false;
+        }
+    }
+
+    private static void WriteOrOwe(string path, byte[] content)
+    {
+        try
+        {
+            KeptFile.Write(path, content);
+            Owed.TryRemove(path, out _);
+        }
+        catch
+        {
+            Owed[path] = content;
+            throw;
         }
     }
 
@@ -72,19 +121,6 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         finally
         {
             SingleWriter.Release();
-        }
-    }
-
-    /// <summary>A file that is there but can't be read is no missing file: the next save would replace it.</summary>
-    private async Task<T?> Load<T>(string relativeFilePath, TargetDirectory targetDirectory, Func<string, Task<T>> read) where T : class
-    {
-        try
-        {
-            return await read(GetFullPath(relativeFilePath, targetDirectory));
-        }
-        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
-        {
-            return null;
         }
     }
 }

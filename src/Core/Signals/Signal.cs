@@ -27,6 +27,9 @@ public abstract class Signal<T> : BaseSignal
     private T? _lastArgument;
     private bool _hasLast;
 
+    /// <summary>Whether a send would reach anybody.</summary>
+    public bool IsHeard => _callback != null;
+
     public void Subscribe(Action<T> handler) => HandlerList.Add(ref _callback, handler);
     public void Unsubscribe(Action<T> handler) => HandlerList.Remove(ref _callback, handler);
     internal override void Add(Delegate handler, object? key) => Subscribe(Fit<Action<T>>(handler));

@@ -6,19 +6,32 @@ public static class AtomicFile
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Writes beside the file first, then takes its place.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content, bool ownerOnly = false)
+    /// <param name="path">Its folder is made if there is none.</param>
+    /// <param name="content">All that the file will hold.</param>
+    /// <param name="ownerOnly">Nobody else can read it.</param>
+    /// <param name="isWaitedFor">Returns only when the disk has it, so that even a power cut finds it whole.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool ownerOnly = false, bool isWaitedFor = true)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var beside = path + ".tmp";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         if (ownerOnly && !OperatingSystem.IsWindows())
             options.UnixCreateMode = OwnerOnly;
-        using (var file = new FileStream(beside, options))
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = new FileStream(beside, options))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: isWaitedFor);
+            }
+            File.Move(beside, path, overwrite: true);
         }
-        File.Move(beside, path, overwrite: true);
+        catch (IOException)
+        {
+            // Half a file would take the last room on a full disk.
+            File.Delete(beside);
+            throw;
+        }
     }
 
     public static void Write(string path, string text, bool ownerOnly = false) =>

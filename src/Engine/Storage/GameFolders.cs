@@ -3,12 +3,20 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Storage;
 
 /// <summary>Where things lie: the player's data, what can be fetched again, and what is shipped with the game.</summary>
-public sealed class GameFolders : IHostPart
+public sealed class GameFolders : IHostPart, IDisposable
 {
     /// <summary>Stands in every folder that was empty when the game took it over.</summary>
     private const string Mark = ".nelvora";
 
+    /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
+    private const string Claim = ".running";
+
+    /// <summary>With less, the game would begin and soon lose what is won in it.</summary>
+    private const int RoomNeeded = 1 << 20;
+
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
+    private FileStream? _claim;
 
     public string Persistent { get; private set; } = "";
     public string Cache { get; private set; } = "";
@@ -38,14 +46,46 @@ public sealed class GameFolders : IHostPart
                 else
                     Directory.CreateDirectory(folder, OwnerOnly);
             }
-            var probe = Path.Combine(Persistent, isNew ? Mark : ".probe");
-            File.WriteAllText(probe, "");
-            if (!isNew)
-                File.Delete(probe);
+            if (isNew)
+                File.WriteAllText(Path.Combine(Persistent, Mark), "");
+            TakeClaim();
+            TryToWrite();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new BadInputException($"the data folder {Persistent} can't be written: {error.Message}", error);
+        }
+    }
+
+    public void Dispose() => _claim?.Dispose();
+
+    /// <summary>Two games would bury each other's progress.</summary>
+    private void TakeClaim()
+    {
+        _claim?.Dispose();
+        try
+        {
+            _claim = new FileStream(Path.Combine(Persistent, Claim), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException error)
+        {
+            throw new BadInputException($"the game already runs with the data in {Persistent}: go on there, or name another folder with --data", error);
+        }
+    }
+
+    /// <summary>What would fail later, in the midst of a level, fails here.</summary>
+    private void TryToWrite()
+    {
+        foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name))
+            File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+        var probe = Path.Combine(Persistent, ".probe");
+        try
+        {
+            File.WriteAllBytes(probe, new byte[RoomNeeded]);
+        }
+        finally
+        {
+            File.Delete(probe);
         }
     }
 
@@ -56,6 +96,9 @@ public sealed class GameFolders : IHostPart
             return;
         if (!File.Exists(Path.Combine(Persistent, Mark)) && Directory.EnumerateFileSystemEntries(Persistent).Any())
             throw new BadInputException($"{Persistent} wasn't made by the game: it won't be emptied. Name a new folder, or remove it yourself");
+        if (File.Exists(Path.Combine(Persistent, Claim)))
+            TakeClaim();
+        Dispose();
         Directory.Delete(Persistent, recursive: true);
     }
 }

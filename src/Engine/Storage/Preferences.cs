@@ -10,6 +10,10 @@ public sealed class Preferences(string? file = null)
     private readonly Lock _lock = new();
     private readonly Dictionary<string, string> _values = Read(file);
     private bool _isChanged;
+    private int _heldBack;
+
+    /// <summary>The disk has refused the last write.</summary>
+    public bool IsOwing { get; private set; }
 
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
@@ -41,21 +45,43 @@ public sealed class Preferences(string? file = null)
         }
     }
 
+    /// <summary>
+    /// What is set inside reaches the disk in one write, all of it or nothing, whoever calls <see cref="Flush"/> meanwhile.
+    /// Calls may lie within each other: the outermost writes.
+    /// </summary>
+    public void InOneWrite(Action change)
+    {
+        lock (_lock)
+            _heldBack++;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            lock (_lock)
+                _heldBack--;
+            Flush();
+        }
+    }
+
     /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>
     public void Flush()
     {
         lock (_lock)
         {
-            if (!_isChanged || file == null)
+            if (!_isChanged || file == null || _heldBack > 0)
                 return;
             try
             {
-                AtomicFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
-                _isChanged = false;
+                KeptFile.Write(file, JsonConvert.SerializeObject(_values, Formatting.Indented), ownerOnly: true);
+                _isChanged = IsOwing = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"the preferences can't be written: {error.Message}");
+                if (!IsOwing)
+                    Log.Error($"the preferences can't be written: {error.Message}");
+                IsOwing = true;
             }
         }
     }
@@ -63,17 +89,18 @@ public sealed class Preferences(string? file = null)
     /// <summary>A broken file is kept beside the new one instead of being lost.</summary>
     private static Dictionary<string, string> Read(string? file)
     {
-        if (file == null || !File.Exists(file))
+        if (file == null || KeptFile.ReadText(file) is not { } text)
             return [];
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+            if (JsonConvert.DeserializeObject<Dictionary<string, string>>(text) is { } values)
+                return values;
         }
         catch (JsonException)
         {
-            File.Move(file, file + ".broken", overwrite: true);
-            Log.Warning($"the preferences were broken; they are kept as {Path.GetFileName(file)}.broken");
-            return [];
+            // Told below, as for a file that holds nothing.
         }
+        KeptFile.SetAside(file);
+        return [];
     }
 }

@@ -24,6 +24,8 @@ public static class Samples
     {
         if (!Scanned.Add(assembly))
             return;
+        foreach (var foundation in Foundations.Of(assembly))
+            Scan(foundation);
         const BindingFlags anyStatic = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var method in assembly.GetTypes().SelectMany(type => type.GetMethods(anyStatic)))
         {

@@ -15,6 +15,8 @@ public static class Templates
     {
         if (!Scanned.Add(assembly))
             return;
+        foreach (var foundation in Foundations.Of(assembly))
+            Scan(foundation);
         const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var type in assembly.GetTypes())
         {

@@ -16,12 +16,12 @@ public sealed class TextLine(Uri address, LineSettings settings) : IDisposable
     private readonly ClientWebSocket _socket = new();
     private readonly CancellationTokenSource _end = new();
     private readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-    private volatile bool _isClosed;
+    private volatile bool _isOpen, _isClosed;
 
     public event Action? Opened;
     public event Action<string>? Received;
 
-    /// <summary>Anything arrived, be it only the answer to a ping.</summary>
+    /// <summary>Anything arrived on the open line, be it only the answer to a ping. A refusal is no sign of life.</summary>
     public event Action? Heard;
     public event Action<int>? Closed;
     public event Action<Exception>? Failed;
@@ -47,6 +47,8 @@ public sealed class TextLine(Uri address, LineSettings settings) : IDisposable
             using var invoker = new HttpMessageInvoker(handler);
             Configure(_socket.Options);
             await _socket.ConnectAsync(address, invoker, _end.Token);
+            _isOpen = true;
+            Tell(() => Heard?.Invoke());
             Tell(() => Opened?.Invoke());
             var code = await Talk();
             Tell(() => Closed?.Invoke(code));
@@ -126,7 +128,11 @@ public sealed class TextLine(Uri address, LineSettings settings) : IDisposable
             try
             {
                 await socket.ConnectAsync(context.DnsEndPoint, token);
-                return new HeardStream(new NetworkStream(socket, ownsSocket: true), () => Heard?.Invoke());
+                return new HeardStream(new NetworkStream(socket, ownsSocket: true), () =>
+                {
+                    if (_isOpen)
+                        Heard?.Invoke();
+                });
             }
             catch
             {

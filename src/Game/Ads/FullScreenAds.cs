@@ -1,8 +1,9 @@
+using Nelvora.Engine.Audio;
 using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>News of one kind of ad that covers the whole screen, from whichever network shows it.</summary>
+/// <summary>News of one kind of ad that covers the whole screen, from whichever network shows it. The game is silent meanwhile.</summary>
 public sealed class FullScreenAds
 {
     private static readonly PerRun<(FullScreenAds Interstitial, FullScreenAds Rewarded)> Run = new(static () => (new(), new()));
@@ -13,6 +14,15 @@ public sealed class FullScreenAds
     public event Action? Displayed;
     public event Action? Hidden;
 
-    public void TellDisplayed() => Displayed?.Invoke();
-    public void TellHidden() => Hidden?.Invoke();
+    public void TellDisplayed()
+    {
+        GameHost.Current.Part<AudioPlayer>().MasterVolume = 0;
+        Displayed?.Invoke();
+    }
+
+    public void TellHidden()
+    {
+        GameHost.Current.Part<AudioPlayer>().MasterVolume = 1;
+        Hidden?.Invoke();
+    }
 }

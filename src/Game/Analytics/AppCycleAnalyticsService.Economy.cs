@@ -2,7 +2,6 @@ using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.LevelScreens;
 
 namespace Nelvora.Game.Analytics;
 

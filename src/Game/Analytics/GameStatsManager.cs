@@ -3,7 +3,6 @@ using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
-using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics;
 
@@ -27,7 +26,6 @@ public static class GameStatsManager
     public static void OnLobbyScreenLevelButtonDown() => Tell("on_lobby_screen_level_button_down");
     public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") => Tell($"level_compatibility_popup_{step} {boardId} {reason}");
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) => Tell($"special_event_popup_clicked {specialEvent.eventName} {specialEvent.action} {page}");
-    public static void Earned(Dictionary<string, object> values) => Tell("earned " + JsonConvert.SerializeObject(values));
     public static void PlayerIdCopied(string source) => Tell($"Copy ID {source}");
 
     private static void Tell(string statistic) => CoreLogger.Log(statistic, "statistics");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -9,7 +10,7 @@ namespace Nelvora.Game.Analytics;
 
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IHoleGameController> holeGame, Lazy<IHoleGameBombExemptionProvider> bombs) : AnalyticsServiceBase(outside)
+    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs) : AnalyticsServiceBase(outside)
 {
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
@@ -20,12 +21,17 @@ public sealed class LevelAnalyticsService(
         var isGrenade = bombs.Value.IsExplodedByGrenade();
         InLevel(isGrenade ? "grenade_exploded" : "bomb_exploded", gameStateManager.GameState)
             .AddParamIfNotNull("reason", isGrenade ? bombs.Value.GetGrenadeExplodeReason() : null)
-            .AddParamIfNotNull("bomb_id", holeGame.Value.CurrentAnalyticsData?.LastExplodedBombId)
+            .AddParamIfNotNull("bomb_id", level.Value.CurrentAnalyticsData?.LastExplodedBombId)
             .Send();
     }
 
     public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
         CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
+
+    /// <param name="duration">What was added to the while in which levels pay twice.</param>
+    /// <param name="end">When it is over now.</param>
+    public void SendClaimRewardMultiplierStat(TimeSpan duration, DateTime end) => CreateEvent("x2_claim_count")
+        .AddParam("seconds", (float)duration.TotalSeconds).AddParam("x2_end_date", end.ToString(CultureInfo.InvariantCulture)).Send();
 
     public void SendLevelDownloadingStarted(string levelId, string? configurationName, string? assetRef) =>
         Download("level_download_started", levelId, configurationName, assetRef).Send();

@@ -16,8 +16,8 @@ public sealed partial class BoosterButtonController
 
     private static readonly AddressableAsset TooltipAsset = new(GenericTextTooltip.Address);
 
-    private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _freeText;
-    private readonly LocalizedText _countText, _priceText, _unlockText;
+    private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _freeText, _timeBackground;
+    private readonly LocalizedText _countText, _priceText, _unlockText, _timeText;
     private readonly CommonProgressBar _progressBar;
 
     public BoosterButtonController(BoosterType boosterType, string icon)
@@ -32,6 +32,8 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add((_countBackground = _countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(_priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), _priceText.Right(8)).Bottom(-26));
         button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
+        _timeText = Tag("", 150, Orange, 60);
+        button.SceneObject.Add((_timeBackground = _timeText.Whole).Bottom(-26));
         button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
         button.SceneObject.With(this);
     }
@@ -56,9 +58,15 @@ public sealed partial class BoosterButtonController
 
     private void ShowFree() => Only(_freeText);
 
+    private void ShowTimeLeft(TimeSpan left)
+    {
+        Only(_timeBackground);
+        _timeText.SetNonLocalizedText(DurationNamingConvention.SecondsToOneLetterFormat((int)left.TotalSeconds));
+    }
+
     private void Only(SceneObject shown)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock, _countBackground, _priceBackground, _freeText])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock, _countBackground, _priceBackground, _freeText, _timeBackground])
             part.Active = part == shown;
         _picture.Active = shown != _lock;
     }

@@ -64,7 +64,10 @@ public sealed partial class BoosterButtonController : GameView
             case BoosterStateKind.FreeForTutorial:
                 ShowFree();
                 break;
-            default:
+            case BoosterStateKind.TimeLimited:
+                ShowTimeLeft(data.TimeLeft.Value);
+                break;
+            case BoosterStateKind.None or BoosterStateKind.WithPrice:
                 ShowPrice(_manager.GetPrice(BoosterType));
                 break;
         }

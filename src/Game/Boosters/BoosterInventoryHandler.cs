@@ -15,13 +15,15 @@ public enum BoosterStateKind { None, Locked, Amount, TimeLimited, FreeForTutoria
 /// <summary>For views to follow.</summary>
 public sealed class BoosterViewData
 {
+    public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<BoosterStateKind> State { get; } = new();
     public BindableProperty<int> Amount { get; } = new();
 }
 
 /// <summary>One booster of the player: whether it is known already, how many there are, and whether one may be used.</summary>
-public sealed class BoosterInventoryHandler(
-    BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState)
+public sealed partial class BoosterInventoryHandler(
+    BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState,
+    ITimeProvider time)
 {
     private readonly string _key = $"booster_{type.ToString().ToLowerInvariant()}";
     private bool _isInTriggeredTutorial;
@@ -56,14 +58,23 @@ public sealed class BoosterInventoryHandler(
     }
 
     /// <summary>Without paying.</summary>
-    public bool CanUse() => State == BoosterStateKind.FreeForTutorial || State == BoosterStateKind.Amount && Record.Amount > 0;
+    public bool CanUse() => State switch
+    {
+        BoosterStateKind.FreeForTutorial => true,
+        BoosterStateKind.TimeLimited => CanUseTimed(),
+        BoosterStateKind.Amount => Record.Amount > 0,
+        BoosterStateKind.None or BoosterStateKind.Locked or BoosterStateKind.WithPrice => false,
+    };
 
     /// <summary>Spends one, unless it is free.</summary>
     public void Use()
     {
-        if (State != BoosterStateKind.Amount)
+        if (State == BoosterStateKind.TimeLimited)
+            _timeLimitedUsesLeft--;
+        else if (State == BoosterStateKind.Amount)
+            Record.Use();
+        else
             return;
-        Record.Use();
         Save();
     }
 
@@ -72,8 +83,10 @@ public sealed class BoosterInventoryHandler(
 
     public void AttemptUnlockBooster()
     {
-        if (!HasUnlockLevels || IsPassedTutorialLevel())
-            Unlock();
+        if (HasUnlockLevels && !IsPassedTutorialLevel())
+            return;
+        Unlock();
+        ShowLimitedTimeTutorial();
     }
 
     /// <summary>Free for as long as the player is being shown what it does.</summary>
@@ -103,10 +116,13 @@ public sealed class BoosterInventoryHandler(
 
     public void UpdateData()
     {
+        EndWhatHasPassed();
+        BoosterViewData.TimeLeft.Value = TimeLeft;
         BoosterViewData.Amount.Value = Record.Amount;
         BoosterViewData.State.Value =
             !IsBoosterUnlocked ? BoosterStateKind.Locked
             : HasUnlockLevels && (IsUnlockLevel() || _isInTriggeredTutorial) ? BoosterStateKind.FreeForTutorial
+            : CanUseTimed() ? BoosterStateKind.TimeLimited
             : Record.Amount > 0 ? BoosterStateKind.Amount
             : BoosterStateKind.WithPrice;
     }

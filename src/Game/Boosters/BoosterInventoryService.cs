@@ -4,11 +4,12 @@ using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>The boosters that the player owns. Boosters that are free for a while don't exist yet.</summary>
+/// <summary>The boosters that the player owns, and those that are free for a while.</summary>
 public interface IBoosterInventoryService
 {
     IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind { get; }
@@ -34,11 +35,11 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
 
-    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState)
+    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState, ITimeProvider time)
     {
         _defaults = defaults;
         _handlers = Enum.GetValues<BoosterType>().ToDictionary(
-            static type => type, type => new BoosterInventoryHandler(type, store, defaults, progress, gameState));
+            static type => type, type => new BoosterInventoryHandler(type, store, defaults, progress, gameState, time));
     }
 
     public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
@@ -46,7 +47,14 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     public override Task InitializeAsync()
     {
         Listen<GameDataLoadedSignal>(OnAppLoad);
+        UpdateRunner.SecondsUpdate += FollowTime;
         return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= FollowTime;
+        return base.DeinitializeAsync();
     }
 
     public BoosterInventoryHandler GetBoosterHandler(BoosterType type) => _handlers[type];
@@ -71,12 +79,31 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
             handler.UpdateData();
     }
 
-    public void ResetTimeLimitedUsageCounts() => UpdateData();
+    public void ResetTimeLimitedUsageCounts()
+    {
+        foreach (var handler in _handlers.Values)
+            handler.ResetTimeLimitedUsagePerLevel();
+    }
 
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {
         foreach (var handler in _handlers.Values)
             handler.GiveBoosterInitialInventoryIfPlayerEligible();
+    }
+
+    /// <summary>Only while something runs out: buttons show how long it still lasts.</summary>
+    private void FollowTime()
+    {
+        var isAnyRunning = false;
+        foreach (var handler in _handlers.Values)
+        {
+            if (!handler.IsTimeLimitedRemaining())
+                continue;
+            handler.UpdateData();
+            isAnyRunning = true;
+        }
+        if (isAnyRunning)
+            SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     public bool IsBoosterOn(BoosterType type) => type switch

@@ -1,6 +1,7 @@
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;
 
@@ -10,9 +11,11 @@ public partial interface IGameStateManager
     GameState GameState { get; }
 }
 
-public sealed partial class GameStateManagerWrapper : IGameStateManager
+public sealed partial class GameStateManagerWrapper : IGameStateManager, IGameMoment
 {
     public GameState GameState => GameStateManager.Instance?.gameState ?? GameState.NOTINITIALIZED;
+    public bool IsInLobby => GameStateManager.Instance?.IsInLobby() == true;
+    public bool IsInLevel => LevelManager.Instance?.levelState == LevelState.InLevel;
 }
 
 [RootInstaller]
@@ -20,7 +23,7 @@ public sealed class GameStateInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<GameStateManagerWrapper>().As<IGameStateManager>();
+        container.Bind<GameStateManagerWrapper>().AsInterfaces();
         container.Bind<LevelAnalyticsService>().Single();
     }
 }

@@ -5,7 +5,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
-using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.GameLoop;
@@ -33,7 +32,7 @@ public sealed partial class LevelController : GameView
             InitializeTimer(details);
         if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
             goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
-        (details.playScreen as PlayScreen)?.GetTopUISelectorInLevel()?.Initialize();
+        details.playScreen?.LevelInitialize();
         if (ServiceLocator.Get<IBoosterInventoryService>() is not { } boosters)
             return;
         boosters.AttemptUnlockBoosters();

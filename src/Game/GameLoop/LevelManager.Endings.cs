@@ -2,10 +2,7 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.LevelScreens;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;
@@ -90,16 +87,6 @@ public abstract partial class LevelManager
     public virtual void OnUndo() { }
     public virtual void LevelCompleted() => LevelController.LevelCompleted();
 
-    /// <summary>Where nobody asks, the player is offered to play on.</summary>
-    protected void AskWhetherToGiveUp(LevelLostEventParams lost)
-    {
-        var reason = lost.failReason switch
-        {
-            FailReason.BOMB => AreYouSureReason.Bomb,
-            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
-            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
-        };
-        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
-            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
-    }
+    /// <summary>A lost level can go on, for a price.</summary>
+    protected abstract void AskWhetherToGiveUp(LevelLostEventParams lost);
 }

@@ -28,6 +28,8 @@ public sealed partial class LevelService
         return (true, false, 0, "");
     }
 
+    public bool CanBeginNextLevel => levelProgressService.GetRequiredLevelsRegular(0) is { Count: > 0 } ids && ids.TrueForAll(id => FaultOf(id) == null);
+
     public bool HasLevelsForNextAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService)
             .TrueForAll(id => _levels.TryGetValue(id, out var board) && board is { IsMissingInSource: false, IsVersionSupported: true });
@@ -49,7 +51,7 @@ public sealed partial class LevelService
         foreach (var item in holeGame.HoleGameLayout?.UsedItems ?? [])
         {
             shouldSoftUpdate = !holeGameAssetsPreloadService.IsItemVersionSupported(item);
-            if (!shouldSoftUpdate && holeGameConfiguration.IsAssetsValid(item))
+            if (!shouldSoftUpdate && levelContent.IsAssetsValid(item))
                 continue;
             errorReason = shouldSoftUpdate ? "items_version_not_supported"
                 : holeGameAssetsPreloadService.IsAssetLoading(item) ? "items_didnt_load_yet" : "items_fail_to_load";
@@ -57,7 +59,7 @@ public sealed partial class LevelService
                 logger.Error($"Item: {item} at level: {levelId} assets couldn't load properly so level wont load.", "HoleConfiguration");
             return false;
         }
-        if (holeGameConfiguration.GetSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId) != null)
+        if (levelContent.HasSurfaceMaterial(holeGame.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId))
             return true;
         errorReason = "surface and default surface default dosen't load";
         return false;

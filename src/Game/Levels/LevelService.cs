@@ -21,7 +21,7 @@ namespace Levels;
 
 /// <summary>Turns the numbers of boards into boards, keeps them, and fetches those of later levels ahead of time.</summary>
 public sealed partial class LevelService(
-    ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, IHoleGameConfiguration holeGameConfiguration,
+    ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, ILevelContent levelContent,
     IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
     IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider, IHoleGameAssetsPreloadService holeGameAssetsPreloadService,
     IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,

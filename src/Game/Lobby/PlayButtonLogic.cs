@@ -3,10 +3,8 @@ using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -27,7 +25,7 @@ public enum PlayButtonDisplayType
 
 /// <summary>What a play button leads to: nearly always the next level, unless the masters mode wants something else first.</summary>
 public sealed class PlayButtonLogic(
-    GameState gameState, Container container, INelvoMasterProgressService progressService, INelvoMasterViews masterViews,
+    GameState gameState, ILobbyPlay lobbyPlay, INelvoMasterProgressService progressService, INelvoMasterViews masterViews,
     IContentBlockService contentBlockService, IPopupService popupService, IConnectionCheckService connectionCheckService)
 {
     public PlayButtonDisplayType GetDisplayType() => progressService.GetLobbyButtonState() switch
@@ -64,7 +62,7 @@ public sealed class PlayButtonLogic(
 
     private void Play(bool inLobby)
     {
-        container.Create<InLobbyPlayCommand>(gameState).Execute();
+        lobbyPlay.Play(gameState);
         if (inLobby)
             GameStatsManager.OnLobbyScreenLevelButtonDown();
     }

@@ -54,10 +54,10 @@ public sealed class DeviceSecrets
     private static byte[] LoadKey()
     {
         var file = Path.Combine(EngineApplication.PersistentDataPath, "device.key");
-        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } known)
+        if (KeptFile.Read(file) is { Length: KeySize } known)
             return known;
         var key = RandomNumberGenerator.GetBytes(KeySize);
-        AtomicFile.Write(file, key, ownerOnly: true);
+        KeptFile.Write(file, key, ownerOnly: true);
         return key;
     }
 }

@@ -95,8 +95,19 @@ public sealed partial class LoginService(
         return null;
     }
 
-    private Task<LoginResult?> LoginElsewhere(string path, object request) =>
-        offline.IsOffline ? LoginByLastAnswer() : OrNothing(Login(path, request));
+    private async Task<LoginResult?> LoginElsewhere(string path, object request)
+    {
+        if (offline.IsOffline)
+            return await LoginByLastAnswer();
+        try
+        {
+            return await Login(path, request);
+        }
+        catch (BackendCommunicationException error)
+        {
+            return error.StatusCode == Unauthorized && await RegisterAnew() ? await OrNothing(Login(path, request)) : null;
+        }
+    }
 
     private static async Task<LoginResult?> OrNothing(Task<LoginResult?> login)
     {

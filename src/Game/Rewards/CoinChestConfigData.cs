@@ -42,7 +42,7 @@ public sealed class CoinChestConfigData : ConfigurationData<CoinChestConfigDataM
             if (DrawBooster(model, GameRandom.Shared.Range(0, 100)) is { } booster)
                 gifts.Add(booster);
         }
-        return GiftManager.UniteCoinsGiftDataList(gifts);
+        return GiftManager.UniteCoinsGiftDataList(GiftManager.ConvertGiftDataToLockedBoosterGiftDatas(gifts));
     }
 
     internal static GiftData? DrawBooster(CoinChestConfigDataModel model, int drawn) =>

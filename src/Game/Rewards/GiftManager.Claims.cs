@@ -3,10 +3,14 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Modules.Booster.Scripts;
 using Modules.Prebooster;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Modules.RewardMultiplier;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Modules.Gift.Scripts;
 
@@ -23,16 +27,24 @@ public static partial class GiftManager
     /// <param name="useQueue">The player has it now, but sees it arrive later.</param>
     public static void ClaimGiftData(GiftData giftData, bool useQueue, InventoryUpdatePayload payload, string? productId = null)
     {
+        BaseData.SaveTogether(() =>
+        {
+            Report(giftData, payload, productId);
+            Apply(giftData, useQueue, payload);
+        });
+    }
+
+    /// <summary>What can't be told to the statistics is the player's all the same.</summary>
+    private static void Report(GiftData giftData, InventoryUpdatePayload payload, string? productId)
+    {
         try
         {
             InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId);
         }
         catch (Exception error)
         {
-            // What can't be told to the statistics is the player's all the same.
             CoreLogger.LogError($"Unable to report gift {giftData}. Exception: {error}", Tag);
         }
-        Apply(giftData, useQueue);
     }
 
     /// <param name="addToCollectibles">Whether it is to be seen flying to its place.</param>
@@ -50,14 +62,17 @@ public static partial class GiftManager
             LifeSystemData.GetFromLifeQueue(giftData.amount);
     }
 
-    private static void Apply(GiftData gift, bool useQueue)
+    private static void Apply(GiftData gift, bool useQueue, InventoryUpdatePayload payload)
     {
         switch (gift.giftType)
         {
             case GiftType.Booster:
-                AddBooster(gift);
+                FindBooster(gift.type)?.Add(gift.amount);
                 if (!useQueue)
                     SignalBus.Get<GiftBoosterClaimedSignal>().Invoke((BoosterType)gift.type);
+                break;
+            case GiftType.LimitedBooster:
+                FindBooster(gift.type)?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));
                 break;
             case GiftType.LimitlessLife when useQueue:
                 LifeSystemData.AddToLifeQueue(gift.amount);
@@ -71,24 +86,51 @@ public static partial class GiftManager
             case GiftType.Coin:
                 PlayerData.AddToCoin(gift.amount);
                 break;
+            case GiftType.MultiplierBy2:
+                DoubleLevels(TimeSpan.FromSeconds(gift.amount));
+                break;
             case GiftType.NewPrebooster:
                 FindPrebooster(gift, "new prebooster")?.AddAmount(gift.amount);
                 break;
             case GiftType.NewLimitedPrebooster:
                 FindPrebooster(gift, "new limited prebooster")?.AddTimeLimited(TimeSpan.FromMinutes(gift.amount));
                 break;
-            case GiftType.MultiplierBy2 or GiftType.LimitedBooster or GiftType.VanityTokenCurrency or GiftType.Hammer or GiftType.DynamicCurrency:
-                CoreLogger.LogError($"Nobody keeps gifts of the kind {gift.giftType} yet", Tag);
+            case GiftType.VanityTokenCurrency:
+                Hand(gift, SignalBus.Get<VanityIslandGiftTokensSignal>(), (gift.amount, useQueue));
+                break;
+            case GiftType.Hammer:
+                Hand(gift, SignalBus.Get<MiniGameCurrencyGiftSignal>(), new MiniGameCurrencyGiftPayload("hammer", gift.amount, useQueue));
+                break;
+            case GiftType.DynamicCurrency when gift is DynamicCurrencyGiftData { currencyName: var currency }:
+                Hand(gift, SignalBus.Get<DynamicCurrencyGiftSignal>(), new DynamicCurrencyGiftPayload(currency, gift.amount, payload.Reason, useQueue));
+                break;
+            case GiftType.DynamicCurrency:
+                CoreLogger.LogError($"{gift} doesn't name its currency", Tag);
+                break;
+            // Lives, tickets, cards and packs are granted by those who keep them; the others are kept by nobody.
+            case GiftType.TileType or GiftType.Life or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime
+                or GiftType.Ticket or GiftType.Card or GiftType.Pack:
                 break;
         }
     }
 
-    private static void AddBooster(GiftData gift)
+    /// <summary>Some things are kept by a feature, and only while it is there.</summary>
+    private static void Hand<T>(GiftData gift, Signal<T> signal, T payload)
     {
-        if (Enum.IsDefined((BoosterType)gift.type))
-            ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler((BoosterType)gift.type).Add(gift.amount);
+        if (signal.IsHeard)
+            signal.Invoke(payload);
         else
-            CoreLogger.LogError("Invalid Gift Type", Unknown);
+            CoreLogger.LogError($"Nobody keeps gifts of the kind {gift.giftType} now: {gift} is lost", Tag);
+    }
+
+    internal static void DoubleLevels(TimeSpan duration) => ServiceLocator.Get<IRewardMultiplierService>()?.ApplyMultiplier(duration);
+
+    internal static BoosterInventoryHandler? FindBooster(int type)
+    {
+        if (Enum.IsDefined((BoosterType)type))
+            return ServiceLocator.Get<IBoosterInventoryService>()?.GetBoosterHandler((BoosterType)type);
+        CoreLogger.LogError("Invalid Gift Type", Unknown);
+        return null;
     }
 
     private static PreboosterInventoryHandler? FindPrebooster(GiftData gift, string kind)

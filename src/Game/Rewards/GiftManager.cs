@@ -1,5 +1,6 @@
 using Core.EconomyNS;
 using Data;
+using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 
 namespace Modules.Gift.Scripts;
@@ -23,6 +24,21 @@ public static partial class GiftManager
     public static GiftData ConvertGiftDataToCoinGiftData(GiftData gift) => gift.giftType == GiftType.Booster
         ? new GiftData(Prices.GetBoosterPrice((BoosterType)gift.type) * gift.amount, 0, GiftType.Coin)
         : gift;
+
+    /// <summary>A booster that the player doesn't know yet would be of no use.</summary>
+    public static GiftData ConvertGiftDataToLockedBoosterGiftData(GiftData gift)
+    {
+        var isLocked = LockedBoosterConfigData.Instance.model.isEnabled && gift.giftType == GiftType.Booster && (BoosterType)gift.type switch
+        {
+            BoosterType.Compass => !LockedBoosterConfigData.IsSuperUndoOpen(),
+            BoosterType.SizeIncrease => !LockedBoosterConfigData.IsUndoOpen(),
+            BoosterType.TimeFreeze => !LockedBoosterConfigData.IsShuffleOpen(),
+            BoosterType.Magnet or _ => false,
+        };
+        return isLocked ? ConvertGiftDataToCoinGiftData(gift) : gift;
+    }
+
+    public static List<GiftData> ConvertGiftDataToLockedBoosterGiftDatas(List<GiftData> gifts) => [.. gifts.Select(ConvertGiftDataToLockedBoosterGiftData)];
 
     public static List<GiftData> ConvertGiftListToCoinGiftList(List<GiftData> gifts) => UniteCoinsGiftDataList([.. gifts.Select(ConvertGiftDataToCoinGiftData)]);
 }

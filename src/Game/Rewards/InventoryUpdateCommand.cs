@@ -1,4 +1,6 @@
+using Analytics.GameStats.UserStats;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Modules.Gift.Scripts;
@@ -6,19 +8,27 @@ namespace Modules.Gift.Scripts;
 /// <summary>Tells the statistics what the player earned.</summary>
 public static class InventoryUpdateCommand
 {
-    private const int Earned = 1;
-
+    /// <param name="request">What was given.</param>
     /// <param name="productId">What was bought, if it was.</param>
     public static void Execute(InventoryUpdateRequest request, string? productId)
     {
-        var values = new Dictionary<string, object>();
-        LifeSystemData.Instance.AddStat(values);
-        (values["progress"], values["status"], values["type"], values["amount"]) = (PlayerData.Progress, Earned, request.GiftTypeString, request.Amount);
-        values["reason"] = request.Payload.Reason.AsText() ?? "";
+        new StatSender("earned", new InventoryReporter(request)).Send();
+        SignalBus.Get<InventoryUpdatedSignal>().Invoke(request, productId);
+    }
+}
+
+public sealed class InventoryReporter(InventoryUpdateRequest request) : IStatReporter
+{
+    private const int Earned = 1;
+
+    public void AddStat(Dictionary<string, object> parameters)
+    {
+        PlayerData.Instance.AddLevelEventStat(parameters);
+        LifeSystemData.Instance.AddStat(parameters);
+        (parameters["progress"], parameters["status"]) = (PlayerData.Progress, Earned);
+        (parameters["type"], parameters["amount"]) = (request.GiftTypeString, request.Amount);
+        parameters["reason"] = request.Payload.Reason.AsText() ?? "";
         foreach (var (key, value) in request.Payload.ExtraInfo ?? [])
-            values[key] = value ?? "";
-        if (productId != null)
-            values["product_id"] = productId;
-        GameStatsManager.Earned(values);
+            parameters[key] = value ?? "";
     }
 }

@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;
+using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Settings;
@@ -51,7 +52,7 @@ public partial class SettingsPopUpBase
     }
 }
 
-public sealed class SettingsPopUpLifeSystem : SettingsPopUpBase
+public sealed class SettingsPopUpLifeSystem : SettingsPopUpBase, IClosedByBackKey
 {
     public const string ScreenName = "SettingsPopUpLifeSystem";
 

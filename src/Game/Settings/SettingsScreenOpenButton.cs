@@ -12,7 +12,9 @@ namespace Nelvora.Game.Settings;
 /// <summary>Which of the settings' screens belongs to where the player is.</summary>
 public sealed class SettingsPopupNameResolver(IGameStateManager gameStateManager)
 {
-    public string GetName() => gameStateManager.GameState == GameState.LOBBY ? SettingsPopUpLifeSystem.ScreenName : SettingsPopupInLevel.ScreenName;
+    public const string InLevel = "SettingsPopupInLevel";
+
+    public string GetName() => gameStateManager.GameState == GameState.LOBBY ? SettingsPopUpLifeSystem.ScreenName : InLevel;
 }
 
 /// <summary>The gear.</summary>

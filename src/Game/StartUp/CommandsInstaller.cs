@@ -2,10 +2,8 @@ using Core.Analytics;
 using Core.BackendEnvironments;
 using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.StartUp;
@@ -24,7 +22,5 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<KVTAnalytics>().Single();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
         container.Bind<QuillfenAnalyticsWrapper>().Single();
-        container.Bind<ShowPreLevelPopupCommand>().Single();
-        container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
     }
 }

@@ -1,3 +1,4 @@
+using Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
@@ -16,6 +17,7 @@ public sealed class CommonInstaller : IInstaller
     {
         container.Bind<GameLifeCycleHandler>().As<IGameLifeCycle>().Single();
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
+        container.Bind<DateTimeProvider>().As<IDateTimeProvider>().Single();
         container.Bind<ExpiredDataService>().As<IService>().Single();
         container.Bind<BetweenLevelsEventsProvider>().As<IBetweenLevelsEventsProvider>().Single();
         container.Bind<FileSystemCache>().As<IFileSystemCache>().Single();

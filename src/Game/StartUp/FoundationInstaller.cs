@@ -2,6 +2,7 @@ using Nelvora.Core.Files;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Persistence;
 
 namespace Nelvora.Game.StartUp;
 
@@ -13,6 +14,7 @@ public sealed class FoundationInstaller : IInstaller
     {
         container.BindInstance(PlayerPrefs.Current);
         container.Bind<FileSystemUtility>().As<IFileSystem>().Single();
+        container.Bind<LateSaves>().AsInterfaces().AsSelf().Single();
         container.Bind<PlayerPrefsLocalData>().As<ILocalData>().Single();
         container.Bind<JsonSerializer>().As<IJsonSerializer>().Single();
         container.Bind<NelvoFactory>().Single();

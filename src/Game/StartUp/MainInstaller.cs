@@ -24,7 +24,6 @@ public sealed class MainInstaller : IInstaller
         container.BindMethod(CreateLogger).As<ILogger>().Single();
         container.Bind<DefaultTimeProvider>().As<ITimeProvider>().As<IService>().Single().Eager();
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
-        container.Bind<EngineInitializer>().As<IEngineInitializer>();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();

@@ -11,6 +11,9 @@ public interface IGoldenTileService
     /// <summary>For the level that is about to be played; nothing when it has none.</summary>
     List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 
+    /// <summary>Those that were collected in a level.</summary>
+    void AddToGoldenTileQueue(int amount);
+
     /// <summary>A quest whose time is up ends only when the lobby has shown what it still had to show.</summary>
     void PreventQuestFinish(bool state);
 }

@@ -24,8 +24,21 @@ public sealed class FileSystemUtilityTests : IDisposable
     public void SavesAreWholeAndTheLastOneWins()
     {
         _host.Finish(Task.WhenAll(Enumerable.Range(0, 20).Select(i => _files.SaveTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath, new string((char)('a' + i), 50_000)))));
-        Assert.Equal(new string('t', 50_000), File.ReadAllText(Path.Combine(_folder, "a", "b.txt")));
-        Assert.Single(Directory.GetFiles(Path.Combine(_folder, "a")));
+        Assert.Equal(new string('t', 50_000), _host.Finish(_files.LoadTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath)));
+        Assert.DoesNotContain(Directory.GetFiles(Path.Combine(_folder, "a")), static file => file.EndsWith(".tmp"));
+    }
+
+    [Fact]
+    public void WhatTheDiskRefusesCountsAsSavedAndIsWrittenLater()
+    {
+        var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "won.txt.tmp"));
+        Assert.False(_host.Finish(_files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels")));
+        Assert.Equal("3 levels", _host.Finish(_files.LoadTextFileAsync("won.txt", TargetDirectory.PersistentDataPath)));
+        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        Assert.True(FileSystemUtility.IsOwing);
+        inTheWay.Delete();
+        _host.Finish(FileSystemUtility.SaveWhatIsOwed());
+        Assert.Equal((false, "3 levels"), (FileSystemUtility.IsOwing, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
     [Fact]

@@ -34,8 +34,7 @@ public partial class FloorTests
     {
         var found = Sources.Namings
             .Where(naming => naming.Named is MethodInfo { Name: nameof(ServiceLocator.Get) } && naming.Named.DeclaringType == typeof(ServiceLocator))
-            .Select(naming => InProject().Match(naming.File).Groups["path"].Value)
-            .Select(path => (path.Split('/')[0], path));
+            .Select(naming => ("ServiceLocator.Get", Path.GetFileName(naming.File)));
         new DebtList("fetching.txt").Settle(found.ToHashSet(), "Take the service in the constructor, or in a view's method marked [Inject].");
     }
 

@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Reflection.Emit;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
+using System.Runtime.CompilerServices;
 
 namespace Nelvora.Desktop.Tests.House;
 
@@ -44,7 +45,8 @@ internal sealed class SourceMap
             Add(file, type.BaseType);
             Add(file, type.GetInterfaces());
             Add(file, type.GetCustomAttributesData());
-            foreach (var field in type.GetFields(Declared))
+            // What the compiler keeps there between two steps depends on the kind of build.
+            foreach (var field in type.IsDefined(typeof(CompilerGeneratedAttribute)) ? [] : type.GetFields(Declared))
             {
                 Add(file, field.FieldType);
                 Add(file, field.GetCustomAttributesData());

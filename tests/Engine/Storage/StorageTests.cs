@@ -48,6 +48,29 @@ public sealed class StorageTests : IDisposable
     }
 
     [Theory]
+    [InlineData("emptied")]
+    [InlineData("halved")]
+    [InlineData("zeroed")]
+    [InlineData("flipped")]
+    public void NoDamageToAFileCostsWhatItHolds(string damage)
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        var preferences = new Preferences(file);
+        preferences.Set("coins", 193);
+        preferences.Flush();
+        var content = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, damage switch
+        {
+            "emptied" => [],
+            "halved" => content[..(content.Length / 2)],
+            "zeroed" => new byte[content.Length],
+            // A 9 that was a 1: nothing but the check sum can tell.
+            _ => [.. content.Select(static letter => letter == '1' ? (byte)'9' : letter)],
+        });
+        Assert.Equal(193, new Preferences(file).GetInt("coins"));
+    }
+
+    [Theory]
     [InlineData("{\"title\":\"a\"}", "size")]
     [InlineData("{\"title\":\"a\",\"size\":1,\"colour\":2}", "colour")]
     [InlineData("{\"title\":\"a\",\"size\":\"x\"}", "size")]
@@ -82,6 +105,20 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(file, "");
         var error = Assert.Throws<BadInputException>(() => new GameFolders().Use(file));
         Assert.Contains("can't be written", error.Message);
+    }
+
+    [Fact]
+    public void ASecondGameLeavesTheFolderToTheFirst()
+    {
+        using (var first = new GameFolders())
+        {
+            first.Use(_folder);
+            using var second = new GameFolders();
+            foreach (var isFresh in (bool[])[false, true])
+                Assert.Contains("already runs", Assert.Throws<BadInputException>(() => second.Use(_folder, isFresh)).Message);
+        }
+        using var next = new GameFolders();
+        next.Use(_folder);
     }
 
     private sealed record Card

@@ -3,7 +3,6 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Analytics;
@@ -50,7 +49,7 @@ public sealed class OfflineEventsTests : IDisposable
     {
         using (var last = Start())
             Store(last, "a", "b", "c", "d", "e");
-        File.WriteAllText(Path.Combine(_folder, "OfflineData", "AnalyticsEvents_0.json"), "{\"Events\":[{");
+        KeptFile.Write(Path.Combine(_folder, "OfflineData", "AnalyticsEvents_0.json"), "{\"Events\":[{");
         using var game = Start();
         Assert.Equal("c d", Oldest(game));
     }

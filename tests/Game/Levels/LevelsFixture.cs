@@ -1,23 +1,17 @@
-using System.Numerics;
 using Core;
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
 using FeatureToggles.Runtime;
 using Levels;
 using Levels.FileSource;
-using Modules.HoleGame.Runtime;
-using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.HoleGame.Runtime.View;
+using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Assets;
 using Nelvora.Game.HoleGame.Boosters;
-using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
@@ -46,15 +40,13 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
         Container.Bind<DefaultTimeProvider>().As<ITimeProvider>().Single();
         Container.Bind<GameShutdownCancellationTokenProvider>().AsInterfaces().Single();
-        Container.Bind<BoardWithoutLevel>().AsInterfaces().Single();
+        Container.Bind<FullShelves>().AsInterfaces().Single();
         Container.Bind<NoLevelRecovery>().AsInterfaces().Single();
         Container.Bind<TimeBaseLevelDataController>().AsInterfaces().Single();
         Container.Bind<DataModelDirtyObserver>().AsInterfaces().Single();
         Container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
         new FoundationInstaller().InstallBindings(Container);
         new AssetManagerInstaller().InstallBindings(Container);
-        new HoleGameConfigurationAssetInstaller().InstallBindings(Container);
-        new HoleGameAssetsInstaller().InstallBindings(Container);
         new MastersInstaller().InstallBindings(Container);
         new GameStateInstaller().InstallBindings(Container);
         Container.Bind<BackendEnvironmentService>().AsInterfaces().Single();
@@ -84,22 +76,18 @@ internal sealed class LevelsFixture : IDisposable
     }
 }
 
-/// <summary>Takes what flies over a board, and never plays.</summary>
-internal sealed class BoardWithoutLevel : IHoleGameController
+/// <summary>Everything that any level shows is there.</summary>
+internal sealed class FullShelves : ILevelContent, IHoleGameAssetsPreloadService
 {
-    public HoleGameLevelState? CurrentLevelState => null;
-    public HoleGameLevelView? LevelView => null;
-    public HoleGameLevelLayout? CurrentLevelLayout => null;
-    public HoleGameCachedAnalyticsData? CurrentAnalyticsData => null;
-    public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) { }
-    public void DeinitializeLevel() { }
-    public int GetInitialGoalItemAmount() => 0;
-    public bool TryRemovePoolElement(string id) => true;
-    public bool TryAddPoolElement(string id, Component element) => true;
-
-    public HoleGameItemView CreateExternalItem(
-        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
-        throw new InvalidOperationException("no level runs");
+    public bool IsAssetsValid(string id) => true;
+    public bool HasSurfaceMaterial(string? surfaceMaterialId) => true;
+    public string? GetRandomSurfaceMaterialId() => "grass";
+    public Task<bool> PreloadLevelsAsync(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) => Task.FromResult(true);
+    public Task<bool> PreloadLevelRecoveryLevel(int levelId, HoleGameBoardLayoutData layout, CancellationToken cancellationToken) => Task.FromResult(true);
+    public Task<bool> DownloadLevelsDependencies(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) => Task.FromResult(true);
+    public Task PreLoadStartupItems() => Task.CompletedTask;
+    public bool IsAssetLoading(string id) => false;
+    public bool IsItemVersionSupported(string itemId) => true;
 }
 
 /// <summary>Writes down what the game tells the backend, which never answers.</summary>

@@ -12,7 +12,8 @@ public sealed class CurrencyPanelTests : ScreensFixture
 {
     private static readonly CurrencyPanelVisibility Everything = new(true, true, false, true, false, 70);
 
-    private CurrencyVisualizerContainer Panel => Container.currencyVisualizerContainer;
+    protected override string CurrencyPanel => "CurrencyPanel";
+    private CurrencyVisualizerContainer Panel => (CurrencyVisualizerContainer)Container.currencyVisualizerContainer;
 
     [Theory]
     [InlineData(0.5f, 0.5f)]

@@ -2,11 +2,12 @@ using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -21,6 +22,8 @@ public sealed class LobbyPageTests : IDisposable
         Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
         _page.Construct(contentBlocks: _content, contentPacks: _content);
         PlayerData.Progress = 0;
+        var icons = new IconService(new FakeLogger(), null!, null!, new FakeToggles());
+        _hand.Game.World.Injector = component => (component as IconContainerView)?.Receive(icons);
         _hand.Game.World.Add(_page.Whole);
         _page.OnLoad();
     }

@@ -5,7 +5,7 @@ using Modules.SocialLogin.Scripts.Runtime;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Tests.Network;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -22,7 +22,7 @@ public sealed class OlderLoginTests : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        ReflectionUtility.Register(typeof(SocialLoginData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(SocialLoginData).Assembly);
         _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend") });
     }
 

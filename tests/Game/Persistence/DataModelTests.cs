@@ -89,15 +89,12 @@ public sealed class DataModelTests : IDisposable
     }
 
     [Fact]
-    public async Task AnUnreadableFileFailsTheLoadAndIsNeverReplaced()
+    public void ABrokenFileIsSetAsideAndAFreshRecordServes()
     {
         _disk.Content = "{\"First\":";
         var model = new TestModel(_disk, _logger, _observer);
-        var error = await Assert.ThrowsAsync<InvalidDataException>(model.Load);
-        Assert.Equal("There's been an issue loading data Test, user will not be able to load the game.", error.Message);
-        model.Save();
-        _host.Run(0.1f);
-        Assert.Equal(0, _disk.Begun);
+        Assert.True(model.Load().IsCompletedSuccessfully);
+        Assert.Equal((0, _disk.Content), (model.Data.First, _disk.SetAside));
     }
 
     private void Save(int number)
@@ -115,6 +112,7 @@ public sealed class DataModelTests : IDisposable
         public string? Content { get; set; }
         public int Begun { get; private set; }
         public List<int> Written { get; } = [];
+        public string? SetAside { get; private set; }
         public bool IsDeleted { get; private set; }
 
         public void Finish(bool isSaved)
@@ -126,6 +124,11 @@ public sealed class DataModelTests : IDisposable
 
         public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "")
         {
+            if (relativeFilePath == "GamePersistedData/Test.broken")
+            {
+                SetAside = content;
+                return Task.FromResult(true);
+            }
             Assert.Equal("GamePersistedData/Test", relativeFilePath);
             Begun++;
             _number = JsonConvert.DeserializeObject<TestRecord>(content)!.Last;

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.Persistence;
 
@@ -89,7 +90,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheStartLoadsEachHolderAtItsOwnPlace()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         var places = LoadLegacyDataCommand.Holders().Select(static holder => holder.Mark.Place).ToList();
         Assert.Equal(places.Distinct(), places);
         LegacyKeyValueStore.SetInt("Progress", 37);
@@ -100,7 +101,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void AHolderIsFoundByItsModelAndTellsWhatItSaved()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         var saved = new List<Type>();
         SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(saved.Add);
         var holder = BaseData.HolderOf(typeof(PlayerModel))!;
@@ -128,7 +129,7 @@ public sealed class LegacyModelTests : IDisposable
     [Fact]
     public void TheBackupKnowsItsModelsByTheirFullNames()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         string[] known =
         [
             "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel", "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",

@@ -11,6 +11,8 @@ internal static class PlayingUntilKilled
 {
     public static void Main(string[] arguments)
     {
+        if (arguments is ["claim", var folder])
+            Rewards.ClaimingUntilKilled.Play(folder);
         if (arguments is [var device, var backend])
             Replication.PlayingOnlineUntilKilled.Play(new Uri(backend), device);
         using var host = new GameHost();

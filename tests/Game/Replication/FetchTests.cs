@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
@@ -22,7 +23,7 @@ public sealed class FetchTests : IDisposable
 
     public FetchTests()
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         _services = [new StoreCoinState(_logger), new SuperBoosterState(_logger)];
         _states = new StateFetchUtility(_logger, _services, _backend, new StateDataModelProvider.Factory(_logger, []), null!);
         PlayerData.Coin = 70;

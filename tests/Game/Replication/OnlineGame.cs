@@ -2,13 +2,13 @@ using Core.Data.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
-using Modules.Reward.Scripts;
+using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Replication;
-using Nelvora.Game.Tests.Network;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
 using Quillfen.Nelvora.States;
@@ -27,11 +27,11 @@ internal sealed class OnlineGame : IDisposable
 
     public OnlineGame(Uri backend, string device, string mode = StateConst.Phase2OnMode)
     {
-        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         _game = new NetworkFixture(
             backend, device, new() { ["enable_web_socket"] = true }, new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0" },
-            new DataModelInstaller(), new StatesInstaller(), new HoleDataInstaller(),
-            new TutorialsInstaller(), new DynamicCurrencyInstaller(), new DynamicBalanceInstaller(), new MiniGameLiveOpInstaller(), new VanityInstaller());
+            new DataModelInstaller(), new StatesInstaller(), new DataInstaller(),
+            new TutorialsInstaller(), new MiniGameLiveOpInstaller(), new VanityInstaller());
         foreach (var model in _game.Get<IDataModel[]>())
             _game.Complete(model.Load());
         (_tutorials, _hole) = (_game.Get<TutorialsDataModel>(), _game.Get<HoleGameDataModel>());
@@ -84,8 +84,13 @@ internal sealed class OnlineGame : IDisposable
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 
-    private sealed class HoleDataInstaller : IInstaller
+    private sealed class DataInstaller : IInstaller
     {
-        public void InstallBindings(Container container) => container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
+        public void InstallBindings(Container container)
+        {
+            container.Bind<HoleGameDataModel>().AsInterfaces().AsSelf().Single();
+            container.Bind<DynamicCurrencyBalanceData>().AsInterfaces().AsSelf().Single();
+            container.Bind<DynamicCurrencyStateService>().AsInterfaces().Single();
+        }
     }
 }

@@ -58,6 +58,40 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
+    [Theory]
+    [InlineData("older")]
+    [InlineData("damaged")]
+    public void ABackendThatFallsBackTakesNobodyAlong(string state)
+    {
+        var (data, older) = (Path.Combine(_folder, "backend", "backend.db"), Path.Combine(_folder, "older.db"));
+        using (var game = Play("first"))
+        {
+            game.Earn();
+            game.UntilAllIsSent();
+        }
+        Complete(async () => await _server.DisposeAsync());
+        File.Copy(data, older);
+        Complete(StartServer);
+        using (var game = Play("first"))
+        {
+            game.Earn();
+            game.UntilAllIsSent();
+        }
+        Complete(async () => await _server.DisposeAsync());
+        if (state == "older")
+            File.Copy(older, data, overwrite: true);
+        else
+            File.WriteAllBytes(data, [.. File.ReadAllBytes(data).Select(static letter => letter == '2' ? (byte)'7' : letter)]);
+        Complete(StartServer);
+        using (var game = Play("first"))
+        {
+            Assert.All(game.Owned, static count => Assert.Equal(2, count));
+            game.UntilAllIsSent();
+        }
+        using var second = Play("second");
+        Assert.All(second.Owned, static count => Assert.Equal(2, count));
+    }
+
     private async Task StartServer()
     {
         _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.Combine(_folder, "backend") });

@@ -50,9 +50,9 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
 
     [Theory]
     [InlineData(3, 500, 200)]
-    [InlineData(7, 150, 25)]
-    [InlineData(7, 190, 20)]
-    [InlineData(7, 500, 20)]
+    [InlineData(20, 150, 25)]
+    [InlineData(20, 190, 20)]
+    [InlineData(20, 500, 20)]
     public void WhoHasLittleFindsMoreCoins(int progress, int coins, int found)
     {
         using var host = new GameHost();

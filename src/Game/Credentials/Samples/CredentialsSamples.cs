@@ -28,7 +28,7 @@ internal static class CredentialsSamples
     {
         var account = Prepare();
         ServiceLocator.Get<IPlayerCredentialsService>()!.UpdateCredentials("Mimi", 3);
-        return ScreenSamples.Open(new EnterCredentialsPopUp(), new EnterCredentialsPopUpArguments(null, true, null)).With(account);
+        return SampleOpening.Open(new EnterCredentialsPopUp(), new EnterCredentialsPopUpArguments(null, true, null)).With(account);
     }
 
     [Sample("signIn")]
@@ -41,7 +41,7 @@ internal static class CredentialsSamples
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;
 
     [Sample("signInFailed")]
-    public static SceneObject Failed() => ScreenSamples.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, AuthProviders.Facebook));
+    public static SceneObject Failed() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, AuthProviders.Facebook));
 
     private static SampleAccount Prepare()
     {

@@ -1,12 +1,12 @@
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels.Recovery;
-using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -15,7 +15,8 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>The level that was broken off goes on.</summary>
 public sealed class LevelRecoveryModeLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, ILevelRecoveryModeStateProvider snapshotProvider,
-    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger) : ILobbyInitializeStrategy, IService
+    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger, IRewardMultiplierService? multiplier = null)
+    : ILobbyInitializeStrategy, IService
 {
     private const float SecondsToSettle = 1;
 
@@ -40,7 +41,7 @@ public sealed class LevelRecoveryModeLobbyInitializeStrategy(
             _signals.Listen<HoleGameLevelStartedSignal>(DeactivateLoadingPanel);
             actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
             var played = snapshotTaskProvider.RefreshSnapshotPlayedTask();
-            new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
+            new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
             await played;
         }
         catch (Exception error) when (error is not OperationCanceledException)

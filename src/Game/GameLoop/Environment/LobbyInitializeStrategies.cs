@@ -4,13 +4,12 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Masters;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
-using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -53,8 +52,8 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
 /// <summary>A new player begins with the first level, not with a lobby that is still empty. Where it can't be played, the lobby tells why.</summary>
 public sealed class DirectToLevelStrategy(
-    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService, INelvoMasterProgressService masters)
-    : GameService, ILobbyInitializeStrategy
+    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService,
+    IRewardMultiplierService? multiplier = null) : GameService, ILobbyInitializeStrategy
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
 
@@ -65,15 +64,14 @@ public sealed class DirectToLevelStrategy(
     }
 
     public bool CanInitialize() =>
-        configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1
-        && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
+        configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1 && levelService.CanBeginNextLevel;
 
     public void Initialize()
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
         Listen<ReturnToLobbySignal>(SignalBus.Get<LoadingPanelDisableSignal>().Invoke);
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
-        new PlayEndPointCommand(GameState.NORMALSEQUENCE).Execute();
+        new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
     }
 
     private static void DeactivateLoadingPanel(LevelEntranceDetails details) => SignalBus.Get<LoadingPanelDisableSignal>().Invoke();

@@ -31,7 +31,7 @@ public sealed class LobbyReturnActions : IDisposable
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
 
-    private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen;
+    private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
 
     public void Dispose() => _signals.End();
 

@@ -18,7 +18,7 @@ public interface ILevelBackupService
 /// <summary>Only the next level of the main progression gets one: the oldest that the player has begun, or one from a little further ahead.</summary>
 public sealed class LevelBackupService(
     LevelBackupDataModel levelBackupDataModel, LevelDataService levelDataService, ITimeBaseLevelDataController timeBaseLevelDataController,
-    IHoleGameConfiguration holeGameConfiguration, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,
+    ILevelContent levelContent, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,
     IPlayerProgress playerProgress, ILogger logger, OutsideServices outside) : AnalyticsServiceBase(outside), ILevelBackupService
 {
     private const string Tag = "BackupLevel", BonusLevelSuffix = "BONUS";
@@ -53,7 +53,7 @@ public sealed class LevelBackupService(
             if (await GetBackupLevel() is not ({ } level, { Length: > 0 } text))
                 return null;
             CreateEvent("backup_level_loaded").AddParam("level_id", $"{levelId}").AddParam("backup_level_id", $"{level.LevelId}").Send();
-            Model.LastUsedLevelBackup = new(levelId, level.AssetPath, level.LevelId, level.LevelConfigData, holeGameConfiguration.GetRandomSurfaceMaterialId());
+            Model.LastUsedLevelBackup = new(levelId, level.AssetPath, level.LevelId, level.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
             levelBackupDataModel.Save();
             return text;
         }

@@ -1,6 +1,5 @@
 using Core.Signal;
 using Levels;
-using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -55,8 +54,7 @@ public sealed class TimeBaseLevelService(
         else
             _starts.Listen<HoleGameLevelStartedSignal>(ContinueRestoredLevel);
         _starts.Listen<TimeBaseLevelInputDetectedSignal>(StartTimerFlow);
-        foreach (var booster in Enum.GetValues<BoosterType>())
-            _starts.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnAnyBooster, booster);
+        _starts.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnAnyBooster);
     }
 
     /// <summary>The level's full time is to be read on the clock, so it starts just below the next second.</summary>
@@ -85,7 +83,7 @@ public sealed class TimeBaseLevelService(
         timer.StartLevel();
     }
 
-    private void OnAnyBooster(HoleGameBoosterActivationStateUpdateData booster) => StartTimerFlow();
+    private void OnAnyBooster(ISignal signal) => StartTimerFlow();
 
     /// <summary>It waits for the player under the settings.</summary>
     private void ContinueRestoredLevel(HoleGameLevelState state)

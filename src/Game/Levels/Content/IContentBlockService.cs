@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 
 namespace Levels;
 
@@ -13,9 +12,6 @@ public interface IContentBlockService
     void EnterEGT();
     void TryQuitEGT();
 }
-
-/// <summary>The player has gone on to what comes after the last level.</summary>
-public sealed class EnterEGTSignal : Signal;
 
 /// <summary>The blocks that have been announced.</summary>
 public interface IContentPacksDataController

@@ -11,7 +11,6 @@ public sealed class LevelRecoveryModeInstaller : IInstaller
         container.Bind<LevelRecoverySaveTriggers>().AsInterfaces().Single();
         container.Bind<LevelRecoveryGameStateSerializer>().AsInterfaces().Single();
         container.Bind<LevelRecoveryAssetsPrepareHandler>().AsInterfaces().Single();
-        container.Bind<LevelRecoverySnapshotProvider>().AsInterfaces().Single();
         container.Bind<LevelRecoveryModeStateProvider>().AsInterfaces().Single();
         container.Bind<LevelRecoverySaveTriggerHandler>().AsInterfaces().Single();
         container.Bind<LevelAnalyticsLevelRecoveryHandler>().AsInterfaces().Single();

@@ -9,8 +9,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Currencies;
 
-/// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
-public sealed partial class CurrencyVisualizerContainer : GameView
+public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPanel
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
     private IContentBlockService? _contentBlocks;
@@ -21,7 +20,6 @@ public sealed partial class CurrencyVisualizerContainer : GameView
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
 
-    /// <summary>Some screen shows it.</summary>
     public bool isEnabled { get; private set; }
 
     /// <summary>How the strip looks before the last level, after it, and on the way from one to the other.</summary>
@@ -43,7 +41,6 @@ public sealed partial class CurrencyVisualizerContainer : GameView
         }
     }
 
-    /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
     public void Initialize(MenuManager menu)
     {
         menu.onPageMoveAction += OnPageMoved;

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Pages;
 
 /// <summary>An island for each area, with things that wait for the hole.</summary>
-internal static class AreaScenery
+public static class AreaScenery
 {
     private const float Growth = 1.14f;
 

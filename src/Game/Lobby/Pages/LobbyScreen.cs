@@ -6,7 +6,7 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.Lobby.Pages;
 
 /// <summary>A page from which levels are played. It looks different once the last level has been won.</summary>
-public class LobbyScreen : Screen
+public class LobbyScreen : Screen, IPlayPage
 {
     protected readonly PlayButton playButton = new(isOnLobby: true);
     protected readonly LobbyScreenGoldenTileProgress lobbyScreenGoldenTileProgress = new();

@@ -2,6 +2,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Localization;
@@ -31,13 +32,15 @@ public sealed partial class LobbyScreenLifeSystem
         Screen(
             backgroundContainer = Glass(),
             journey = Group(0, 0,
-                bar.Top(240), Icon("star", 126).Top(202, -322), Icon("chest", 130).Top(200, 332),
+                bar.Top(240), Icon("flag", 116).Top(202, -322), Icon("chest", 130).Top(200, 332),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
             lobbyScreenPiggyBank, noAdsPurchaseButton, lobbyScreenGoldenTileProgress,
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
+        foreach (var place in IconPlaces.All())
+            SceneObject.Add(place);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
         _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));

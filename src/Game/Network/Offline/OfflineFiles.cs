@@ -27,24 +27,17 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
     public static string NameOf(OfflineStorageType type, string? bucketId) => bucketId == null ? $"{type}" : $"{type}_{bucketId}";
     public bool Exists(OfflineStorageType type, string? bucketId = null) => File.Exists(PathOf(type, bucketId));
 
-    public async Task<bool> Write(OfflineStorageType type, string? bucketId, object? data, CancellationToken token)
+    public Task<bool> Write(OfflineStorageType type, string? bucketId, object? data, CancellationToken token) => Try(type, "saving", "save", () =>
     {
-        var path = PathOf(type, bucketId);
-        var isWritten = await Try(type, "saving", "save", () =>
-        {
-            AtomicFile.Write(path, Seal(type, JsonConvert.SerializeObject(data)), ownerOnly: true);
-            return true;
-        }, token).ConfigureAwait(false);
-        if (!isWritten)
-            Remove(path + ".tmp", type);
-        return isWritten;
-    }
+        KeptFile.Write(PathOf(type, bucketId), Seal(type, JsonConvert.SerializeObject(data)), ownerOnly: true);
+        return true;
+    }, token);
 
     public async Task<T?> Read<T>(OfflineStorageType type, string? bucketId, CancellationToken token)
     {
         var path = PathOf(type, bucketId);
-        return await Try(type, "retrieving", "retrieve", () => File.Exists(path)
-            ? JsonConvert.DeserializeObject<T>(Open(type, File.ReadAllText(path)), Reading)
+        return await Try(type, "retrieving", "retrieve", () => KeptFile.ReadText(path) is { } text
+            ? JsonConvert.DeserializeObject<T>(Open(type, text), Reading)
             : default, token).ConfigureAwait(false);
     }
 
@@ -56,7 +49,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         {
             if (!Exists(type, bucketId))
                 return false;
-            await Task.Run(() => File.Delete(PathOf(type, bucketId)), token).ConfigureAwait(false);
+            await Task.Run(() => KeptFile.Delete(PathOf(type, bucketId)), token).ConfigureAwait(false);
             return true;
         }
         finally
@@ -110,18 +103,6 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         finally
         {
             _locks[type].Release();
-        }
-    }
-
-    private void Remove(string file, OfflineStorageType type)
-    {
-        try
-        {
-            File.Delete(file);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            logger.Error($"Failed to clean up temp file for '{type}': {error}", LogTag);
         }
     }
 }

@@ -9,23 +9,14 @@ public sealed class LoadLegacyDataCommand
 {
     private const string OldFormatKey = "Progress";
 
-    public void Execute()
+    public void Execute() => BaseData.SaveTogether(static () =>
     {
-        BaseData.DeferStoreFlush = true;
-        try
-        {
-            var hasOldFormat = LegacyKeyValueStore.GetInt(OldFormatKey, 0) > 0;
-            foreach (var (holder, mark) in Holders())
-                LoaderOf(holder)(mark.ConvertsOldData && hasOldFormat);
-            if (hasOldFormat)
-                LegacyKeyValueStore.DeleteKey(OldFormatKey);
-        }
-        finally
-        {
-            BaseData.DeferStoreFlush = false;
-            LegacyKeyValueStore.Save();
-        }
-    }
+        var hasOldFormat = LegacyKeyValueStore.GetInt(OldFormatKey, 0) > 0;
+        foreach (var (holder, mark) in Holders())
+            LoaderOf(holder)(mark.ConvertsOldData && hasOldFormat);
+        if (hasOldFormat)
+            LegacyKeyValueStore.DeleteKey(OldFormatKey);
+    });
 
     /// <summary>Those of every feature, in their order.</summary>
     public static IEnumerable<(Type Holder, LoadedAtStartAttribute Mark)> Holders() =>

@@ -53,14 +53,17 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         await OperationInFlight();
         if (Data != null)
             return;
+        var text = await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath) ?? "";
         try
         {
-            var text = await fileSystem.LoadTextFileAsync(DataPath, TargetDirectory.PersistentDataPath);
-            Data = (string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings)) ?? new T();
+            Data = JsonConvert.DeserializeObject<T>(text, _jsonSerializerSettings) ?? new T();
         }
-        catch (Exception error)
+        catch (JsonException error)
         {
-            throw new InvalidDataException($"There's been an issue loading data {clientDomain}, user will not be able to load the game.", error);
+            // One record that can't be read must not keep the player from all others.
+            _logger.Error($"The data of {clientDomain} can't be read, it is kept as {clientDomain}.broken: {error.GetType().Name}", Tag);
+            await fileSystem.SaveTextFileAsync(DataPath + ".broken", TargetDirectory.PersistentDataPath, text);
+            Data = new T();
         }
     }
 

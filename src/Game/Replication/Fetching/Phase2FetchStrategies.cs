@@ -71,11 +71,14 @@ public abstract class Phase2FetchStrategyBase(StateFetchUtility states, IDataMod
         };
     }
 
-    /// <summary>But for what was played here and never arrived there, unless another device has come further since.</summary>
+    /// <summary>
+    /// But for what is newer here: it never arrived there, or the backend has fallen back to an older state. Another device
+    /// that has come further since has the last word.
+    /// </summary>
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, bool isBehind)
     {
         var versions = StatesVersionData.Instance.model;
-        var newer = answer.States.Where(state => !isBehind && versions.IsUnsent(state.Key) && versions.GetVersion(state.Key) > VersionOf(state.Value))
+        var newer = answer.States.Where(state => !isBehind && versions.GetVersion(state.Key) > VersionOf(state.Value))
             .Select(state => state.Key).ToHashSet();
         if (!States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider))
             return (false, "Failed to load backend data into local data when progress on BE was higher");

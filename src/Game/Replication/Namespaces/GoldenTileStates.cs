@@ -2,6 +2,7 @@ using Modules.GoldenTileQuest.Scripts;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.StickyConfiguration;
+using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
 
 namespace Quillfen.Nelvora.States;
 

@@ -7,7 +7,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -17,6 +16,8 @@ namespace Modules.Reward.Scripts.Animations.Service;
 /// <summary>Shows in the lobby what the player has earned elsewhere.</summary>
 public interface ILobbyRewardAnimationService
 {
+    LobbyRewardQueue LobbyRewardQueue { get; }
+
     /// <summary>Calls back in every case: the lobby waits for it.</summary>
     Task GiveAllGiftsRecursive(Action? onCompleteAction);
 }
@@ -30,12 +31,15 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
     /// <summary>Out of the island's hole.</summary>
     private static readonly Vector2 Start = new(0, 150);
 
+    public LobbyRewardQueue LobbyRewardQueue { get; } = new();
+
     public async Task GiveAllGiftsRecursive(Action? onCompleteAction)
     {
         try
         {
             if (PlayerData.Instance.model.coinQueue > 0 && UIContainer.Instance is { } screens)
                 await Fly(PlayerData.Instance.model.coinQueue, screens.currencyVisualizerContainer);
+            LobbyRewardQueue.ClearRewards();
         }
         finally
         {
@@ -43,7 +47,7 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
         }
     }
 
-    private static async Task Fly(int coins, CurrencyVisualizerContainer panel)
+    private static async Task Fly(int coins, ICurrencyPanel panel)
     {
         var timing = ServiceLocator.Get<ILobbyAnimationConfigService>()?.GetCoinLobbyAnimationConfig() ?? new CoinLobbyAnimationConfig();
         SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, 0, isLooping: false);
@@ -64,7 +68,7 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService
         return Start + Spread * MathF.Sqrt((float)index / MostPieces) * new Vector2(cos, sin);
     }
 
-    private static async Task Fly(int piece, Vector2 place, CurrencyVisualizerContainer panel, float seconds)
+    private static async Task Fly(int piece, Vector2 place, ICurrencyPanel panel, float seconds)
     {
         var coin = Icon("coin", CoinSize).At(place.X, place.Y).SceneObject;
         panel.SceneObject.Add(coin);

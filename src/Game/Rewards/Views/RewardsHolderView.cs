@@ -1,3 +1,4 @@
+using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -17,8 +18,19 @@ public class EntityWrapperView : Component
     }
 }
 
-/// <summary>Shows a set of rewards in a row.</summary>
-public sealed class RewardsHolderView : Component
+/// <summary>Shows a set of rewards.</summary>
+public abstract class RewardsHolderViewBase : Component
+{
+    /// <summary>The picture of one gift stands.</summary>
+    public virtual event Action<GiftData>? OnRewardCreated;
+
+    public abstract void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData);
+
+    protected void TellCreated(GiftData gift) => OnRewardCreated?.Invoke(gift);
+}
+
+/// <summary>Shows them in a row.</summary>
+public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const float Size = 110, Gap = 0.15f;
 
@@ -26,13 +38,17 @@ public sealed class RewardsHolderView : Component
 
     private EntityWrapperView? _overrideEntity;
 
-    public void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData)
+    public override void SetRewards(GenericRewardsData rewardsData, TooltipAnalyticData tooltipAnalyticData)
     {
         while (SceneObject.ChildCount > 0)
             SceneObject.Child(0).DestroyNow();
         var row = Row(PictureSize * Gap);
         foreach (var reward in rewardsData.Rewards ?? [])
+        {
             row.Add(SlotFor(reward));
+            if (reward is GenericRewardData basic)
+                TellCreated(RewardsUtil.CreateGiftDataFromGenericReward(basic));
+        }
         SceneObject.Add(row.At(0, 0));
     }
 
@@ -44,7 +60,7 @@ public sealed class RewardsHolderView : Component
     {
         var look = Group(size, size, Icon(PictureOf(reward), size));
         if (reward.Amount > 1)
-            look.Add(Label(AmountOf(reward), Number.At(size * 0.36f), size * 1.4f).Bottom(size * -0.14f));
+            look.Add(Label(AmountOf(reward, reward.Amount), Number.At(size * 0.36f), size * 1.4f).Bottom(size * -0.14f));
         return look;
     }
 
@@ -59,8 +75,18 @@ public sealed class RewardsHolderView : Component
         return slot;
     }
 
-    private static string AmountOf(IGenericRewardData reward) =>
-        reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife } ? DurationNamingConvention.SecondsToLetterFormat(reward.Amount) : $"{reward.Amount}";
+    /// <summary>Time for what lasts, a number for what is counted.</summary>
+    internal static string AmountOf(IGenericRewardData reward, int amount) =>
+        IsTime(reward) ? DurationNamingConvention.SecondsToLetterFormat(amount) : $"{amount:N0}";
+
+    internal static bool IsTime(IGenericRewardData reward) => reward is GenericRewardData { SubType: (int)GiftType.LimitlessLife };
+
+    /// <summary>With more to see where there is room for it.</summary>
+    internal static string LargePictureOf(IGenericRewardData reward) => PictureOf(reward) switch
+    {
+        "coin" => "coinPile",
+        var picture => picture,
+    };
 
     private static string PictureOf(IGenericRewardData reward) => reward switch
     {
@@ -73,7 +99,8 @@ public sealed class RewardsHolderView : Component
     private static string PictureOf(GiftType kind, int type) => kind switch
     {
         GiftType.Coin => "coin",
-        GiftType.Life or GiftType.LimitlessLife => "heart",
+        GiftType.Life => "heart",
+        GiftType.LimitlessLife => "heartEndless",
         GiftType.Booster or GiftType.LimitedBooster => type switch { 0 => "compass", 1 => "timeFreeze", 2 => "sizeIncrease", _ => "magnet" },
         GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => type switch { 2 => "hourglass", 3 => "xpExtra", _ => "lightning" },
         GiftType.Ticket => "ticket",

@@ -26,6 +26,9 @@ public sealed class PreboostersController : Component
         Group(820, 330, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
+    /// <summary>False while the player has yet to reach the first of them.</summary>
+    public bool HasAny => _newPreboostersParent.Active;
+
     [Inject]
     public void Construct(IConfigDefaultsService configDefaultsService) => _configDefaultsService = configDefaultsService;
 
@@ -39,6 +42,7 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             controller.OnActivate();
         preBoosterButtonsHolder.SortPreBoosterViewsBasedOnUnlockLevel();
+        _newPreboostersParent.Active = _preboosterViewControllers.Exists(static controller => !controller.IsLocked);
     }
 
     public void OnDeactivate()

@@ -1,0 +1,79 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Http;
+using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Rewards;
+
+/// <summary>Holds rewards until the player's device says that the player has them.</summary>
+internal sealed class RewardDesk(Database database, SocketLines lines, TimeProvider clock)
+{
+    public const string Topic = "reward-service";
+
+    private readonly Lock _lock = new();
+    private long _lastTold;
+
+    /// <summary>What lies in a chest is a reward of its own, which the chest names.</summary>
+    /// <param name="player">Must be known here.</param>
+    /// <param name="source">What it is for: a type, and texts for the player.</param>
+    /// <param name="gifts">Each as devices expect it, chests with their "gifts".</param>
+    public void Give(string player, JObject source, JArray gifts)
+    {
+        if (database.Text($"select id from players where id = {player}") == null)
+            throw Refusal.Malformed("There is no such player.");
+        database.Together(() => Keep(player, source, gifts));
+        lines.Push(player, new Frame(Topic, Tell(player)));
+    }
+
+    public void Take(string player, IEnumerable<string> ids)
+    {
+        foreach (var id in ids)
+            database.Run($"delete from rewards where player = {player} and id = {id}");
+    }
+
+    /// <summary>Devices ignore what isn't newer than the last.</summary>
+    public JObject Tell(string player)
+    {
+        var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
+            new JObject { ["id"] = row.GetString(0), ["gifts"] = JArray.Parse(row.GetString(1)), ["source"] = JObject.Parse(row.GetString(2)) });
+        var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
+        long told;
+        lock (_lock)
+            told = _lastTold = Math.Max(_lastTold + 1, now);
+        return new JObject { ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = told, ["rewards"] = new JArray(rewards) } } };
+    }
+
+    private string Keep(string player, JObject source, JArray gifts)
+    {
+        var kept = new JArray(gifts.Select(gift => Checked(player, source, gift as JObject ?? throw Refusal.Malformed("A gift must be an object."))));
+        if (kept.Count == 0)
+            throw Refusal.Malformed("There is nothing to give.");
+        var id = Guid.NewGuid().ToString();
+        database.Run($"insert into rewards values ({id}, {player}, {kept.ToString(Formatting.None)}, {source.ToString(Formatting.None)})");
+        return id;
+    }
+
+    /// <summary>One gift that devices can't read would keep them from all others.</summary>
+    private JObject Checked(string player, JObject source, JObject gift) => gift.Text("type") switch
+    {
+        "chest" => new JObject
+        {
+            ["type"] = "chest",
+            ["name"] = gift.Text("name"),
+            ["amount"] = 1,
+            ["contentRewardId"] = Keep(player, source, gift["gifts"] as JArray ?? throw Refusal.Malformed("A chest must hold \"gifts\".")),
+        },
+        "pack" => new JObject { ["type"] = "pack", ["name"] = gift.Text("name") },
+        var type and ("basic" or "dynamic") => new JObject
+        {
+            ["type"] = type,
+            ["name"] = type == "dynamic" ? gift.Text("name") : null,
+            ["rewardType"] = gift.Number("rewardType"),
+            ["subType"] = gift.Number("subType"),
+            ["amount"] = gift.Number("amount") is > 0 and var amount ? amount : throw Refusal.Malformed("\"amount\" must be more than nothing."),
+        },
+        _ => throw Refusal.Malformed("\"type\" must be \"basic\", \"dynamic\", \"chest\" or \"pack\"."),
+    };
+}

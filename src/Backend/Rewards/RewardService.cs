@@ -1,0 +1,30 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Rewards;
+
+internal sealed class RewardService(RewardDesk desk) : Topic
+{
+    public override string Name => RewardDesk.Topic;
+
+    public override void Receive(Call call)
+    {
+        switch (call.Action)
+        {
+            case "getRewards":
+                call.Reply(desk.Tell(call.Player));
+                break;
+            case "acknowledgeRewards":
+                desk.Take(call.Player, (call.Payload["ids"] as JArray ?? throw Refusal.Malformed("\"ids\" must name rewards.")).Select(static id => $"{id}"));
+                call.Reply(new JObject { ["success"] = true });
+                break;
+            // No chest has a look of its own, and nothing but the game's own can be doubled.
+            case "getConfig":
+                call.Reply(new JObject());
+                break;
+            default:
+                throw Refusal.Malformed("there is no such action.");
+        }
+    }
+}

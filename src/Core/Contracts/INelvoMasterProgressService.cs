@@ -1,0 +1,23 @@
+namespace Nelvora.Game.Masters;
+
+public enum LobbyButtonState
+{
+    Tutorial = 0,
+    Normal = 1,
+    Final = 2,
+    JoinMaster = 3,
+    LevelOnly = 4,
+    ForceUpdate = 5,
+    ComingSoon = 6,
+    FailedToLoadContent = 7,
+}
+
+public interface INelvoMasterProgressService
+{
+    /// <summary>How many of the masters' levels are won.</summary>
+    int GetProgress();
+
+    /// <summary>Whether the player has entered the masters mode.</summary>
+    bool HasJoined();
+    LobbyButtonState GetLobbyButtonState();
+}

@@ -1,0 +1,32 @@
+using System.Reflection;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Data.DataBaseNS;
+
+/// <summary>What all holders share.</summary>
+public static class BaseData
+{
+    private static readonly PerRun<bool> Deferred = new(static () => false);
+
+    /// <summary>While many models are written: whoever clears it saves the store once.</summary>
+    public static bool DeferStoreFlush
+    {
+        get => Deferred.Value;
+        set => Deferred.Value = value;
+    }
+
+    /// <summary>What the work saves reaches the disk with one write: all of it, or nothing. It must not wait for anything.</summary>
+    public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
+
+    /// <summary>The holder of a model's class, whether it was used already or not.</summary>
+    public static IBaseData? HolderOf(Type modelType) =>
+        ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).Select(InstanceOf).Cast<IBaseData>().FirstOrDefault();
+
+    /// <summary>All holders that do something else as well, those of later modules too.</summary>
+    public static IEnumerable<T> HoldersThatAre<T>() => ReflectionUtility.GetImplementingTypes(typeof(T)).Select(InstanceOf).Cast<T>();
+
+    private static object? InstanceOf(Type holder) =>
+        holder.GetProperty(nameof(BaseData<,>.Instance), BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetValue(null);
+}

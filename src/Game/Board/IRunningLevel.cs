@@ -1,0 +1,12 @@
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+
+namespace Modules.HoleGame.Runtime.Interfaces;
+
+/// <summary>What is known of the running level. Nothing between levels.</summary>
+public interface IRunningLevel
+{
+    HoleGameLevelState? CurrentLevelState { get; }
+    HoleGameLevelLayout? CurrentLevelLayout { get; }
+    HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; }
+}

@@ -1,0 +1,51 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+
+namespace Modules.HoleGame.Runtime.Data
+{
+    public enum HoleGameLoseReason { BombExploded = 1, TimeOver = 2 }
+
+    /// <summary>How many of something there are in a level, and how many were swallowed. Views show this very object.</summary>
+    public sealed class HoleGameSpecialItemData
+    {
+        public int Goal { get; set; }
+        public int CollectedAmount { get; set; }
+    }
+}
+
+namespace Nelvora.Game.HoleGame.Signals
+{
+    /// <summary>Everything is built and play begins.</summary>
+    public sealed class HoleGameLevelStartedSignal : Signal<HoleGameLevelState>;
+    public sealed class HoleGameLevelUnloadSignal : Signal;
+    public sealed class HoleGameItemsViewInitializedSignal : Signal;
+
+    /// <summary>The level is won; with the seconds until the win screen.</summary>
+    public sealed class HoleGameGoalsReachedSignal : Signal<float>;
+    public sealed class HoleGameLostSignal : Signal<HoleGameLoseReason>;
+
+    /// <summary>An item, by index and id, has fallen into the hole.</summary>
+    public sealed class HoleGameItemEnteredHoleSignal : Signal<int, string>;
+
+    /// <summary>The item is gone: every rule that reacts to swallowing listens here.</summary>
+    public sealed class HoleGameItemConsumedSignal : Signal<int, string>;
+
+    /// <summary>The hole has touched an item that rests.</summary>
+    public sealed class HoleGameActivateItemPhysicsSignal : Signal<int>;
+    public sealed class OnClearCarrierGroupSignal : Signal<int>;
+    public sealed class OnHoleStartCoveredByItemSignal : Signal;
+    public sealed class OnHoleEndCoveredByItemSignal : Signal;
+
+    /// <summary>So few goal items are left, and all out of sight, that the player may need help.</summary>
+    public sealed class HoleGameOnXGoalItemOnScreenOffSignal : Signal;
+
+    /// <summary>How few that is.</summary>
+    public sealed class HoleGameSendGoalItemsOffScreenTargetSignal : Signal<int>;
+
+    /// <summary>A goal, and how many are left of it.</summary>
+    public sealed class HoleGameGoalAdvancedSignal : Signal<string, int>;
+    public sealed class HoleGameGoalReachedShownSignal : Signal<string>;
+    public sealed class HoleGameSpecialItemAdvancedSignal : Signal<string, HoleGameSpecialItemData>;
+
+    public sealed class StartupItemsPreloadedSignal : Signal;
+}

@@ -1,0 +1,23 @@
+using Core.Event;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>Lies over the board while a level runs.</summary>
+public abstract class PlayScreenBase : Screen
+{
+    /// <summary>In canvas units: the boosters slide by parts of it.</summary>
+    protected float height => ((RectTransform)Transform).Size.Y;
+
+    /// <summary>Before it opens over the level.</summary>
+    public virtual void LevelInitialize() { }
+    public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
+    public abstract void LevelRevive(FailReason failReason);
+    public virtual void LevelWin() { }
+    public virtual void LevelRestart() { }
+}
+
+/// <summary>The play screen is closed.</summary>
+public sealed class PlayScreenDeactivatedSignal : Signal;

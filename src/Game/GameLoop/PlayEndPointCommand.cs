@@ -1,0 +1,17 @@
+using Modules.RewardMultiplier;
+using Nelvora.Core;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.GameLoop;
+
+/// <summary>From the lobby into a level.</summary>
+public sealed class PlayEndPointCommand(GameState willOpenGameState, IRewardMultiplierService? multiplier)
+{
+    public void Execute()
+    {
+        UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
+        GameStateManager.Instance?.StartGame(willOpenGameState);
+        if (willOpenGameState == GameState.NORMALSEQUENCE)
+            multiplier?.StartLevel();
+    }
+}

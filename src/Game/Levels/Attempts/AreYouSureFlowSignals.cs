@@ -1,0 +1,7 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
+
+/// <summary>The player is asked whether to give the level up.</summary>
+public sealed class AreYouSureV2FlowStartedSignal : Signal;
+public sealed class AreYouSureV2PopupClosedSignal : Signal;

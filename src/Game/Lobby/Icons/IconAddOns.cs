@@ -1,0 +1,90 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>The exclamation mark of an icon.</summary>
+public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark) : Component, IIconViewComponent
+{
+    private BindableProperty<bool>? _isShown;
+    private string _id = "";
+
+    public void Initialize(IIconData data)
+    {
+        if (exclamationMark == null)
+            return;
+        Unbind();
+        if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown })
+        {
+            exclamationMark.Active = false;
+            return;
+        }
+        (_id, _isShown) = (data.Id, isShown);
+        isShown.ValueChanged += Apply;
+        Apply(isShown.Value);
+    }
+
+    protected override void OnDestroy() => Unbind();
+
+    private void Apply(bool isShown)
+    {
+        SignalBus.Get<IconUpdateExclamationMarkSignal>().Invoke(_id, isShown);
+        exclamationMark!.Active = isShown;
+    }
+
+    private void Unbind()
+    {
+        if (_isShown != null)
+            _isShown.ValueChanged -= Apply;
+        _isShown = null;
+    }
+}
+
+/// <summary>The time that is left, on a part of its own which a feature without an end doesn't show.</summary>
+public sealed class IconTimerView(TimerView timer, SceneObject plate) : Component, IIconViewComponent
+{
+    public void Initialize(IIconData data)
+    {
+        if (data is not ITimeData { TimeLeft: { } timeLeft })
+            return;
+        plate.Active = timeLeft.Value != TimeSpan.MaxValue;
+        if (plate.Active)
+            timer.BindTimer(timeLeft);
+    }
+
+    protected override void OnDestroy() => timer.UnBindTimer();
+}
+
+public sealed class GenericProgressView(ProgressBarComponent? progressText) : Component, IIconViewComponent
+{
+    private IGenericProgressData? _data;
+
+    public void Initialize(IIconData data)
+    {
+        if (progressText == null)
+            return;
+        Unbind();
+        if (data is not IGenericProgressData progress)
+            return;
+        _data = progress;
+        progress.Progress.ValueChanged += Apply;
+        progress.TargetProgress.ValueChanged += Apply;
+        Apply(0);
+    }
+
+    protected override void OnDestroy() => Unbind();
+
+    private void Apply(int changed) => progressText!.SetProgress(_data!.Progress.Value, 0, _data.TargetProgress.Value);
+
+    private void Unbind()
+    {
+        if (_data == null)
+            return;
+        _data.Progress.ValueChanged -= Apply;
+        _data.TargetProgress.ValueChanged -= Apply;
+        _data = null;
+    }
+}

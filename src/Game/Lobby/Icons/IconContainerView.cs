@@ -1,0 +1,196 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
+public sealed class IconContainerView(IconContainerType containerType) : Component, IIconContainerView
+{
+    private sealed record Load(CancellationTokenSource Cancellation)
+    {
+        public TaskCompletionSource<bool> IsShown { get; } = new();
+    }
+
+    private readonly Dictionary<string, Load> _loadingIcons = [];
+    private readonly Dictionary<string, IconView> _activeIcons = [];
+    private IIconService? _service;
+    private IAssetManager _assetManager = null!;
+    private ILogger _logger = null!;
+    private int _maxVisibleIconCount;
+    private bool _isRestarting;
+
+    [Inject]
+    public void Receive(IIconService service) => _service = service;
+
+    public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
+    {
+        (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
+        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
+        SignalBus.Get<LegacyIconStateChangedSignal>().Subscribe(ApplyVisibility);
+    }
+
+    public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
+    {
+        var id = iconData.Id;
+        if (_loadingIcons.TryGetValue(id, out var running) && !await running.IsShown.Task)
+            return null;
+        if (_isRestarting)
+            return null;
+        if (_activeIcons.TryGetValue(id, out var known))
+        {
+            Refresh(known, iconData);
+            return known;
+        }
+        var load = _loadingIcons[id] = new Load(new CancellationTokenSource());
+        IconView? shown = null;
+        try
+        {
+            return shown = await LoadIcon(iconData, asset, load.Cancellation.Token);
+        }
+        finally
+        {
+            _loadingIcons.Remove(id);
+            load.Cancellation.Dispose();
+            load.IsShown.TrySetResult(shown != null);
+        }
+    }
+
+    public async Task<bool> HideIcon(string id)
+    {
+        if (_isRestarting)
+            return false;
+        if (_loadingIcons.TryGetValue(id, out var running))
+        {
+            running.Cancellation.Cancel();
+            return true;
+        }
+        if (!_activeIcons.TryGetValue(id, out var icon))
+            return false;
+        try
+        {
+            if (!icon.SceneObject.Alive())
+                return false;
+            await icon.Hide();
+            return !_isRestarting;
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                _logger.Error($"Can't hide {id} successfully {error}", IconService.LogTag);
+            return false;
+        }
+        finally
+        {
+            _activeIcons.Remove(id);
+            Release(icon.SceneObject);
+            Arrange();
+        }
+    }
+
+    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
+
+    protected override void OnDestroy()
+    {
+        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
+        SignalBus.Get<LegacyIconStateChangedSignal>().Unsubscribe(ApplyVisibility);
+    }
+
+    private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
+    {
+        SceneObject? made = null;
+        try
+        {
+            made = (await _assetManager.InstantiateAsync(asset, new LogOptions(nameof(IconContainerView), true, IconService.LogTag), SceneObject)).Result;
+            if (made == null)
+                return null;
+            if (made.Get<IconView>() is not { } icon)
+            {
+                Release(made);
+                _logger.Error($"Asset missing IconView component! {asset}", IconService.LogTag);
+                return null;
+            }
+            cancelled.ThrowIfCancellationRequested();
+            _activeIcons[iconData.Id] = icon;
+            Refresh(icon, iconData);
+            await icon.Show().WaitAsync(cancelled);
+            return icon;
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                _logger.Error($"Unable to show {asset} due to exception {error}", IconService.LogTag);
+            _activeIcons.Remove(iconData.Id);
+            Release(made);
+            Arrange();
+            return null;
+        }
+    }
+
+    private void Refresh(IconView icon, IIconData data)
+    {
+        icon.SceneObject.Active = true; // or one that is out of sight would miss the news
+        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>())
+            part.Initialize(data);
+        Arrange();
+    }
+
+    private void Release(SceneObject? icon)
+    {
+        if (icon.Alive())
+            _assetManager.Release(icon);
+    }
+
+    private void Arrange()
+    {
+        if (IsDestroyed)
+            return;
+        Sort();
+        ApplyVisibility();
+    }
+
+    private void Sort()
+    {
+        List<SceneObject> order = [.. _activeIcons.Values.OrderBy(icon => icon.IconData!.Priority).Select(icon => icon.SceneObject)];
+        foreach (var child in SceneObject)
+        {
+            if (child.Active && child.Get<LegacyIconView>() != null && child.Get<IconView>() == null)
+                order.Add(child);
+        }
+        for (var place = 0; place < order.Count; place++)
+            order[place].SiblingIndex = place;
+    }
+
+    /// <summary>Locked ones come last: they get only what places are left.</summary>
+    private void ApplyVisibility()
+    {
+        List<SceneObject> children = [];
+        foreach (var child in SceneObject)
+            children.Add(child);
+        var shown = 0;
+        foreach (var child in children.Where(IsIcon(false)).Concat(children.Where(IsLegacyIcon(false)))
+            .Concat(children.Where(IsIcon(true))).Concat(children.Where(IsLegacyIcon(true))).ToList())
+        {
+            var fits = shown < _maxVisibleIconCount;
+            if (child.Get<IconView>() != null)
+                child.Active = fits;
+            else
+                child.Get<LegacyIconView>()!.SetVisible(fits &= child.Active);
+            shown += fits ? 1 : 0;
+        }
+    }
+
+    private static Func<SceneObject, bool> IsIcon(bool locked) => child => child.Get<IconView>()?.IsLocked == locked;
+    private static Func<SceneObject, bool> IsLegacyIcon(bool locked) =>
+        child => child.Get<IconView>() == null && child.Get<LegacyIconView>()?.IsLocked == locked;
+
+    private void OnGameRestart()
+    {
+        _isRestarting = true;
+        foreach (var load in _loadingIcons.Values.ToList())
+            load.Cancellation.Cancel();
+    }
+}

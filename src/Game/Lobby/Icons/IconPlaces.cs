@@ -1,0 +1,30 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Icons;
+
+/// <summary>Where icons gather on the lobby's main page. A row grows away from the edge that holds it.</summary>
+public static class IconPlaces
+{
+    private const float TileStep = 62;
+    private static readonly Vector2 LeftTop = new(0, 1), RightTop = new(1, 1);
+
+    public static SceneObject[] All() =>
+    [
+        Place(IconContainerType.LobbyLeft, Column(TileStep)).Corner(LeftTop, 28, 424),
+        Place(IconContainerType.LobbyRight, Column(TileStep)).Corner(RightTop, 28, 424),
+        Place(IconContainerType.LobbyTop, Row(0)).Top(640),
+        Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
+        Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
+        Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
+    ];
+
+    private static SceneObject Place(IconContainerType type, SceneObject row)
+    {
+        row.Name = $"{type}";
+        row.Add(new IconContainerView(type));
+        return row;
+    }
+}

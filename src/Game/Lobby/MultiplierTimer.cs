@@ -1,0 +1,46 @@
+using Core.Signal;
+using Modules.RewardMultiplier;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby;
+
+/// <summary>How long levels still pay twice.</summary>
+public sealed class MultiplierTimer : Component
+{
+    private readonly SecondsToWatchFormatHandler _watch = new();
+    private readonly LocalizedText timerText;
+    private IRewardMultiplierService? _service;
+
+    public MultiplierTimer() => Group(220, 60, timerText = Label("", Number.At(40), 220)).With(this);
+
+    [Inject]
+    public void Construct(IRewardMultiplierService service) => _service = service;
+
+    protected override void OnEnable() => UpdateRunner.SecondsUpdate += Tick;
+    protected override void OnDisable() => UpdateRunner.SecondsUpdate -= Tick;
+    protected override void OnStart() => Tick();
+
+    private void Tick()
+    {
+        if (_service?.TryGetRemainingSeconds(out var remaining) == true)
+            timerText.SetNonLocalizedText(_watch.Format(Math.Floor(remaining.TotalSeconds)));
+        else
+            SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
+    }
+}
+
+/// <summary>The "x2" that tells, when it is pressed, what it means.</summary>
+public sealed class RewardMultiplierInfoButton : Component
+{
+    public RewardMultiplierInfoButton() => Pressable(Tag("x2", 130, Orange, 86).Whole, "x2", OnPress).SceneObject.With(this);
+
+    private void OnPress() => CreateTextBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(
+        LocalizationUtil.GetTranslation("X2_REWARD_PRE_LEVEL_EXPLANATION"), SceneObject, 3, 3).Execute();
+}

@@ -1,0 +1,75 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Lobby.Tutorials;
+
+/// <summary>Finds the tutorials that ship with the game: each feature brings its own.</summary>
+public sealed class TutorialAssetMapService : IService
+{
+    /// <summary>The template's address, or none.</summary>
+    public string? GetTutorialCanvasRef(string key) => Templates.Has($"Tutorials/{key}") ? $"Tutorials/{key}" : null;
+
+    public Task InitializeAsync() => Task.CompletedTask;
+    public Task DeinitializeAsync() => Task.CompletedTask;
+}
+
+/// <summary>Where a tutorial's canvas comes from.</summary>
+public interface ITutorialAssetHandler
+{
+    Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token);
+    void Release();
+}
+
+public sealed class TutorialAssetHandlerStatic : ITutorialAssetHandler
+{
+    public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
+    {
+        if (lobbyTutorialCanvasRef == null)
+            return Task.FromResult<LobbyTutorialCanvas?>(null);
+        var made = Templates.Create(lobbyTutorialCanvasRef);
+        UIContainer.Instance!.SceneObject.Add(made);
+        return Task.FromResult(made.Get<LobbyTutorialCanvas>());
+    }
+
+    /// <summary>The tutorial takes its canvas away itself when it closes.</summary>
+    public void Release() { }
+}
+
+/// <summary>A tutorial that came with an event's bundle.</summary>
+public sealed class TutorialAssetHandlerOTA(IAssetManager assetManager, IAsset? tutorialAssetOTA) : ITutorialAssetHandler
+{
+    private SceneObject? _instance;
+
+    public async Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
+    {
+        if (tutorialAssetOTA == null)
+            return null;
+        var options = new LogOptions(nameof(TutorialAssetHandlerOTA), true, "AssetManagement");
+        _instance = (await assetManager.InstantiateAsync(tutorialAssetOTA, options, UIContainer.Instance!.SceneObject)).Result;
+        if (!token.IsCancellationRequested)
+            return _instance?.Get<LobbyTutorialCanvas>();
+        Release();
+        return null;
+    }
+
+    public void Release()
+    {
+        if (_instance != null)
+            assetManager.Release(_instance);
+        _instance = null;
+    }
+}
+
+[RootInstaller]
+public sealed class TutorialInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<TutorialAssetMapService>().AsInterfaces().AsSelf().Single();
+        container.Bind(typeof(TutorialFlowController<>)).Single();
+    }
+}

@@ -1,0 +1,110 @@
+using Core.Signal;
+using Logger.Services;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Tutorial.Signals;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.Tutorial;
+
+/// <summary>One thing that a tutorial says or points at.</summary>
+public sealed class TutorialStep(ScenarioBase? startScenario = null) : Component
+{
+    public async Task StartStep(ILogger logger)
+    {
+        try
+        {
+            if (startScenario != null)
+                await startScenario.ExecuteCommands();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Something went wrong with starting a tutorial step: {error.Message}", "GenericTutorial");
+        }
+    }
+}
+
+/// <summary>The frame around a tutorial's steps: what darkens the game, and what stands in front of it.</summary>
+public class TutorialView(Canvas? backgroundCanvas, Canvas? tutorialCanvas) : PopupViewBase
+{
+    public Canvas? BackgroundCanvas => backgroundCanvas;
+    public Canvas? TutorialCanvas => tutorialCanvas;
+
+    public void SetScenarios(ScenarioBase? show, ScenarioBase? hide) => (_showScenario, _hideScenario) = (show, hide);
+}
+
+/// <summary>Plays the steps one after another; each ends when the player does what it asks for.</summary>
+public sealed class TutorialController(TutorialView tutorialView, params TutorialStep[] steps) : Component
+{
+    private ILogger _logger = null!;
+    private int _currentIndex;
+    private bool _isKilled;
+
+    [Inject]
+    public void Receive(ILogger logger) => _logger = logger;
+
+    /// <summary>What the tutorial's own buttons call.</summary>
+    public void NextStep()
+    {
+        if (_isKilled)
+            return;
+        SignalBus.Get<TutorialStepCompletedSignal>().Invoke(new TutorialStepData(_currentIndex));
+        _currentIndex++;
+        if (_currentIndex < steps.Length)
+        {
+            StartStep();
+            return;
+        }
+        SignalBus.Get<TutorialCompletedSignal>().Invoke();
+        tutorialView.Close();
+    }
+
+    protected override void OnWake()
+    {
+        tutorialView.OnClosed += Kill;
+        SignalBus.Get<TutorialExceptionSignal>().Subscribe(OnTutorialException);
+    }
+
+    protected override void OnStart() => Begin().Forget();
+    protected override void OnDestroy() => Kill();
+
+    private async Task Begin()
+    {
+        await tutorialView.ShowAsync();
+        if (_isKilled)
+            return;
+        SignalBus.Get<TutorialStartedSignal>().Invoke();
+        StartStep();
+    }
+
+    private void StartStep()
+    {
+        for (var i = 0; i < steps.Length; i++)
+            steps[i].SceneObject.Active = i == _currentIndex;
+        steps[_currentIndex].StartStep(_logger).Forget();
+        SignalBus.Get<TutorialStepStartedSignal>().Invoke(new TutorialStepData(_currentIndex));
+    }
+
+    private void OnTutorialException(string reason)
+    {
+        if (string.IsNullOrEmpty(reason))
+            return;
+        CoreLogger.LogError($"Tutorial force finished because of exception: {reason}", "Tutorial");
+        Kill();
+    }
+
+    private void Kill()
+    {
+        if (_isKilled)
+            return;
+        _isKilled = true;
+        tutorialView.OnClosed -= Kill;
+        SignalBus.Get<TutorialExceptionSignal>().Unsubscribe(OnTutorialException);
+        if (SceneObject.Alive())
+            SceneObject.Destroy();
+    }
+}

@@ -1,0 +1,53 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.Lobby.Tutorials;
+
+/// <summary>The base of tutorials in several steps, with other things of the lobby between them.</summary>
+public abstract class TutorialFlowControllerBase
+{
+    private readonly IActionSequencerService _actionSequencerService;
+    private ActionSequence _steps = new();
+
+    protected TutorialFlowControllerBase(IActionSequencerService actionSequencerService)
+    {
+        _actionSequencerService = actionSequencerService;
+        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
+        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
+    }
+
+    protected virtual bool IsSupportedInOfflineMode => false;
+
+    protected void StartTutorialSequence(SequenceKind sequenceKind, IAction firstAction, int overridePriority = 0)
+    {
+        _steps.AddAction(firstAction);
+        if (overridePriority >= 1)
+            _steps.Priority = overridePriority;
+        _actionSequencerService.AddAction(sequenceKind, _steps);
+    }
+
+    /// <summary>Comes after the steps that wait already, or begins anew.</summary>
+    protected void AddTutorialAction(SequenceKind sequenceKind, IAction action)
+    {
+        if (IsSequenceEmpty())
+            StartTutorialSequence(sequenceKind, action);
+        else
+            _steps.AddAction(action);
+    }
+
+    protected virtual void AbortTutorialSequence()
+    {
+        _steps.Cancel();
+        _steps = new ActionSequence();
+    }
+
+    protected void InitializeTutorialSequence(ActionSequence sequence) => _steps = sequence;
+    protected bool IsSequenceEmpty() => !_steps.HasAnyActions;
+
+    private void OnOfflineModeChanged(GameplayMode mode)
+    {
+        if (mode == GameplayMode.Offline && !IsSupportedInOfflineMode)
+            AbortTutorialSequence();
+    }
+}

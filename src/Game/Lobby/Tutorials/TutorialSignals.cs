@@ -1,0 +1,20 @@
+using Nelvora.Core.Signals;
+using News = Nelvora.Core.Signals.Signal;
+
+namespace Quillfen.Nelvora.Tutorial.Signals
+{
+    public sealed class TutorialStartedSignal : News;
+    public sealed class TutorialStepStartedSignal : Signal<TutorialStepData>;
+    public sealed class TutorialStepCompletedSignal : Signal<TutorialStepData>;
+
+    /// <summary>Its last step was done; one that was closed before says nothing.</summary>
+    public sealed class TutorialCompletedSignal : News;
+
+    public sealed record TutorialStepData(int Index);
+}
+
+namespace Nelvora.Game.Lobby.Tutorials
+{
+    /// <summary>Ends the tutorial of that id: what it was about is over.</summary>
+    public sealed class AbortTutorialSignal : IdentitySignal<string>;
+}

@@ -1,0 +1,91 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lobby.Tutorials;
+
+/// <summary>Owns one tutorial from its loading to its end.</summary>
+public sealed class TutorialWrapper(
+    ITutorialFlowService tutorialService, string? lobbyTutorialCanvasRef, string? tutorialId, ITutorialAssetHandler tutorialAssetHandler)
+    : IDisposable
+{
+    private readonly CancellationTokenSource _cancellationTokenSource = new();
+    private readonly TaskCompletionSource _ended = new();
+    private LobbyTutorialCanvas? _lobbyTutorialCanvas;
+    private bool _tutorialAborted;
+
+    /// <summary>Done when nothing of the tutorial will follow, for whatever reason.</summary>
+    public Task Ended => _ended.Task;
+
+    public async Task ShowTutorialView()
+    {
+        if (!string.IsNullOrEmpty(tutorialId))
+            SignalBus.Get<AbortTutorialSignal>().Subscribe(tutorialId, AbortTutorial);
+        try
+        {
+            _lobbyTutorialCanvas = await tutorialAssetHandler.InstantiateTemplate(lobbyTutorialCanvasRef, _cancellationTokenSource.Token);
+        }
+        catch
+        {
+            Leave();
+            throw;
+        }
+        if (_ended.Task.IsCompleted)
+        {
+            if (_lobbyTutorialCanvas.Alive())
+                _lobbyTutorialCanvas!.SceneObject.Destroy();
+            return;
+        }
+        if (_lobbyTutorialCanvas == null)
+        {
+            Leave();
+            return;
+        }
+        _lobbyTutorialCanvas.OnTutorialFinishedEvent += CompleteTutorial;
+        _lobbyTutorialCanvas.OnTutorialSaveEvent += SaveTutorial;
+        _lobbyTutorialCanvas.ShowTutorialCanvas();
+        SignalBus.Get<LobbyTutorialDisplayedSignal>().Invoke(tutorialId ?? "");
+    }
+
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
+    private void SaveTutorial()
+    {
+        if (!string.IsNullOrEmpty(tutorialId))
+            tutorialService.SaveTutorialAsShown(tutorialId);
+    }
+
+    private void AbortTutorial()
+    {
+        _tutorialAborted = true;
+        CompleteTutorial();
+    }
+
+    private void CompleteTutorial()
+    {
+        if (_lobbyTutorialCanvas != null)
+        {
+            _lobbyTutorialCanvas.OnTutorialFinishedEvent -= CompleteTutorial;
+            _lobbyTutorialCanvas.OnTutorialSaveEvent -= SaveTutorial;
+        }
+        try
+        {
+            if (!_tutorialAborted)
+                SignalBus.Get<LobbyTutorialCompletedSignal>().Invoke(tutorialId ?? "");
+        }
+        finally
+        {
+            Leave();
+        }
+    }
+
+    private void Leave()
+    {
+        if (!string.IsNullOrEmpty(tutorialId))
+            SignalBus.Get<AbortTutorialSignal>().Unsubscribe(tutorialId, AbortTutorial);
+        tutorialAssetHandler.Release();
+        _cancellationTokenSource.Cancel();
+        Dispose();
+        _ended.TrySetResult();
+    }
+}

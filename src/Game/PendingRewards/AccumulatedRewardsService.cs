@@ -1,0 +1,118 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.PendingRewards.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Quillfen.Nelvora.PendingRewards.Runtime;
+
+/// <summary>Knows which of them the player has taken, and tells the backend when the player's own state has arrived there.</summary>
+public sealed class AccumulatedRewardsService(
+    IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics, IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
+    : GameService, IAccumulatedRewardsService
+{
+    private const string Tag = "acknowledge-rewards-request";
+
+    private readonly HashSet<string> _pendingRewards = [], _acknowledgedRewardIdsThisSession = [];
+    private List<GenericRewardsPayloadData> _unclaimedPendingRewards = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<OnGetRewardsStateSignal>(UpdatePendingRewards);
+        Listen<OnAuthenticationFinishedSignal>(AcknowledgeRewardsOnStart);
+        return base.InitializeAsync();
+    }
+
+    public void AcknowledgeReward(GenericRewardsPayloadData reward) => AcknowledgeRewards([reward]);
+
+    public void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards)
+    {
+        rewards.ForEach(Claim);
+        _unclaimedPendingRewards.RemoveAll(IsClaimed);
+        AcknowledgeLater([.. rewards.Select(static reward => reward.RewardId).OfType<string>()]);
+    }
+
+    public IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key) =>
+        _unclaimedPendingRewards.FindAll(reward => reward.ParentRewardId == null && reward.RewardData?.MetaData?[key] is { Type: not Newtonsoft.Json.Linq.JTokenType.Null });
+
+    public IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source) =>
+        _unclaimedPendingRewards.FindAll(reward => reward.ParentRewardId == null && reward.RewardData?.RewardsSource == source);
+
+    public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) => _unclaimedPendingRewards.Find(reward => reward.RewardId == rewardId);
+
+    private bool IsClaimed(GenericRewardsPayloadData reward) => claimed.IsRewardAcknowledged(reward.RewardId ?? "");
+
+    private void UpdatePendingRewards(List<GenericRewardsPayloadData>? rewards)
+    {
+        if (rewards == null)
+            return;
+        // The backend goes on telling of a reward until it knows that the player has it.
+        _unclaimedPendingRewards = rewards.FindAll(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward));
+        _pendingRewards.Clear();
+        foreach (var reward in _unclaimedPendingRewards)
+        {
+            _pendingRewards.Add(reward.RewardId ?? "");
+            Report("get_response_with_rewards", reward);
+        }
+        SignalBus.Get<PendingRewardsReceivedSignal>().Invoke();
+    }
+
+    private void Claim(GenericRewardsPayloadData reward)
+    {
+        Report("claim_rewards", reward);
+        if (reward.RewardId is not { } id || !_pendingRewards.Contains(id))
+        {
+            logger.Error($"The rewardId of {reward.RewardId} does not exist in pending rewards. Can't acknowledge it", "AcknowledgeRewards");
+            return;
+        }
+        if (_unclaimedPendingRewards.Find(other => other.ParentRewardId == id) is { } content)
+            content.ParentRewardId = null;
+        claimed.AddPendingAcknowledgmentReward(id);
+    }
+
+    private void AcknowledgeRewardsOnStart()
+    {
+        if (claimed.GetPendingAcknowledgmentRewards() is { Count: > 0 } left)
+            AcknowledgeLater([.. left]);
+    }
+
+    /// <summary>When the backend knows what the player has: otherwise a state that it sends back could lack the reward.</summary>
+    private void AcknowledgeLater(List<string> ids) => replicationLoop.QueuePostStateReplication(() => Acknowledge(ids).Forget());
+
+    private async Task Acknowledge(List<string> ids)
+    {
+        try
+        {
+            var answer = await requests.Request<object>("reward-service", "acknowledgeRewards", new { ids }, timeout: 5, retryCount: 3);
+            if (!answer.IsSuccess)
+            {
+                logger.Error($"Acknowledge rewards is failed: {answer.Error}", Tag);
+                return;
+            }
+            ForgetAcknowledged(ids);
+            Report("acknowledge_rewards_success", null);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"The request failed, the reason: {error.Message}", Tag);
+        }
+    }
+
+    private void ForgetAcknowledged(List<string> ids)
+    {
+        if (claimed.GetPendingAcknowledgmentRewards() is not { Count: > 0 } kept)
+            return;
+        _acknowledgedRewardIdsThisSession.UnionWith(ids);
+        claimed.SetPendingAcknowledgmentRewards([.. kept.Except(ids)]);
+    }
+
+    private void Report(string type, GenericRewardsPayloadData? reward)
+    {
+        MetricDimension[] dimensions = reward?.RewardData?.RewardsSource is { Length: > 0 } source
+            ? [new("type", type), new("reason", source)]
+            : [new("type", type)];
+        metrics.Send("client_pending_rewards_process", dimensions);
+    }
+}

@@ -1,0 +1,37 @@
+using Nelvora.Core.Files;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Persistence;
+
+/// <summary>While the disk is full the game goes on: it tells the player, and saves what it owes as soon as there is room.</summary>
+public sealed class LateSaves(Preferences preferences) : ITickable
+{
+    private const float SecondsBetweenTries = 1, SecondsBetweenWarnings = 10;
+
+    private double _nextTry, _nextWarning;
+
+    public bool IsOwing => preferences.IsOwing || FileSystemUtility.IsOwing;
+    private static double Now => GameHost.Current.Clock.UnscaledNow;
+
+    public void Tick()
+    {
+        if (!IsOwing || Now < _nextTry)
+            return;
+        _nextTry = Now + SecondsBetweenTries;
+        TryAgain().Forget();
+    }
+
+    public async Task TryAgain()
+    {
+        preferences.Flush();
+        await FileSystemUtility.SaveWhatIsOwed();
+        if (!IsOwing || Now < _nextWarning)
+            return;
+        _nextWarning = Now + SecondsBetweenWarnings;
+        SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("disk_full"));
+    }
+}

@@ -1,0 +1,82 @@
+using Data;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Equal rewards as one. What comes in stays as it is, and the order is that in which each kind came first.</summary>
+public static partial class RewardsUtil
+{
+    /// <summary>Two currencies are two things, whatever else they have in common.</summary>
+    public static List<GiftData> AggregateRewards(List<GiftData> gifts)
+    {
+        var kept = new List<GiftData>();
+        foreach (var gift in gifts)
+        {
+            if (kept.Find(other => (other.type, other.giftType, CurrencyOf(other)) == (gift.type, gift.giftType, CurrencyOf(gift))) is { } same)
+                same.amount += gift.amount;
+            else
+                kept.Add(CurrencyOf(gift) is { } currency ? new DynamicCurrencyGiftData(gift, currency) : new GiftData(gift));
+        }
+        return kept;
+    }
+
+    /// <summary>Chests stay apart, and stay the same objects.</summary>
+    public static List<IGenericRewardData> AggregateRewards(List<IGenericRewardData> rewards)
+    {
+        var kept = new List<IGenericRewardData>();
+        foreach (var reward in rewards)
+        {
+            if (reward.Type == "chest")
+                kept.Add(reward);
+            else if (kept.Find(other => other.Type != "chest" && other.Compare(reward)) is { } same)
+                same.Amount += reward.Amount;
+            else
+                kept.Add(reward.DeepCopy());
+        }
+        return kept;
+    }
+
+    public static List<GenericRewardData> AggregateRewards(List<GenericRewardData> rewards)
+    {
+        var kept = new List<GenericRewardData>();
+        foreach (var reward in rewards)
+        {
+            if (kept.Find(other => (other.RewardType, other.SubType, CurrencyOf(other)) == (reward.RewardType, reward.SubType, CurrencyOf(reward))) is { } same)
+                same.Amount += reward.Amount;
+            else
+                kept.Add(reward is GenericRewardConfigData config ? Copy(config) : (GenericRewardData)reward.DeepCopy());
+        }
+        return kept;
+    }
+
+    /// <summary>The contents in place of the chests.</summary>
+    public static List<IGenericRewardData> GetAggregateRewards(List<IGenericRewardData> rewards) =>
+        [.. rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? GetAggregateRewards(chest.RewardItems) : [reward])];
+
+    public static List<IGenericRewardData> GetCollectablesAggregatedRewards(List<IGenericRewardData> rewards) => AggregateRewards(GetAggregateRewards(rewards));
+
+    /// <summary>As a row shows them: equal packs as one, where the first of them stands.</summary>
+    public static List<IGenericRewardData> AggregateByType(List<IGenericRewardData> rewards)
+    {
+        var packs = AggregateRewards([.. GetRewardsToAggregate(rewards)]);
+        var shown = new List<IGenericRewardData>();
+        foreach (var reward in rewards)
+        {
+            if (reward is not GenericRewardPackData)
+                shown.Add(reward);
+            else if (packs.Find(reward.Compare) is { } merged)
+            {
+                shown.Add(merged);
+                packs.Remove(merged);
+            }
+        }
+        return shown;
+    }
+
+    public static IEnumerable<IGenericRewardData> GetRewardsToAggregate(List<IGenericRewardData> rewards) => rewards.OfType<GenericRewardPackData>();
+
+    public static List<GenericRewardPackData> AggregatePacks(List<GenericRewardPackData>? packs) =>
+        [.. (packs ?? []).GroupBy(static pack => (pack.Name, pack.Type)).Select(static group => new GenericRewardPackData(group.Key.Type, group.Key.Name, group.Sum(static pack => pack.Amount)))];
+
+    private static string? CurrencyOf(GiftData gift) => (gift as DynamicCurrencyGiftData)?.currencyName;
+    private static string? CurrencyOf(GenericRewardData reward) => reward.Type == GenericRewardData.Dynamic ? reward.Name : null;
+}

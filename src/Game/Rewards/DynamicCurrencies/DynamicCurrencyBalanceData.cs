@@ -1,0 +1,111 @@
+using Core.Data.Runtime;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Common.Common.Service;
+using Quillfen.Nelvora.Rewards.Runtime;
+using TimeProvider = Core.TimeProvider;
+
+namespace Quillfen.Nelvora.Rewards.Runtime
+{
+    /// <summary>What the player has of one currency that only lives as long as its event.</summary>
+    public sealed class DynamicCurrencyModel
+    {
+        /// <summary>From this moment of the server's clock on it is gone.</summary>
+        public long Ttl;
+        public int amount;
+    }
+
+    public sealed class DynamicCurrencyDataModel
+    {
+        public Dictionary<string, DynamicCurrencyModel>? DynamicCurrencies;
+    }
+}
+
+namespace Modules.Reward.Scripts.Service
+{
+    public interface IDynamicCurrencyBalanceData
+    {
+        void SetCurrency(string name, int value);
+        void SetTtl(string name, long ttl);
+        int GetCurrency(string name);
+        void AddCurrency(string name, int value);
+        void UseCurrency(string name, int value);
+        bool IsCurrencyRegistered(string name);
+
+        /// <param name="ttl">Counts only if given.</param>
+        bool IsCurrencyRegistered(string name, long? ttl);
+    }
+
+    /// <summary>The player's balances. A currency comes into being when it is first set or granted.</summary>
+    public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+        : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData)), IDynamicCurrencyBalanceData, IExpiredData
+    {
+        /// <summary>For what is never to expire: the first of February 2036.</summary>
+        public const long LatestTtl = 2085487634000;
+
+        private const string Tag = "DynamicCurrency";
+
+        private Dictionary<string, DynamicCurrencyModel> Currencies => Data.DynamicCurrencies ??= [];
+
+        public int GetCurrency(string name) => Find(name)?.amount ?? 0;
+        public bool IsCurrencyRegistered(string name) => IsCurrencyRegistered(name, null);
+        public bool IsCurrencyRegistered(string name, long? ttl) => Find(name) is { } currency && (ttl == null || currency.Ttl == ttl);
+
+        public void SetCurrency(string name, int value)
+        {
+            FindOrCreate(name).amount = value;
+            Save();
+        }
+
+        public void AddCurrency(string name, int value)
+        {
+            FindOrCreate(name).amount += value;
+            SignalBus.Get<DynamicCurrencyAddedSignal>().Invoke(new DynamicCurrencyAddedPayload(name, value));
+            Save();
+        }
+
+        public void UseCurrency(string name, int value)
+        {
+            if (Find(name) is not { } currency)
+                return;
+            currency.amount -= value;
+            Save();
+        }
+
+        public void SetTtl(string name, long ttl)
+        {
+            if (Find(name) is not { } currency)
+                return;
+            currency.Ttl = Math.Min(ttl, LatestTtl);
+            Save();
+        }
+
+        public void ClearExpiredData(long currentTime)
+        {
+            var expired = Currencies.Where(currency => currency.Value.Ttl <= currentTime).Select(static currency => currency.Key).ToList();
+            if (expired.Count > 0)
+                RemoveCurrencies(expired);
+        }
+
+        public void RemoveCurrencies(List<string> names)
+        {
+            if (names.Count == 0)
+            {
+                _logger.Error("No dynamic currencies to remove.", Tag);
+                return;
+            }
+            foreach (var name in names.Where(name => !Currencies.Remove(name)))
+                _logger.Error($"Dynamic currency {name} not found.", Tag);
+            Save();
+        }
+
+        private DynamicCurrencyModel? Find(string name) => string.IsNullOrEmpty(name) ? null : Data.DynamicCurrencies?.GetValueOrDefault(name);
+
+        private DynamicCurrencyModel FindOrCreate(string name)
+        {
+            if (!Currencies.TryGetValue(name, out var currency))
+                Currencies.Add(name, currency = new DynamicCurrencyModel { Ttl = new DateTimeOffset(TimeProvider.Current.UtcNow.AddMonths(1)).ToUnixTimeMilliseconds() });
+            return currency;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Modules.Reward.Scripts.DynamicCurrency.GameActions;
+
+/// <summary>Lets the lobby show what has been added to a currency. It doesn't wait for what it shows.</summary>
+/// <param name="queue">As much as waited when it was made.</param>
+public sealed class DynamicCurrencyGameAction(string currencyName, int queue, int priority) : GameAction(priority), IBadgeAndPopupActionHandler
+{
+    public string CurrencyName => currencyName;
+    public int Queue => queue;
+    public HandlerKind HandlerKind => HandlerKind.Badge;
+    public string EventName => "";
+
+    public bool HasNewVisualUpdate() => queue > 0;
+
+    public override void Run()
+    {
+        base.Run();
+        try
+        {
+            if (queue == 0)
+                return;
+            SignalBus.Get<DynamicCurrencyCollectionSignal>().Invoke(new DynamicCurrencyCollectionPayload(currencyName, queue));
+            SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new DynamicCurrencyCollectedPayload(currencyName, queue));
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Nelvora.Engine.Containers;
+using Modules.Reward.Scripts.LevelFlow;
+using Modules.Reward.Scripts.Service;
+using Quillfen.Nelvora.States;
+
+namespace Modules.Reward.Scripts;
+
+[RootInstaller]
+public sealed class DynamicCurrencyInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DynamicCurrencyBalanceData>().AsInterfaces().AsSelf().Single();
+        container.Bind<DynamicCurrencyService>().AsInterfaces().Single();
+    }
+}
+
+[RootInstaller]
+public sealed class DynamicBalanceInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DynamicCurrencyStateService>().AsInterfaces().Single();
+        container.Bind<GenericRewardLevelFlow>().AsInterfaces().Single();
+    }
+}

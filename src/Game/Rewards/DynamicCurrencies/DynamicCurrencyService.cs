@@ -1,0 +1,131 @@
+using Data;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.DynamicCurrency.GameActions;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Modules.Reward.Scripts.Service;
+
+/// <summary>What the owner of a currency adds to reports.</summary>
+public interface IDynamicCurrencyAnalytics
+{
+    Dictionary<string, object?>? GetAdditionalSpentAnalytics();
+    Dictionary<string, object?>? GetAdditionalEarnedAnalytics();
+    void GetGenericData(Dictionary<string, object?> eventData, string eventName, DynamicCurrencyGiftData giftData);
+}
+
+/// <summary>Currencies that features make up while the game runs, known by their names.</summary>
+public interface IDynamicCurrencyService
+{
+    List<IDynamicCurrencyAnalytics> DynamicCurrencyAnalytics { get; }
+
+    /// <summary>Its owner shows by itself what arrives.</summary>
+    void RegisterCurrenciesIgnoringGameAction(string currencyName);
+    void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics);
+    void Reset(string currencyName);
+    void SetCurrencyAmount(string currencyName, int amount);
+
+    /// <param name="currencyName">One that the player has.</param>
+    /// <param name="ttl">The server's time, in milliseconds, at which it is gone.</param>
+    void SetTTL(string currencyName, long ttl);
+
+    /// <param name="currencyName">Comes into being if the player has none.</param>
+    /// <param name="value">How much is given.</param>
+    /// <param name="useQueue">The player has it at once and sees it arrive in the lobby.</param>
+    /// <param name="reason">Counts only without a payload.</param>
+    /// <param name="payload">For the statistics; nothing if they know already.</param>
+    /// <param name="priority">Among what the lobby shows.</param>
+    /// <param name="extraInfo">For the statistics, too.</param>
+    void AddDynamicCurrency(
+        string currencyName, int value, bool useQueue, InventoryUpdateReason reason, InventoryUpdatePayload? payload = null, int priority = 0,
+        Dictionary<string, object?>? extraInfo = null);
+
+    /// <summary>What the player has seen arrive.</summary>
+    int GetCurrencyVisualAmount(string currencyName);
+
+    /// <summary>Spends it, if there is enough.</summary>
+    bool TryToUseCurrency(int amount, string currencyName, Dictionary<string, object?>? additionalParams = null);
+    int GetCurrencyAmount(string currencyName);
+    int GetCurrencyQueue(string currencyName);
+    bool IsCurrencyRegistered(string currencyName);
+}
+
+public sealed class DynamicCurrencyService(
+    IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger) : GameService, IDynamicCurrencyService
+{
+    private readonly Dictionary<string, int> _currenciesQueue = [];
+    private readonly HashSet<string> _currenciesIgnoringGameAction = [];
+
+    public List<IDynamicCurrencyAnalytics> DynamicCurrencyAnalytics { get; } = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<DynamicCurrencyGiftSignal>(OnGift);
+        Listen<DynamicCurrencyCollectedSignal>(OnCollected);
+        return base.InitializeAsync();
+    }
+
+    public void RegisterCurrenciesIgnoringGameAction(string currencyName) => _currenciesIgnoringGameAction.Add(currencyName);
+    public void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics) => DynamicCurrencyAnalytics.Add(dynamicCurrencyAnalytics);
+    public void Reset(string currencyName) => SetCurrencyAmount(currencyName, 0);
+    public void SetCurrencyAmount(string currencyName, int amount) => balance.SetCurrency(currencyName, amount);
+    public void SetTTL(string currencyName, long ttl) => balance.SetTtl(currencyName, ttl);
+    public int GetCurrencyAmount(string currencyName) => balance.GetCurrency(currencyName);
+    public int GetCurrencyQueue(string currencyName) => _currenciesQueue.GetValueOrDefault(currencyName);
+    public int GetCurrencyVisualAmount(string currencyName) => GetCurrencyAmount(currencyName) - GetCurrencyQueue(currencyName);
+    public bool IsCurrencyRegistered(string currencyName) => balance.IsCurrencyRegistered(currencyName);
+
+    public void AddDynamicCurrency(
+        string currencyName, int value, bool useQueue, InventoryUpdateReason reason, InventoryUpdatePayload? payload = null, int priority = 0,
+        Dictionary<string, object?>? extraInfo = null)
+    {
+        if (useQueue)
+            _currenciesQueue[currencyName] = GetCurrencyQueue(currencyName) + value;
+        if (payload != null)
+            Report(currencyName, value, payload, extraInfo);
+        balance.AddCurrency(currencyName, value);
+        if (GetCurrencyQueue(currencyName) > 0 && !_currenciesIgnoringGameAction.Contains(currencyName))
+            actionSequencer.AddAction(SequenceKind.Lobby, new DynamicCurrencyGameAction(currencyName, GetCurrencyQueue(currencyName), priority));
+        var reasonText = (payload?.Reason ?? reason).AsText();
+        SignalBus.Get<DynamicCurrencyInventoryUpdatedSignal>().Invoke(new DynamicInventoryUpdatedPayload(currencyName, value, reasonText, useQueue));
+    }
+
+    /// <summary>Nobody can spend less than nothing: it would be a gift.</summary>
+    public bool TryToUseCurrency(int amount, string currencyName, Dictionary<string, object?>? additionalParams = null)
+    {
+        if (amount < 0 || GetCurrencyAmount(currencyName) < amount)
+            return false;
+        if (amount == 0)
+            return true;
+        balance.UseCurrency(currencyName, amount);
+        additionalParams ??= [];
+        additionalParams["CurrencyName"] = currencyName;
+        SignalBus.Get<DynamicCurrencyAnalyticsSignals.DynamicCurrencySpentSignal>().Invoke(new DynamicCurrencySpentPayload(amount, currencyName, additionalParams));
+        return true;
+    }
+
+    /// <summary>What can't be told to the statistics is the player's all the same.</summary>
+    private void Report(string currencyName, int value, InventoryUpdatePayload payload, Dictionary<string, object?>? extraInfo)
+    {
+        try
+        {
+            foreach (var (key, info) in (extraInfo ?? []).Concat(DynamicCurrencyAnalytics.SelectMany(static owner => owner.GetAdditionalEarnedAnalytics() ?? [])))
+                payload.AddExtraInfoStreaming(key, info);
+            giftManager.ProcessInventoryUpdatePayload(new DynamicCurrencyGiftData(value, (int)GiftType.DynamicCurrency, GiftType.DynamicCurrency, currencyName), payload, currencyName);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Unable to report {value} of {currencyName}. Exception: {error}", "DynamicCurrency");
+        }
+    }
+
+    private void OnGift(DynamicCurrencyGiftPayload gift) => AddDynamicCurrency(gift.Name, gift.Amount, gift.UseQueue, gift.Reason);
+
+    private void OnCollected(DynamicCurrencyCollectedPayload? collected)
+    {
+        if (collected != null && _currenciesQueue.TryGetValue(collected.CurrencyName, out var queued))
+            _currenciesQueue[collected.CurrencyName] = Math.Max(0, queued - collected.Amount);
+    }
+}

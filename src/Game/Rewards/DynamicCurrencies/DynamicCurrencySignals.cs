@@ -1,0 +1,29 @@
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core.Signals;
+
+namespace Modules.Reward.Scripts.DynamicCurrency.Signals
+{
+    /// <summary>A gift holds so much of a currency.</summary>
+    public sealed record DynamicCurrencyGiftPayload(string Name, int Amount, InventoryUpdateReason Reason, bool UseQueue);
+
+    public sealed class DynamicCurrencyGiftSignal : Signal<DynamicCurrencyGiftPayload>;
+
+    public sealed record DynamicCurrencyAddedPayload(string name, int Amount);
+
+    /// <summary>The balance has grown.</summary>
+    public sealed class DynamicCurrencyAddedSignal : Signal<DynamicCurrencyAddedPayload>;
+
+    public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);
+
+    /// <summary>So much is to be seen on its way to the counter.</summary>
+    public sealed class DynamicCurrencyCollectionSignal : Signal<DynamicCurrencyCollectionPayload>;
+
+    public sealed record DynamicCurrencySpentPayload(int Amount, string Currency, Dictionary<string, object?> AdditionalParams);
+}
+
+/// <summary>News of currencies for the reports.</summary>
+public static class DynamicCurrencyAnalyticsSignals
+{
+    public sealed class DynamicCurrencySpentSignal : Signal<DynamicCurrencySpentPayload>;
+}

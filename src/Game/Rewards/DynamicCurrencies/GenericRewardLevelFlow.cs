@@ -1,0 +1,59 @@
+using Core.Signal;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Service;
+using Modules.RewardMultiplier;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+
+namespace Modules.Reward.Scripts.LevelFlow;
+
+/// <summary>Pays the currencies of running events for won levels.</summary>
+public interface IGenericRewardLevelFlowHandler
+{
+    /// <param name="id">The currency's name.</param>
+    /// <param name="from">The first level to which this counts; of several rows the latest does.</param>
+    /// <param name="regularLevel">What a level pays that is neither hard nor very hard.</param>
+    /// <param name="hardLevel">What a hard level pays.</param>
+    /// <param name="superHardLevel">What a very hard level pays.</param>
+    void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel);
+}
+
+public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, IRewardMultiplierService multiplier) : GameService, IGenericRewardLevelFlowHandler
+{
+    private readonly Dictionary<string, List<LevelConfig>> levelConfigs = [];
+
+    public sealed record LevelConfig(int From, int RegularLevel, int HardLevel, int SuperHardLevel)
+    {
+        public int AmountFor(LevelDifficulty difficulty) => difficulty switch
+        {
+            LevelDifficulty.Hard => HardLevel,
+            LevelDifficulty.SuperHard => SuperHardLevel,
+            LevelDifficulty.Normal or LevelDifficulty.EGT => RegularLevel,
+        };
+    }
+
+    public override Task InitializeAsync()
+    {
+        Listen<PreLevelWinSignal>(OnLevelComplete);
+        return base.InitializeAsync();
+    }
+
+    public void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel)
+    {
+        if (!levelConfigs.TryGetValue(id, out var rows))
+            levelConfigs.Add(id, rows = []);
+        rows.Add(new LevelConfig(from, regularLevel, hardLevel, superHardLevel));
+    }
+
+    private void OnLevelComplete(int progress, int nextProgress, LevelDifficulty difficulty)
+    {
+        foreach (var (currency, rows) in levelConfigs)
+        {
+            if (rows.Where(row => row.From <= progress + 1).MaxBy(static row => row.From) is not { } row)
+                continue;
+            var amount = row.AmountFor(difficulty) * Math.Max(1, multiplier.GetDynamicCurrencyMultiplier(currency));
+            var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: false);
+            currencies.AddDynamicCurrency(currency, amount, useQueue: true, InventoryUpdateReason.PerProgress, payload);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Core;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.RewardMultiplier;
+
+public sealed class RewardMultiplierService(
+    ISaveLoadData<RewardMultiplierDataModel> data, IDateTimeProvider time, IGenericRewardAssetsService rewardAssets, LevelAnalyticsService analytics)
+    : IRewardMultiplierService
+{
+    /// <summary>Of the running level, for which a while that begins or ends meanwhile changes nothing.</summary>
+    private bool shouldMultiplyRewards;
+
+    public void ApplyMultiplier(TimeSpan duration)
+    {
+        var (model, now) = (data.Load(), time.NowServerTime());
+        model.endDateTime = (HasMultiplier(now) ? model.endDateTime : now) + duration;
+        model.lastUsedDateTime = now;
+        data.Save(model);
+        RewardMultiplierStatSender.SendClaimed(duration, model.endDateTime);
+        analytics.SendClaimRewardMultiplierStat(duration, model.endDateTime);
+        SignalBus.Get<MultiplierRewardClaimedSignal>().Invoke();
+    }
+
+    public int GetMultiplier() => shouldMultiplyRewards ? 2 : 1;
+    public int GetDynamicCurrencyMultiplier(string currencyName) => rewardAssets.GetDynamicCurrencyMultiplierSetting(currencyName) ? GetMultiplier() : 1;
+    public void StartLevel() => shouldMultiplyRewards = HasMultiplier(time.NowServerTime());
+    public void EndLevel() => shouldMultiplyRewards = false;
+
+    public bool TryGetRemainingSeconds(out TimeSpan remaining)
+    {
+        var now = time.NowServerTime();
+        remaining = HasMultiplier(now) ? data.Load().endDateTime - now : TimeSpan.Zero;
+        return remaining > TimeSpan.Zero;
+    }
+
+    /// <summary>A clock that was turned back doesn't bring back what has passed.</summary>
+    private bool HasMultiplier(DateTime now) => data.Load() is var model && model.lastUsedDateTime <= now && now < model.endDateTime;
+}
+
+public sealed class RewardDataSaveLoad : HolderSaveLoad<RewardMultiplierDataModel, RewardMultiplierData>;
+
+[RootInstaller]
+public sealed class RewardMultiplierInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<RewardDataSaveLoad>().AsInterfaces().Single();
+        container.Bind<RewardMultiplierService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,60 @@
+using Modules.NelvoPass.Scripts;
+using Nelvora.Game.Streaks;
+using TimeProvider = Core.TimeProvider;
+
+namespace Modules.Reward.Scripts.NelvoPassCup
+{
+    /// <summary>Cups for the week's pass.</summary>
+    public sealed class NelvoPassCupReward : AmountReward
+    {
+        public NelvoPassCupReward(int amount, int multiplier) : base(amount, multiplier) { }
+        public NelvoPassCupReward(int amount) : base(amount) { }
+        public NelvoPassCupReward() { }
+
+        public override RewardType GetRewardType() => RewardType.NelvoPassCup;
+
+        /// <summary>What is shown afterwards is what the pass took.</summary>
+        public override void Apply()
+        {
+            var taken = NelvoPassController.Closed.TryClaimCups(GetTotalAmount(), TimeProvider.Current.LosAngeles);
+            Amount = Multiplier == 0 ? 0 : taken / Multiplier;
+        }
+    }
+}
+
+namespace Modules.Reward.Scripts.NelvoMasterCrown
+{
+    /// <summary>The masters count their crowns themselves.</summary>
+    public sealed class NelvoMasterCrownReward : AmountReward
+    {
+        public NelvoMasterCrownReward(int amount, int multiplier) : base(amount, multiplier) { }
+        public NelvoMasterCrownReward(int amount) : base(amount) { }
+        public NelvoMasterCrownReward() { }
+
+        public override RewardType GetRewardType() => RewardType.NelvoMasterCrown;
+        public override void Apply() { }
+    }
+}
+
+namespace Modules.Reward.Scripts.DavereVuvuvevidoTile
+{
+    /// <summary>Golden tiles.</summary>
+    public sealed class DavereVuvuvevidoTileReward(int amount, int multiplier, IGoldenTileService? quest) : AmountReward(amount, multiplier)
+    {
+        public override RewardType GetRewardType() => RewardType.DavereVuvuvevidoTile;
+        public override void Apply() => quest?.AddToGoldenTileQueue(GetTotalAmount());
+    }
+}
+
+namespace Modules.Reward.Scripts.BasicTile
+{
+    /// <summary>Only to be seen.</summary>
+    public sealed class BasicTileReward(int iconType) : AmountReward(1, 1)
+    {
+        public int iconType { get; } = iconType;
+
+        public override RewardType GetRewardType() => RewardType.BasicTile;
+        public override string GetRewardUniqString() => $"{base.GetRewardUniqString()}-{iconType}";
+        public override void Apply() { }
+    }
+}

@@ -1,0 +1,51 @@
+using Newtonsoft.Json;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>A pack of cards for the album.</summary>
+public sealed class GenericRewardPackData(string? type, string? name, int amount) : IGenericRewardData, ICollectedGenericRewardData
+{
+    public GenericRewardPackData() : this(null, null, 0) { }
+    public GenericRewardPackData(string? name, int amount) : this("seasonal_album_pack", name, amount) { }
+
+    public string? Type => type;
+    public string? Name => name;
+    public int Amount { get; set; } = amount;
+
+    [JsonIgnore] public bool IsChest => false;
+
+    public bool Compare(IGenericRewardData? other) => other is GenericRewardPackData && other.Name == name;
+
+    public IGenericRewardData DeepCopy() => new GenericRewardPackData(type, name, Amount);
+}
+
+/// <summary>One card of the album.</summary>
+public sealed class GenericRewardCardData(string? type, string? name) : IGenericRewardData, ICollectedGenericRewardData
+{
+    public GenericRewardCardData() : this(null, null) { }
+    public GenericRewardCardData(string? name) : this("seasonal_album_card", name) { }
+
+    public string? Type => type;
+    public string? Name => name;
+    public int Amount { get; set; }
+
+    [JsonIgnore] public bool IsChest => false;
+
+    public bool Compare(IGenericRewardData? other) => other is GenericRewardCardData && (other.Type, other.Name) == (type, name);
+
+    public IGenericRewardData DeepCopy() => new GenericRewardCardData(type, name) { Amount = Amount };
+}
+
+/// <summary>So much of a currency that only its name tells.</summary>
+public sealed class GenericDynamicCurrencyReward(string? name, int amount) : IGenericRewardData, ICollectedGenericRewardData
+{
+    public string Type => "DynamicCurrency";
+    public string? Name { get; set; } = name;
+    public int Amount { get; set; } = amount;
+
+    [JsonIgnore] public bool IsChest => false;
+
+    public bool Compare(IGenericRewardData? other) => other is GenericDynamicCurrencyReward && (other.Name, other.Amount) == (Name, Amount);
+
+    public IGenericRewardData DeepCopy() => new GenericDynamicCurrencyReward(Name, Amount);
+}

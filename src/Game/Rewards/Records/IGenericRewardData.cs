@@ -1,0 +1,27 @@
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>One reward of any kind.</summary>
+public interface IGenericRewardData
+{
+    string? Type { get; }
+    string? Name { get; }
+    int Amount { get; set; }
+
+    /// <summary>Whether both can be counted as one.</summary>
+    bool Compare(IGenericRewardData? other);
+    IGenericRewardData DeepCopy();
+}
+
+/// <summary>A reward that the backend may hold for the player.</summary>
+public interface ICollectedGenericRewardData
+{
+    bool IsChest { get; }
+}
+
+/// <summary>What is given together, in the order in which it is shown.</summary>
+public sealed class GenericRewardsData(List<IGenericRewardData> rewards)
+{
+    public List<IGenericRewardData> Rewards { get; } = rewards;
+
+    public static GenericRewardsData FromGifts(IEnumerable<Data.GiftData> gifts) => new([.. gifts.Select(GenericRewardConfigData.FromGift)]);
+}

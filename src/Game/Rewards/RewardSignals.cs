@@ -1,0 +1,56 @@
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.CardsInventory.Runtime
+{
+    using Rewards.Runtime;
+
+    /// <summary>Packs were given: the album opens them when the player looks.</summary>
+    public sealed class AddPackToQueueSignal : Signal<IEnumerable<GenericRewardPackData>, InventoryUpdatePayload?>;
+}
+
+namespace Quillfen.Nelvora.Rewards.Runtime
+{
+    /// <param name="PackUuid">Tells one opened pack from the next; the pack's id where there is nothing else.</param>
+    /// <param name="IsSilentClaim">The cards are not shown.</param>
+    public sealed record AddCardsToInventoryPayload(
+        List<string> Cards, string PackId, string PackUuid, InventoryUpdatePayload InventoryUpdatePayload, bool IsSilentClaim);
+
+    /// <summary>By the card event's id.</summary>
+    public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;
+
+    public sealed class AddDynamicCurrencyToQueueSignal : Signal<IEnumerable<GenericDynamicCurrencyReward>, InventoryUpdatePayload>;
+
+    /// <summary>Grants at once what the player then sees.</summary>
+    public sealed class ClaimImmediateRewardsSignal : Signal<List<IGenericRewardData>, InventoryUpdatePayload>;
+
+    /// <summary>A pack was opened elsewhere; tells its name.</summary>
+    public sealed class DequeuePackSignal : Signal<string>;
+
+    /// <summary>What the backend holds for the player may have changed.</summary>
+    public sealed class PendingRewardsReceivedSignal : Signal;
+}
+
+namespace Quillfen.Nelvora.Rewards.Runtime.Signals
+{
+    /// <summary>Shows packs that were given before.</summary>
+    public sealed class ImmediateClaimPlayableRewardsSignal : Signal<List<IGenericRewardData>>;
+}
+
+namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals
+{
+    public enum FailedClaimReward
+    {
+        Card = 0,
+        Pack = 1,
+    }
+
+    public sealed record TapToClaimClickedPayload(string rewardId, Dictionary<string, object?> extraData);
+
+    /// <summary>Cards of a pack, by its id, were added without being shown.</summary>
+    public sealed class CardsSilentClaimedSignal : Signal<string>;
+
+    public sealed class ClaimQueuedRewardFaildSignal : Signal<FailedClaimReward, string>;
+
+    public sealed class TapToClaimClickedSignal : Signal<TapToClaimClickedPayload>;
+}

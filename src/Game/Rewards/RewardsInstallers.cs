@@ -1,0 +1,41 @@
+using Modules.Rewards.Helpers;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.PendingRewards.Data;
+
+namespace Quillfen.Nelvora.Rewards.Runtime
+{
+    [RootInstaller]
+    public sealed class RewardsInstaller : IInstaller
+    {
+        public void InstallBindings(Container container)
+        {
+            container.Bind<GenericRewardAssetsService>().AsInterfaces().Single();
+            container.Bind<ClaimableClientRewardsService>().AsInterfaces().Single();
+        }
+    }
+}
+
+namespace Quillfen.Nelvora.Rewards.Migration
+{
+    using Runtime;
+
+    [RootInstaller]
+    public sealed class RewardsInstaller : IInstaller
+    {
+        public void InstallBindings(Container container)
+        {
+            container.BindMethod<IClaimableClientRewardsData>(static _ => ClaimableClientRewardsData.Instance).Single();
+            container.Bind<RewardsHelpers>().AsInterfaces().Single();
+        }
+    }
+}
+
+namespace Quillfen.Nelvora.PendingRewards.Installers
+{
+    [RootInstaller]
+    public sealed class PendingRewardsInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) =>
+            container.BindMethod<IPendingAcknowledgmentRewardsData>(static _ => PendingAcknowledgmentRewardsData.Instance).Single();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Localization;
+
+namespace Nelvora.Game.Autoplay;
+
+/// <summary>
+/// Plays the game as a person would: it only sees what is shown, and only touches the screen.
+/// In its third level it lets the time run out once, and buys more.
+/// </summary>
+public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
+{
+    private const float BetweenTaps = 0.3f, Patience = 60;
+    private const int LevelToLose = 2;
+
+    /// <summary>In the order of their worth, where several can be tapped.</summary>
+    private static readonly string[] WaysOn = ["Claim", "Collect", "Tap to collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
+
+    private readonly Finger _finger = new(host);
+    private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
+    private double _lastStep = host.Clock.Now;
+    private string _told = "";
+
+    /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
+    private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
+
+    /// <summary>False when it got stuck.</summary>
+    public async Task<bool> Play()
+    {
+        var (first, hasLost) = (PlayerData.Progress, false);
+        while (PlayerData.Progress - first < levels)
+        {
+            TellWhatIsItsOwn();
+            if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
+            {
+                report($"level {PlayerData.Progress + 1} begins");
+                if (!hasLost && PlayerData.Progress - first == LevelToLose)
+                {
+                    // The clock waits for the first touch.
+                    (hasLost, var start) = (true, host.Clock.Now);
+                    await hand.Play(() => host.Clock.Now > start + 1);
+                    await Wait.Until(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+                }
+                else
+                {
+                    await hand.Play();
+                }
+                report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
+                NoteStep();
+            }
+            // More time can't be bought: the level is given up.
+            var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
+            if (isGivingUp || WaysOn.Any(TryTap))
+                NoteStep();
+            if (IsStuck)
+            {
+                report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
+                return false;
+            }
+            await Wait.Seconds(BetweenTaps);
+        }
+        return true;
+    }
+
+    private void NoteStep()
+    {
+        _lastStep = host.Clock.Now;
+        _sinceStep.Restart();
+    }
+
+    /// <summary>By the button's name, or by what it says in the player's language.</summary>
+    private bool TryTap(string words) => _finger.TryTap(words) || _finger.TryTap(LocalizationUtil.GetTranslation(words));
+
+    /// <summary>As lobby and counters show it.</summary>
+    private void TellWhatIsItsOwn()
+    {
+        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives";
+        if (own != _told)
+            report(_told = own);
+    }
+}

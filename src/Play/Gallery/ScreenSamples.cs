@@ -1,0 +1,47 @@
+using Core.EconomyNS;
+using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.AssetManagement.Scripts;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Economy;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Screens.Popups.Updates;
+using Nelvora.Game.Settings;
+using UI.PopUpNs;
+using static Nelvora.Game.Screens.Samples.SampleOpening;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
+internal static class ScreenSamples
+{
+    [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
+    [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
+
+    [Sample("noLives")]
+    public static SceneObject NoLives()
+    {
+        ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new NoToggles()));
+        return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true)).Add(new SceneObject("Economy").With(new EconomyManager()));
+    }
+
+    [Sample("noConnection")] public static SceneObject NoConnection() => Open(new ConnectionLostPopup(), new ConnectionLostPopupScreenArguments());
+    [Sample("noInternet")] public static SceneObject NoInternet() => Open(new NoInternetConnectionPopUp(), new NoInternetConnectionPopUpScreenArguments(null));
+    [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
+
+    [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
+
+    [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
+    [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
+}

@@ -1,0 +1,78 @@
+using Modules.HoleGame.Runtime.Data.Layout;
+using Nelvora.Game.HoleGame.Catalogue;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>Writes the files of all levels and the list that names them with their times.</summary>
+public sealed class LevelBook(ItemContentProvider catalogue)
+{
+    private const float LongestTrial = 400;
+
+    /// <summary>So many times as long as a hand needs that knows the way.</summary>
+    private const float AtFirst = 2.7f, AtLast = 2.1f;
+
+    private static readonly JsonSerializerSettings Short = new() { NullValueHandling = NullValueHandling.Ignore };
+
+    public static string FileOf(int number) => $"Level_{number}.json";
+
+    /// <summary>Returns a line about each level; each is played twice, by a hand that knows the way and by one that doesn't.</summary>
+    public IEnumerable<string> Write(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        var composer = new LevelComposer(catalogue.Items);
+        var plans = LevelPlans.All.Select((plan, i) => (Plan: plan, Number: i + 1, Level: composer.Compose(plan, i + 1))).ToList();
+        var items = catalogue.Items.ToDictionary(item => item.Id, item => catalogue.FindItem(item.Id)!);
+        var list = new JArray();
+        foreach (var (entry, line) in plans.AsParallel().AsOrdered().WithDegreeOfParallelism(4).Select(level => Try(items, level.Plan, level.Number, level.Level)))
+        {
+            list.Add(entry);
+            yield return line;
+        }
+        foreach (var (_, number, level) in plans)
+            File.WriteAllText(Path.Combine(folder, FileOf(number)), Lines(level));
+        File.WriteAllText(Path.Combine(folder, "catalogue.json"), new JObject { ["levelData"] = list }.ToString());
+    }
+
+    private static (JObject Entry, string Line) Try(Dictionary<string, HoleGameRemoteItemData> items, LevelPlan plan, int number, HoleGameLevelData level)
+    {
+        using var trial = new LevelTrial(items, level, plan.IsBonus);
+        var isWon = trial.Run(LongestTrial);
+        var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, number / (float)LevelPlans.All.Count) / plan.Pressure / 5) * 5);
+        if (plan.IsKind)
+            seconds = Math.Max(seconds, SecondsToWander(items, level));
+        using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);
+        var isEasy = wanderer.Run(seconds);
+        var result = isWon ? $"won in {trial.Seconds:F0} of {seconds} s" : $"NOT WON: {trial.GoalsLeft} left{(trial.IsLost ? ", a bomb" : "")}";
+        var line = $"{number,2} {plan.Name,-18} {level.Board.Count,4} items, {level.UsedItems!.Count} kinds, size {trial.Size} ({trial.LargestGoal} needed), {result}; wandering {(isEasy ? "wins, too" : $"leaves {wanderer.GoalsLeft}{(wanderer.IsLost ? " and hits a bomb" : "")}")}";
+        return (Entry(plan, number, level, seconds), line);
+    }
+
+    private static int SecondsToWander(Dictionary<string, HoleGameRemoteItemData> items, HoleGameLevelData level) => Enumerable.Range(100, 5).Max(seed =>
+    {
+        using var trial = new LevelTrial(items, level, isBonus: false, seed);
+        trial.Run(LongestTrial);
+        return (int)(MathF.Ceiling(trial.Seconds * 1.1f / 5) * 5);
+    });
+
+    private static JObject Entry(LevelPlan plan, int number, HoleGameLevelData level, int seconds) => new()
+    {
+        ["uniqTileBoardModels"] = new JArray(new JObject
+        {
+            ["levelId"] = $"Level_{number}",
+            ["assetPath"] = $"levels/{FileOf(number)}",
+            ["uniqTileCount"] = level.Goals.Count,
+            ["goals"] = new JArray(level.Goals.Select(goal => new JObject { ["name"] = goal, ["maxDepth"] = 0 })),
+            ["duration"] = seconds,
+            ["isBonusLevel"] = plan.IsBonus,
+        }),
+    };
+
+    /// <summary>One line an item: short enough, and a change can still be read.</summary>
+    private static string Lines(HoleGameLevelData level)
+    {
+        var text = JsonConvert.SerializeObject(level, Short);
+        return text.Replace("{\"id\":", "\n{\"id\":", StringComparison.Ordinal).Replace(",\"modular_surface\"", ",\n\"modular_surface\"", StringComparison.Ordinal) + "\n";
+    }
+}

@@ -1,0 +1,30 @@
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>
+/// A level as its designer draws it, far rows first. The ground plan says what a cell holds: "A" the first goal, "B" the second,
+/// a size from 0 to 8 something else that large, a letter of <see cref="Scenes"/>, "." free floor, "@" the start, a blank water;
+/// four cells of 8 or <see cref="Picture"/> are one.
+/// The second drawing says what lies over the floor.
+/// </summary>
+public sealed record LevelPlan(string Name, string Floor, string Cast, string Goals, string Map)
+{
+    public const char Picture = 'G', FirstGoal = 'A', LastGoal = 'F';
+
+    /// <summary>m mud, i ice, &lt; &gt; ^ v belts, o a belt in a circle, P a platform and p its way, A to B gates, C to D chests.</summary>
+    public string Over { get; init; } = "";
+
+    /// <summary>What opens each gate and chest: "A 12 apple, C 8 donut gives 10 gift 5 duck".</summary>
+    public string Locks { get; init; } = "";
+    public bool IsBonus { get; init; }
+
+    /// <summary>There is time enough for whoever only looks around.</summary>
+    public bool IsKind { get; init; }
+    public int Format { get; init; } = 2;
+
+    /// <summary>How well the player must be: 1 is calm, 2 leaves no time to look around.</summary>
+    public float Pressure { get; init; } = 1;
+
+    public string[] GoalIds => Goals.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public string[] Rows => Map.Split('\n');
+    public string[] OverRows => Over.Length == 0 ? [] : Over.Split('\n');
+}

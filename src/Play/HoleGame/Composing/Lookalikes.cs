@@ -1,0 +1,32 @@
+namespace Nelvora.Game.HoleGame.Composing;
+
+/// <summary>What a player takes for something else from above.</summary>
+internal static class Lookalikes
+{
+    private static readonly string[][] All =
+    [
+        ["strawberry", "apple", "cherry", "mushroom"],
+        ["orange", "coin"],
+        ["banana", "duck"],
+        ["candy", "lollipop"],
+        ["mug", "soda"],
+        ["shake", "cupcake", "icecream"],
+        ["flower", "cactus"],
+        ["gift", "block"],
+        ["crate", "barrel", "chest"],
+        ["bush", "tree"],
+        ["car", "van"],
+    ];
+
+    /// <summary>Something in the cast that hides a goal.</summary>
+    public static (string Goal, string Other)? Find(string[] goals, string[] cast)
+    {
+        foreach (var goal in goals)
+        {
+            var alike = All.FirstOrDefault(kinds => kinds.Contains(goal), []);
+            if (alike.FirstOrDefault(other => other != goal && (cast.Contains(other) || goals.Contains(other))) is { } found)
+                return (goal, found);
+        }
+        return null;
+    }
+}

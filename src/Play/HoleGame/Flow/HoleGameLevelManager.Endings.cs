@@ -1,0 +1,87 @@
+using Core.Event;
+using Levels;
+using Modules.HoleGame.Runtime.Data;
+using Modules.Prebooster;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
+using PreboosterResult = Modules.Prebooster.LevelResultKind;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Out of the level without a win, and back into it.</summary>
+public sealed partial class HoleGameLevelManager
+{
+    /// <summary>A bonus level has no loser: its time is up, that is all.</summary>
+    private void OnGameLose(HoleGameLoseReason reason)
+    {
+        var isBomb = reason == HoleGameLoseReason.BombExploded;
+        if (!isBomb && _holeGameController.CurrentLevelState is { IsBonusLevel: true })
+        {
+            OnGoalsReached(1);
+            return;
+        }
+        LevelFail(new LevelLostEventParams(isBomb ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
+        if (isBomb)
+            ServiceLocator.Get<LevelAnalyticsService>()?.SenBombExploded();
+        else
+            ServiceLocator.Get<LevelAnalyticsService>()?.SenOutOfTime();
+    }
+
+    public override void LevelFail(LevelLostEventParams lost)
+    {
+        if (levelState != LevelState.InLevel)
+            return;
+        base.LevelFail(lost);
+        UpdateBalancing();
+        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Lose).Execute();
+    }
+
+    public override void LevelCancel(LevelCancelParams cancelled)
+    {
+        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+        base.LevelCancel(cancelled);
+        UpdateBalancing();
+        new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Cancel).Execute();
+        _generalLevelWinStreakService?.ResetProgress();
+        _levelWinStreakService?.ResetProgress();
+        new LevelResultCommand(LevelKind.Normal, LevelResultKind.Lose).Execute();
+        GameStatsManager.OnLevelCancelled(levelState);
+        _holeGameController.DeinitializeLevel();
+        UnsubscribeLevelSignals();
+    }
+
+    public override void LevelRevive(LevelReviveParams revived)
+    {
+        GameStatsManager.OnLevelRevived(revived.FailReason);
+        base.LevelRevive(revived);
+        new LevelResultCommand(LevelKind.Normal, LevelResultKind.Revive).Execute();
+    }
+
+    /// <summary>Where nobody asks, the player is offered to play on.</summary>
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
+    {
+        var reason = lost.failReason switch
+        {
+            FailReason.BOMB => AreYouSureReason.Bomb,
+            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
+            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
+        };
+        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
+            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
+    }
+
+    private void OnGoalsReached(float secondsBeforeWinScreen)
+    {
+        _waitBeforeShowingWinScreen = secondsBeforeWinScreen;
+        LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+    }
+
+    /// <summary>Reports that follow speak of the next attempt.</summary>
+    private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
+}

@@ -1,0 +1,160 @@
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Data;
+using FeatureToggles.Runtime;
+using Levels.Difficulty;
+using Modules.Gift.Scripts;
+using Modules.Prebooster;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
+using Modules.RewardMultiplier;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Replication;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
+using PreboosterResult = Modules.Prebooster.LevelResultKind;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A won level: progress and prizes at once, then a moment to enjoy, then the win screen.</summary>
+public sealed partial class HoleGameLevelManager
+{
+    private static readonly AddressableAsset WinScreen = new("WinScreenHole");
+
+    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
+    private float _waitBeforeShowingWinScreen;
+
+    private static LevelDifficulty Difficulty => ServiceLocator.Get<ILevelDifficultyService>()?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+
+    public override void LevelWin(LevelWinParams won)
+    {
+        if (levelState == LevelState.InLevel)
+            Win(won).Forget();
+    }
+
+    private async Task Win(LevelWinParams won)
+    {
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        BaseData.SaveTogether(() => Record(won));
+        Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
+        Try(() => LevelController.LevelWin(won));
+        Try(GameStatsManager.OnLevelWon);
+        Try(() => LevelHistoryData.OnLevelWin(won));
+        Try(UpdateBalancing);
+        await WaitForLateItems();
+        // The win screen opens behind what still fades.
+        Try(() => playScreen?.SetCanvasAlphaZero());
+        Try(() => Screens?.CloseAllScreens());
+        Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
+        ServiceLocator.Get<IWinScreenRevampService>()?.Show(_winScreenArguments, WinScreen);
+        SignalBus.Get<LevelWonSignal>().Invoke();
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        UnsubscribeLevelSignals();
+    }
+
+    /// <summary>All that the win brings is the player's from here on, whatever happens to the show that follows.</summary>
+    private void Record(LevelWinParams won)
+    {
+        Try(() => _generalLevelWinStreakService?.IncrementStep());
+        Try(() => _levelWinStreakService?.IncrementStep());
+        Try(() => PreLevelWin(won));
+        Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
+        Try(new DefaultOnLevelWinComponent().IncreaseProgress);
+        Try(() => EventManager.InvokeLevelWonEvent(won));
+        Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
+        Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
+        levelState = LevelState.LevelWon;
+        Try(() => OnLevelWin(won));
+        Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
+        Try(TakeInLevelCoins);
+        Try(() => ServiceLocator.Get<IWinScreenRevampService>()?.TakeLevelChest(_winScreenArguments));
+    }
+
+    /// <summary>The prizes that the win screen shows.</summary>
+    private void PreLevelWin(LevelWinParams won)
+    {
+        GameStatsManager.PreLevelWon();
+        Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
+        var multiplier = ServiceLocator.Get<IRewardMultiplierService>()?.GetMultiplier() ?? 1;
+        SignalBus.Get<LevelWinStepSignal>().Invoke(1, "update_nelvo_pass");
+        var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
+        var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
+        _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
+        PlayerData.AddToCoinQueue(coins.GetTotalAmount());
+        Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
+        if (multiplier > 1)
+            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
+        SignalBus.Get<LevelWinStepSignal>().Invoke(2, "send_earned");
+        var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
+        _holeGameDataModel?.AddStars(stars);
+        _levelAttemptController?.SendAttemptSucceedLevel(stars);
+    }
+
+    protected override void OnLevelWin(LevelWinParams won)
+    {
+        _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress);
+        TakeGoldenTiles();
+        _inLevelRewardsController?.OnLevelWin(null);
+        _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
+        ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel();
+    }
+
+    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    private async Task WaitForLateItems()
+    {
+        for (var wait = Wait.Seconds(_waitBeforeShowingWinScreen); !wait.IsCompleted;)
+        {
+            await Wait.NextFrame();
+            Try(TakeInLevelCoins);
+        }
+        Try(TakeGoldenTiles);
+        _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;
+        _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
+        if (_winScreenArguments.InLevelCoins is > 0 and var coins)
+            Try(() => ReportEarned(coins, _winScreenArguments.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{coins}"));
+    }
+
+    private void TakeInLevelCoins()
+    {
+        var coins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
+        if (coins <= _winScreenArguments.InLevelCoins)
+            return;
+        PlayerData.AddToCoinQueue(coins - _winScreenArguments.InLevelCoins);
+        _winScreenArguments.InLevelCoins = coins;
+    }
+
+    private static void ReportEarned(int coins, InventoryUpdateReason reason, string gameState)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: reason != InventoryUpdateReason.PerProgress);
+        payload.AddExtraInfo("gameState", gameState);
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), payload), null);
+    }
+
+    private void TakeGoldenTiles()
+    {
+        _winScreenArguments.CollectedGoldenTileCount += _goldenTileQuestController?.CollectedGoldenTileCount ?? 0;
+        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+    }
+
+    /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>
+    private void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            _logger.Exception(error, "level");
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Modules.HoleGame.Runtime.Blockers;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Goals;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>Puts together what every level is played on.</summary>
+public static class HoleGameLevelTemplate
+{
+    /// <summary>Below the shaft through which items fall.</summary>
+    private const float Deepest = 25;
+
+    [Template("HoleGameLevelView")]
+    public static SceneObject Create()
+    {
+        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
+        var items = new HoleGameItemsView();
+        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
+        var (hole, surface) = (new HoleGamePlayerView(items, camera), new HoleGameSurfaceHolderView(floor));
+        (items.PlayerView, items.SurfaceView) = (hole, surface);
+        var level = new SceneObject("level");
+        level.Add(With("floor", floor, surface)).Add(hole.SceneObject).Add(With("items", items)).Add(HoleGameLowerBoundHandler.Create(Deepest));
+        level.Add(new LastGoals(items));
+        level.Add(new HoleGameLevelView { ItemsView = items, PlayerView = hole, SurfaceView = surface, Camera = camera });
+        return level;
+    }
+
+    private static SceneObject With(string name, params ReadOnlySpan<Component> components)
+    {
+        var holder = new SceneObject(name);
+        foreach (var component in components)
+            holder.Add(component);
+        return holder;
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Cameras;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Tricks;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>The hole: its parts, how they grow together, and how a level begins.</summary>
+public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
+{
+    private const float BaseHoleRadius = 1.63f, BorderRadius = 0.8f;
+
+    /// <summary>The hole is on what lies below its middle: from the shore it doesn't touch a platform that is still on its way.</summary>
+    private const float MiddleRadius = 0.3f;
+
+    private readonly SceneObject _contentRoot = new("root"), _visualHolder = new("visual"), _collidersHolder = new("colliders");
+    private readonly SceneObject _streakItemSpawnLocation = new("streak items");
+    private readonly BodyView _innerColliderRigidbody;
+    private readonly Collider _innerCollider;
+    private readonly HoleShape _shape = new(BaseHoleRadius);
+    private readonly HoleFloorOpening _opening;
+    private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
+    private readonly HoleGamePlayerXpGauge _xpGauge = new();
+    private readonly HoleSizeSign _sizeSign = new();
+    private readonly CameraTarget _cameraTarget;
+    private IHoleGameConfigService _holeGameConfigService = null!;
+    private IHoleGamePowersItemsController? _powersItemsController;
+    private IHoleGameController? _gameController;
+    private IHoleGameConfiguration _gameConfiguration = null!;
+    private ISuperBoosterService? _superBoosterService;
+    private ILocalizationService? _localization;
+
+    public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
+    {
+        var (joystick, turned) = (new FloatingJoystick(), new SceneObject("turned"));
+        var detector = new Collider(new ColliderShape.Cylinder(1, 14), new Vector3(0, -1, 0)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = ~(1u << BoardLayers.HoleGameProp) };
+        _innerCollider = new Collider(new ColliderShape.Sphere(MiddleRadius)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = 1u << BoardLayers.HoleGameProp };
+        _innerColliderRigidbody = new BodyView(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.Add(detector, _innerCollider);
+        });
+        PlayerTouchMovement = new PlayerTouchMovement
+        {
+            Joystick = joystick,
+            ContentRoot = _contentRoot.Transform,
+            InnerColliderRigidbody = _innerColliderRigidbody,
+            holeRotationHolder = turned.Transform,
+            playerCollider = (BorderRadius, _collidersHolder.Transform),
+        };
+        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius, DisappearHeight = -1.8f };
+        _opening = new HoleFloorOpening(_visualHolder.Transform, Fits);
+        _cameraTarget = new CameraTarget(_visualHolder.Transform);
+        CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
+        Assemble(joystick, turned);
+        CreateScenarios(turned);
+    }
+
+    public PlayerTouchMovement PlayerTouchMovement { get; }
+    public CameraFollow CameraFollow { get; }
+    public SceneObject VisualHolder => _visualHolder;
+    public Vector3 PlayerPosition => _visualHolder.Transform.Position;
+    public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
+    public IReadOnlySet<int> InRangeItemIndices => _playerPropsPullHandler.InRangeItemIndices;
+    public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _playerPropsPullHandler.InRangeItems;
+
+    /// <summary>At the hole's present level, whatever makes it smaller for a while.</summary>
+    public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
+    public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
+    public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
+    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
+
+    [Inject]
+    public void Inject(
+        IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization)
+    {
+        (_holeGameConfigService, _powersItemsController, _gameController) = (holeGameConfigService, powersItemsController, gameController);
+        (_gameConfiguration, _superBoosterService, _localization) = (gameConfiguration, superBoosterService, localization);
+    }
+
+    private static SceneObject Holder(Component component, string name)
+    {
+        var holder = new SceneObject(name);
+        holder.Add(component);
+        return holder;
+    }
+
+    private bool Fits(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+
+    /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
+    private void Assemble(FloatingJoystick joystick, SceneObject turned)
+    {
+        var glass = new SceneObject("joystick canvas", new RectTransform());
+        glass.Add(new Canvas());
+        glass.Add(joystick.SceneObject);
+        PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
+        _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
+        _visualHolder.Add(turned).Add(_sizeSign.SceneObject).Add(_streakItemSpawnLocation);
+        _visualHolder.Add(_shape);
+        _visualHolder.Add(_xpGauge);
+        _collidersHolder.Add(_playerPropsPullHandler);
+        _collidersHolder.Add(_opening);
+        _contentRoot.Add(_visualHolder).Add(_collidersHolder);
+        _contentRoot.Add(PlayerTouchMovement);
+        var hole = new SceneObject("hole");
+        hole.Add(glass).Add(Holder(_innerColliderRigidbody, "inner collider")).Add(_contentRoot);
+        hole.Add(_cameraTarget.SceneObject).Add(Holder(CameraFollow, "camera"));
+        hole.With(this);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+/// <summary>The hole's size, told in its middle for a moment after it has grown: later it would hide what lies there.</summary>
+public sealed class HoleSizeSign : Component
+{
+    private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;
+
+    private readonly BoardText _text = new() { Size = 0.95f, IsAwake = true, Rim = Color.Hex("331C82") };
+    private Movement? _show;
+
+    public HoleSizeSign()
+    {
+        new SceneObject("size").With(this).Add(_text);
+        (Transform.LocalPosition, Transform.LocalAngles, Transform.LocalScale) = (new Vector3(0, 0.1f, 0), new Vector3(60, 0, 0), Vector3.Zero);
+    }
+
+    public string Value
+    {
+        get => _text.Value;
+        set => _text.Value = value;
+    }
+
+    public void Show()
+    {
+        _show?.Kill();
+        Transform.LocalScale = Vector3.Zero;
+        _show = Move.Sequence()
+            .Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack))
+            .AppendInterval(ShownSeconds)
+            .Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad))
+            .For(SceneObject);
+    }
+}

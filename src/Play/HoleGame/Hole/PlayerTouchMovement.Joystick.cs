@@ -1,0 +1,123 @@
+using System.Numerics;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.HoleGame.Hole;
+
+public sealed partial class PlayerTouchMovement
+{
+    private const int NoFinger = -1;
+
+    private readonly List<Graphic> _uiRaycastResults = [];
+    private int _movementTouchId = NoFinger;
+    private Vector2 _joystickCenterLocalPos;
+    private bool _joystickVisualsEnabled = true, _arrowEnabled;
+
+    /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
+    public RectTransform? canvasRectTransform { get; set; }
+
+    /// <summary>Between these its middle stays while it is dragged along.</summary>
+    public float joystickMinY { get; init; } = -700;
+    public float joystickMaxY { get; init; } = 430;
+    public float joystickMovementSmoothness { get; init; } = 0.1f;
+
+    public void SetJoystickVisualActive(bool active)
+    {
+        _joystickVisualsEnabled = active;
+        Joystick!.SceneObject.Active = active;
+    }
+
+    public void SetArrowActive(bool value)
+    {
+        if (_arrowEnabled == value)
+            return;
+        _arrowEnabled = value;
+        (value ? arrowInScenario : arrowOutScenario).ExecuteSafe();
+    }
+
+    public void ResetJoystick()
+    {
+        (_movementTouchId, MovementAmount, Joystick!.IsHeld) = (NoFinger, Vector2.Zero, false);
+        SetArrowActive(false);
+        SetSuperBoosterEffectActive(false);
+        Joystick.Knob.AnchoredPosition = Vector2.Zero;
+        Joystick.Rect.AnchoredPosition = Joystick.StandbyPosition;
+    }
+
+    private void FollowTouches()
+    {
+        if (_movementTouchId == NoFinger)
+            MovementAmount = Vector2.Zero;
+        var touches = GameHost.Current.Part<TouchInput>().Touches;
+        var isSeen = false;
+        for (var i = 0; i < touches.Count; i++)
+        {
+            var touch = touches[i];
+            if (touch.Phase == TouchPhase.Began && _movementTouchId == NoFinger && !IsOverInterface(touch.Position))
+                ActivateJoystick(touch);
+            if (touch.Finger != _movementTouchId)
+                continue;
+            isSeen = true;
+            if (touch.Phase is TouchPhase.Moved or TouchPhase.Resting)
+                UpdateKnob(touch.Position);
+            else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                ResetJoystick();
+        }
+        if (!isSeen && _movementTouchId != NoFinger)
+            ResetJoystick();
+    }
+
+    private bool IsOverInterface(Vector2 screen)
+    {
+        HitTest.FindAll(screen, _uiRaycastResults);
+        return _uiRaycastResults.Count > 0;
+    }
+
+    private void ActivateJoystick(Touch touch)
+    {
+        if (ToLocal(canvasRectTransform!, touch.Position) is not { } place)
+        {
+            ServiceLocator.Get<ILogger>()?.Error("Failed to convert screen point to local point for joystick activation.", this);
+            ResetJoystick();
+            return;
+        }
+        _movementTouchId = touch.Finger;
+        _joystickCenterLocalPos = KeepInside(place);
+        (Joystick!.SceneObject.Active, Joystick.IsHeld) = (_joystickVisualsEnabled, true);
+        (Joystick.Rect.AnchoredPosition, Joystick.Knob.AnchoredPosition, MovementAmount) = (_joystickCenterLocalPos, Vector2.Zero, Vector2.Zero);
+        SetArrowActive(true);
+        SetSuperBoosterEffectActive(true);
+    }
+
+    private void UpdateKnob(Vector2 screen)
+    {
+        if (ToLocal(Joystick!.Rect, screen) is not { } finger)
+            return;
+        var (reach, length) = (Joystick.Rect.Size.X / 2, finger.Length());
+        var knob = length > reach ? finger / length * reach : finger;
+        if (length > reach)
+        {
+            var goal = KeepInside(_joystickCenterLocalPos + finger / length * (length - reach));
+            goal.Y = Math.Clamp(goal.Y, joystickMinY, joystickMaxY);
+            _joystickCenterLocalPos += (goal - _joystickCenterLocalPos) * Share(joystickMovementSmoothness);
+            Joystick.Rect.AnchoredPosition = _joystickCenterLocalPos;
+        }
+        Joystick.Knob.AnchoredPosition = knob;
+        MovementAmount = reach > 0.01f ? Vector2.Lerp(MovementAmount, knob / reach, Math.Clamp(Smoothness, 0, 1)) : Vector2.Zero;
+    }
+
+    private Vector2 KeepInside(Vector2 place)
+    {
+        var room = Vector2.Max((canvasRectTransform!.Size - Joystick!.Rect.Size) / 2, Vector2.Zero);
+        return Vector2.Clamp(place, -room, room);
+    }
+
+    private static Vector2? ToLocal(RectTransform rect, Vector2 screen)
+    {
+        var local = rect.ToLocal(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen));
+        return float.IsFinite(local.X + local.Y) ? new Vector2(local.X, local.Y) : null;
+    }
+}

@@ -1,0 +1,6 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Nelvora.Game.HoleGame.Signals;
+
+public sealed class HoleGameItemSpawnedSignal : Signal<HoleGameItemView>;

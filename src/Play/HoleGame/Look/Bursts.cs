@@ -1,0 +1,63 @@
+using Nelvora.Engine.Boards;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What flies when something happens on the board.</summary>
+public static class Bursts
+{
+    private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
+
+    /// <summary>Out of the hole's rim, when it has swallowed.</summary>
+    public static readonly BoardBurst Swallow = new(7, White, Sun, Glow) { Radius = 0.9f, Outwards = (0.4f, 1.4f), Upwards = (2.2f, 4) };
+
+    public static readonly BoardBurst Grow = new(44, [.. ItemShapes.Tints, White])
+    {
+        Radius = 1.05f,
+        Outwards = (1.5f, 4.5f),
+        Upwards = (2.5f, 6),
+        Size = (0.13f, 0.28f),
+        Life = (0.6f, 1.1f),
+    };
+
+    /// <summary>Above what is wanted and easily overlooked.</summary>
+    public static readonly BoardBurst Sparkle = new(2, White, Sun)
+    {
+        Radius = 0.9f,
+        Outwards = (0.2f, 0.8f),
+        Upwards = (3, 7),
+        Gravity = 0,
+        Size = (0.16f, 0.34f),
+        Life = (0.4f, 0.7f),
+    };
+
+    /// <summary>A ring that grows on the ground.</summary>
+    public static readonly BoardBurst Ripple = new(14, Sun)
+    {
+        Radius = 1.1f,
+        Outwards = (2.4f, 2.4f),
+        Upwards = (0, 0),
+        Gravity = 0,
+        Size = (0.13f, 0.13f),
+        Life = (0.5f, 0.5f),
+    };
+
+    /// <summary>Where something heavy comes down.</summary>
+    public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
+    {
+        IsSoft = true,
+        Radius = 0.4f,
+        Outwards = (0.6f, 1.5f),
+        Upwards = (0.1f, 0.6f),
+        Gravity = 0.4f,
+        Size = (0.25f, 0.45f),
+        Life = (0.4f, 0.75f),
+    };
+
+    public static readonly BoardBurst Explosion = new(40, Engine.Color.Hex("FFE04F"), Engine.Color.Hex("FF8A1F"), Engine.Color.Hex("F0443C"), Engine.Color.Hex("57547A"))
+    {
+        Outwards = (2, 7),
+        Upwards = (2, 7),
+        Size = (0.14f, 0.34f),
+        Life = (0.4f, 0.9f),
+    };
+}

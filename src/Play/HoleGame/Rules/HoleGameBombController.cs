@@ -1,0 +1,116 @@
+using Core.Signal;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>A swallowed bomb takes its like with it and loses the level.</summary>
+public sealed class HoleGameBombController(
+    IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
+    IHoleGameRecoveryController recoveryController, ILogger logger)
+    : IHoleGameService, IDlbBombTreatmentProvider, IDlbTreatmentProvider, IHoleGameBombExemptionProvider
+{
+    private const float RadiusMultiplier = 1.3f;
+
+    private readonly Listeners _signals = new();
+    private readonly Dictionary<int, bool> _grenadeConsumeKinds = [];
+    private IHoleGameController? _holeGameController;
+    private bool _isInConsumingProcess, _isExplodedByGrenade;
+    private string? _grenadeExplodeReason;
+    private float _bombsToReduce;
+
+    public Dictionary<string, object> AnalyticsData { get; private set; } = [];
+
+    public void SetReduceAmount(float amount) => _bombsToReduce = amount;
+    public void RegisterGrenadeConsume(int itemIndex, bool isTimerExpiredGrenade) => _grenadeConsumeKinds[itemIndex] = isTimerExpiredGrenade;
+    public bool IsExplodedByGrenade() => _isExplodedByGrenade;
+    public string? GetGrenadeExplodeReason() => _grenadeExplodeReason;
+
+    public void Clear()
+    {
+        AnalyticsData.Clear();
+        _bombsToReduce = 0;
+    }
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        (_holeGameController, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) = (holeGameController, null, false, false);
+        _grenadeConsumeKinds.Clear();
+        AnalyticsData = [];
+        if (_bombsToReduce > 0 && !state.IsRecoveryMode)
+            RemoveBombs(state, layout.LevelId);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
+        if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
+            _signals.Listen<OnLevelShownSignal>(LoseAgain);
+    }
+
+    public void DeinitializeLevel() => _signals.End();
+
+    /// <summary>The same level always loses the same bombs.</summary>
+    private void RemoveBombs(HoleGameLevelState state, int levelId)
+    {
+        var bombs = state.Items.Values.Where(item => config.GetBombs().Contains(item.Id)).ToList();
+        var random = new SubtractiveRandom(levelId);
+        for (var left = bombs.Count; left > 1;)
+        {
+            var i = random.Next(left--);
+            (bombs[i], bombs[left]) = (bombs[left], bombs[i]);
+        }
+        var removed = (int)MathF.Ceiling(bombs.Count * _bombsToReduce);
+        foreach (var bomb in bombs.Take(removed))
+            bomb.Consumed = true;
+        AnalyticsData = new() { ["dlb_current_bomb_reduction"] = removed };
+    }
+
+    private void ItemConsumed(int itemIndex, string itemId)
+    {
+        var hasExploded = _grenadeConsumeKinds.Remove(itemIndex, out var wasInReach);
+        if (hasExploded && !wasInReach || _isInConsumingProcess)
+            return;
+        if (config.GetConfig(itemId) is not { BlockerCapability: { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } } bomb
+            || !timeBaseLevelActivationProvider.IsTimeBaseLevelFlowStarted)
+            return;
+        _isInConsumingProcess = true;
+        _isExplodedByGrenade = bomb.ProducerCapability?.IsGrenade == true;
+        if (_isExplodedByGrenade)
+            _grenadeExplodeReason = hasExploded ? "timer_expired" : "consumed_early";
+        try
+        {
+            Explode(itemIndex, itemId);
+        }
+        finally
+        {
+            _isInConsumingProcess = false;
+        }
+    }
+
+    private void Explode(int itemIndex, string itemId)
+    {
+        try
+        {
+            _holeGameController!.LevelView!.ItemsView.ConsumeNearbyItemsAutomatically(itemId, RadiusMultiplier);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to consume all nearby bombs automatically. Exception: {error}", "coregame");
+        }
+        if (_holeGameController is { CurrentAnalyticsData: { } report, CurrentLevelState: { } state })
+            report.LastExplodedBombId = state.Items[itemIndex].LayoutId;
+        Lose();
+    }
+
+    private void LoseAgain()
+    {
+        SignalBus.Get<OnLevelShownSignal>().Unsubscribe(LoseAgain);
+        Lose();
+    }
+
+    private static void Lose() => SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+}

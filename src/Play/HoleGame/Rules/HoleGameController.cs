@@ -1,0 +1,135 @@
+using System.Numerics;
+using Core.ObjectPool;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Recovery;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Screens;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Builds a level, turns what falls into the hole into swallowed items, and tears the level down.</summary>
+public sealed partial class HoleGameController(
+    IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
+    ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
+    IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController)
+    : GameService, IHoleGameController
+{
+    private readonly Listeners _signals = new();
+    private int _initialGoalItemAmount;
+
+    public HoleGameLevelState? CurrentLevelState { get; private set; }
+    public HoleGameLevelView? LevelView { get; private set; }
+    public HoleGameLevelLayout? CurrentLevelLayout { get; private set; }
+    public HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; private set; }
+
+    public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel)
+    {
+        DeinitializeLevel();
+        (CurrentLevelLayout, levelData.LevelId) = (levelData, levelId);
+        timeBaseLevelService.PrepareLevel(
+            new TimeBaseLevelConfigData { duration = levelDuration, endTimeIndication = endTimeIndication, DisableAlert = isBonusLevel });
+        var state = CurrentLevelState = NewState(levelData, levelDuration, isBonusLevel);
+        _initialGoalItemAmount = levelData.Goals.Sum(goal => state.Items.Values.Count(item => item.Id == goal));
+        recoveryController.InitializeRecovery(state, levelData);
+        foreach (var service in services)
+            service.StartLevel(this, levelData, state);
+        CurrentAnalyticsData = HoleGameCachedAnalyticsData.Of(state, configuration.GetBombs());
+        _signals.Listen<HoleGameItemEnteredHoleSignal>(ConsumeItem);
+        CreateLevelView(state, levelData);
+        preBoostersController.ActivatePreBooster(state, recoveryController);
+        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(state);
+    }
+
+    public void DeinitializeLevel()
+    {
+        if (CurrentLevelState is not { } state)
+            return;
+        foreach (var service in services)
+            service.DeinitializeLevel();
+        // Filled while the level ran, and the same layout may be played again.
+        if (state.IsBonusLevel)
+            CurrentLevelLayout!.Goals.Clear();
+        recoveryController.DeinitializeLevel();
+        _signals.End();
+        SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
+        if (LevelView.Alive())
+        {
+            // It lives until the end of the frame, and would start the next level too.
+            LevelView.SceneObject.Active = false;
+            LevelView.SceneObject.Destroy();
+        }
+        CurrentLevelState = null;
+    }
+
+    public HoleGameItemView CreateExternalItem(
+        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight)
+    {
+        if (CurrentLevelState is not { } state || LevelView is not { } view)
+            throw new InvalidOperationException($"\"{itemId}\" can't be put on the board: no level runs");
+        var item = new HoleGameLevelItemState(itemId, position, Angles.Of(rotation), scale, false, -1, -1, 0, false)
+        {
+            IsDynamicItem = isDynamicItem,
+            IsInLevelReward = isInLevelReward,
+            IsInFlight = isInFlight,
+        };
+        state.AddItem(item);
+        return view.ItemsView.AddDynamicItem(item);
+    }
+
+    /// <summary>Also after the level.</summary>
+    public int GetInitialGoalItemAmount() =>
+        CurrentLevelState is { IsBonusLevel: true } ? goalController.ExternalGoalInitialAmount : _initialGoalItemAmount;
+
+    private HoleGameLevelState NewState(HoleGameLevelLayout layout, int duration, bool isBonusLevel)
+    {
+        var state = new HoleGameLevelState
+        {
+            SurfaceId = layout.SurfaceId,
+            SurfaceRotation = layout.SurfaceRotation,
+            ModularSurfaceData = layout.ModularSurfaceData,
+            SpawnPosition = layout.SpawnPosition,
+            SuperBoosterActive = !isBonusLevel && superBoosterService.IsReadyToUse,
+            IsBonusLevel = isBonusLevel,
+            ActivePreBoosters = [],
+            SmallestRemainingTime = new() { Value = duration },
+            LevelDuration = duration,
+        };
+        foreach (var element in layout.Elements)
+            state.AddItem(ItemOf(element));
+        return state;
+    }
+
+    private static HoleGameLevelItemState ItemOf(HoleGameLevelLayoutElement element) => new(
+        element.ItemId, element.Position, element.Rotation, element.Scale, element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, 0, false)
+    {
+        ProducedItemIds = element.ProducedItemIds,
+        LayoutId = element.Id,
+    };
+
+    private void CreateLevelView(HoleGameLevelState state, HoleGameLevelLayout layout)
+    {
+        var view = configuration.LevelView.Clone();
+        GameHost.Current.World.Add(view);
+        LevelView = view.GetInChildren<HoleGameLevelView>(includeInactive: true);
+        if (UIContainer.Instance?.screenManager is not { } screens)
+            return;
+        screens.OpenScreen("HoleGamePlayScreen", new HoleGamePlayScreenArguments(state, LevelView!, layout));
+        recoveryController.InitializeLevel(LevelView!);
+    }
+
+    private void ConsumeItem(int itemIndex, string itemId)
+    {
+        CurrentLevelState!.Items[itemIndex].Consumed = true;
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(itemIndex, itemId);
+    }
+}

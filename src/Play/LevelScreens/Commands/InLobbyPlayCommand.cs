@@ -1,0 +1,67 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Levels.Signals;
+using Modules.Level.Scripts.Stats;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.LevelScreens.Commands;
+
+/// <summary>"Play" in the lobby: the next level is made sure of, then its popup opens.</summary>
+public sealed class InLobbyPlayCommand(
+    GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
+    LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
+    ShowPreLevelPopupCommand showPreLevelPopupCommand)
+{
+    private const int UsualSeconds = 3;
+
+    public void Execute() => ExecuteAsync().Forget();
+
+    private async Task ExecuteAsync()
+    {
+        new BoosterUnlockCommand().ExecuteAsync().Forget();
+        var isLoaded = await EnsureAttemptBoardsExist();
+        levelMetricsService.SendLevelClick(isLoaded, masters.HasJoined());
+        if (!isLoaded)
+        {
+            if (offlineService is { IsEnable: true, IsOffline: true })
+                SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.InsufficientCachedLevels);
+            return;
+        }
+        if (!LifeSystemData.CanUseLives())
+        {
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            return;
+        }
+        await CheckInternetWithRaceCommand.CreateAsyncTask();
+        await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
+    }
+
+    private Task<bool> EnsureAttemptBoardsExist() => container.Create<AttemptBoardsCheck>(
+        new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
+        {
+            MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
+            WaitsForDownload = true,
+        }).Run(ChooseBoardsAfresh);
+
+    private void ChooseBoardsAfresh()
+    {
+        if (levelStateService.SegmentedLevelsEnabled)
+            SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Invoke();
+    }
+}
+
+public sealed class LobbyPlay(Container container) : ILobbyPlay
+{
+    public void Play(GameState willOpenGameState) => container.Create<InLobbyPlayCommand>(willOpenGameState).Execute();
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Presentation.Sounds;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+public sealed partial class AreYouSurePopupViewController
+{
+    private const float Height = 1080, HeaderHeight = 560;
+
+    private readonly AreYouSureStripComponentView _stripComponent;
+    private readonly AreYouSurePopupComponentView _popupComponent;
+    private readonly AreYouSureButtonComponentView _buttonComponent;
+    private readonly AreYouSureContentComponentView _contentComponent;
+    private readonly AreYouSureTapToSeeTheBoardComponentView _tapToSeeTheBoard;
+    private readonly SceneObject _covers, _closeButton;
+
+    /// <summary>Nothing is offered here yet.</summary>
+    private readonly AreYouSureBannerComponentView? _bannerViewController = null;
+
+    [Template("AreYouSurePopup")]
+    public AreYouSurePopupViewController()
+    {
+        SceneObject shade, strip, popup, normal, masters, hard, superHard, content;
+        var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
+        var coins = new CoinVisualizer(330);
+        _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
+        _covers = Group(0, 0,
+            shade = Shade(),
+            popup = Popup(title, Height, null,
+                normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Pink, HeaderHeight).Off(),
+                superHard = Header(Red, HeaderHeight).Off(),
+                content = Group(PopupWidth, HeaderHeight).Top(0),
+                _buttonComponent.Bottom(76)).At(0, 60).Off(),
+            strip = stripText.Whole.At(0, 120).Off()).Fill();
+        popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
+        popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
+        // The level stays covered also while it can be seen.
+        Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(190).Off()).With(this);
+
+        _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
+        _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
+        _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, coins)
+        {
+            _popupComponentIn = [Pop(popup)],
+            _normalLevelScenario = [Hide(masters, hard, superHard), Show(normal)],
+            _nelvoMastersScenario = [Hide(normal, hard, superHard), Show(masters)],
+            _hardLevelScenario = [Hide(normal, masters, superHard), Show(hard)],
+            _superHardLevelScenario = [Hide(normal, masters, hard), Show(superHard)],
+        });
+        _hideScenario = [Meanwhile(Fade(_tapToSeeTheBoard, 0, 0.15f)), Fade(_covers, 0, 0.15f)];
+    }
+
+    private static List<ContentTypeToContentView> ContentViews()
+    {
+        const string shakeOff = "Shake the bomb off and play on!", loseLife = "You will lose a life!", loseTicket = "You will lose a ticket!",
+            loseItems = "You will lose what you have collected!";
+        return
+        [
+            Says(AreYouSureContentType.HoleBomb, "bomb", shakeOff),
+            Says(AreYouSureContentType.Dynamite, "dynamite", shakeOff),
+            Says(AreYouSureContentType.HoleBombFree, "shield", "This bomb didn't count. Play on!"),
+            new(AreYouSureContentType.HoleBombReviveReward, static () => new AreYouSureRewardsContentView("bomb")),
+            new(AreYouSureContentType.OutOfTime, static () => new OutOfTimeAreYouSureContentView()),
+            Says(AreYouSureContentType.HoleBombLoseLife, "heartBroken", loseLife),
+            Says(AreYouSureContentType.OutOfTimeLoseLife, "heartBroken", loseLife),
+            Says(AreYouSureContentType.QuitLoseLife, "heartBroken", loseLife),
+            Says(AreYouSureContentType.DailyPuzzleLoseLife, "ticket", loseTicket),
+            Says(AreYouSureContentType.QuitDailyPuzzle, "ticket", loseTicket),
+            Says(AreYouSureContentType.HoleBombAchievement, "gift", loseItems),
+            Says(AreYouSureContentType.OutOfTimeAchievement, "gift", loseItems),
+            Says(AreYouSureContentType.QuitAchievement, "gift", loseItems),
+            Says(AreYouSureContentType.QuitGeneral, "home", "Your progress in this level will be lost."),
+        ];
+    }
+
+    private static ContentTypeToContentView Says(AreYouSureContentType type, string picture, string text) =>
+        new(type, () => new AreYouSureContentTypeView(picture, text));
+}

@@ -1,0 +1,161 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Screens;
+using FeatureToggles.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>Shows one step after another; when there is none left, the level is given up, or goes on.</summary>
+public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopupDataInitializable<AreYouSureViewData>
+{
+    private const float BangSeconds = 0.6f;
+
+    private readonly Listeners _signals = new();
+    private AreYouSureViewData _viewData = new();
+    private AreYouSureContentType _shownContentType;
+    private int _nextStepToShow;
+    private bool _isClosingPopup;
+
+    public void Initialize(AreYouSureViewData data)
+    {
+        SignalBus.Get<AreYouSureV2FlowStartedSignal>().Invoke();
+        _viewData = data;
+        _signals.Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(OnCoinsClicked);
+        _signals.Listen<AreYouSureNelvoPassPurchasedSignal>(OnPassPurchased);
+        if (data.AnalyticsDataWrapper.Reason == AreYouSureReason.Bomb)
+            ShowAfterTheBang().Forget();
+        else
+            ShowNextStep();
+    }
+
+    /// <summary>What has happened is seen before the board is covered.</summary>
+    private async Task ShowAfterTheBang()
+    {
+        _covers.Active = false;
+        await Wait.Seconds(BangSeconds);
+        if (_isClosingPopup)
+            return;
+        _covers.Active = true;
+        ShowNextStep();
+    }
+
+    public void ShowNextStep()
+    {
+        if (_nextStepToShow < _viewData.AreYouSureSteps?.Count)
+        {
+            foreach (var component in _viewData.AreYouSureSteps[_nextStepToShow++].ComponentsData)
+                ShowComponent(component);
+            return;
+        }
+        _viewData.SequenceEndedAction?.Invoke();
+        CloseAsync().Forget();
+    }
+
+    public void OnMainButtonClicked()
+    {
+        if (_isClosingPopup)
+            return;
+        TellClick(AreYouSureClickType.Unspecified);
+        _viewData.MainButtonAction?.Invoke();
+    }
+
+    public void OnXButtonClicked()
+    {
+        if (_isClosingPopup)
+            return;
+        TellClick(AreYouSureClickType.X);
+        ShowNextStep();
+    }
+
+    /// <summary>The player has watched a video to its end.</summary>
+    public void OnAdsShown()
+    {
+        if (_isClosingPopup)
+            return;
+        _viewData.AnalyticsDataWrapper.PlayOnSource = AreYouSureConst.RewardedPlayOnSource;
+        _viewData.AdsShownAction?.Invoke();
+    }
+
+    /// <summary>The player's own click and the service may both close it: the level is given back once.</summary>
+    public override Task CloseAsync()
+    {
+        if (!_isClosingPopup)
+            SignalBus.Get<AreYouSureV2PopupClosedSignal>().Invoke();
+        _isClosingPopup = true;
+        Unsubscribe();
+        return base.CloseAsync();
+    }
+
+    /// <summary>Among the screens: the store opens above it.</summary>
+    public override void SetCanvasOrder(int sortingOrder)
+    {
+        base.SetCanvasOrder(sortingOrder);
+        if (canvas != null && UIContainer.Instance is { } screens)
+            (canvas.Layer, canvas.Order) = (SortingLayers.ScreenSpaceUI, screens.GetPopupIncrementedOrder());
+    }
+
+    protected override void OnDestroy() => Unsubscribe();
+
+    private void ShowComponent(AreYouSureBaseComponentData component)
+    {
+        switch (component)
+        {
+            case AreYouSureStripComponentData strip: ShowStrip(strip).Forget(); break;
+            case AreYouSurePopupComponentData popup: _popupComponent.SetupPopupComponent(popup); break;
+            case AreYouSureButtonComponentData button: _buttonComponent.SetupButtonComponent(button); break;
+            case AreYouSureContentComponentData content: ShowContent(content).Forget(); break;
+            case AreYouSureBannerComponentData: _bannerViewController?.InitializeBundle(_viewData); break;
+            case AreYouSureTapToSeeTheBoardComponentData: EnableTapToSeeTheBoard(); break;
+        }
+    }
+
+    private async Task ShowStrip(AreYouSureStripComponentData strip)
+    {
+        if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("level_fail_strip_impression_analytics") == true)
+            SignalBus.Get<AreYouSureStripImpressionSignal>().Invoke(new AreYouSureStripImpressionPayload(_viewData.AnalyticsDataWrapper));
+        await _stripComponent.ShowStrip(strip);
+        // What was settled meanwhile isn't asked any more.
+        if (!_isClosingPopup)
+            ShowNextStep();
+    }
+
+    /// <summary>A step that has nothing to show is left out.</summary>
+    private async Task ShowContent(AreYouSureContentComponentData content)
+    {
+        if (!await _contentComponent.SetupContentComponent(content))
+        {
+            ShowNextStep();
+            return;
+        }
+        _shownContentType = _viewData.AnalyticsDataWrapper.ContentType = content.ContentType;
+        _closeButton.Active = content.ContentType != AreYouSureContentType.HoleBombFree;
+        SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));
+    }
+
+    private void EnableTapToSeeTheBoard()
+    {
+        _tapToSeeTheBoard.EnableTapToSeeTheBoard();
+        _signals.Listen<HoldToSeeTheBoardClickedSignal>(OnHoldToSeeTheBoard);
+    }
+
+    private void Unsubscribe() => _signals.End();
+
+    private void OnCoinsClicked() =>
+        SignalBus.Get<AreYouSureCoinBalanceClickedSignal>().Invoke(new AreYouSureCoinBalanceClickedPayload(_viewData.AnalyticsDataWrapper));
+
+    private void OnHoldToSeeTheBoard() =>
+        SignalBus.Get<AreYouSureHoldToSeeBoardSignal>().Invoke(new AreYouSureHoldToSeeBoardPayload(_viewData.AnalyticsDataWrapper));
+
+    /// <summary>A pass that was bought here brings the player back into the level.</summary>
+    private static void OnPassPurchased() => SignalBus.Get<AreYouSureReviveSignal>().Invoke();
+
+    private void TellClick(AreYouSureClickType type) =>
+        SignalBus.Get<AreYouSurePopupClickedSignal>().Invoke(new AreYouSurePopupClickedPayload(_viewData.AnalyticsDataWrapper, _shownContentType, type));
+}

@@ -1,0 +1,47 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+
+namespace Nelvora.Game.LevelScreens.Confirmation;
+
+/// <summary>Parts fade away while a finger holds this one.</summary>
+public sealed class OnTapViewComponent(params SceneObject[] elements) : Component, IPressTarget
+{
+    private const float Seconds = 0.18f;
+
+    private bool _isDown;
+
+    public void OnPointerDown(PointerEvent pointer) => OnTapDown();
+    public void OnPointerUp(PointerEvent pointer) => OnTapUp();
+
+    public void OnTapDown()
+    {
+        if (_isDown)
+            return;
+        SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Invoke();
+        _isDown = true;
+        FadeTo(0, Seconds);
+    }
+
+    public void OnTapUp()
+    {
+        if (!_isDown)
+            return;
+        _isDown = false;
+        FadeTo(1, Seconds);
+    }
+
+    public void ResetValue()
+    {
+        _isDown = false;
+        FadeTo(1, 0);
+    }
+
+    private void FadeTo(float alpha, float seconds)
+    {
+        foreach (var element in elements)
+            PartMotion.Of(element).Alpha(alpha, seconds);
+    }
+}

@@ -1,0 +1,37 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+
+/// <summary>What the player pressed; the main button's meaning follows from the content that was shown.</summary>
+public enum AreYouSureClickType
+{
+    X = 0,
+    PlayOn = 1,
+    MoreTime = 2,
+    BombUndo = 3,
+    Quit = 4,
+    Unspecified = 5,
+}
+
+// All payloads share the popup's record: what is written to it later is seen through earlier ones.
+public sealed record AreYouSurePopupImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType);
+public sealed record AreYouSureStripImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);
+public sealed record AreYouSurePopupClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType, AreYouSureClickType ClickType);
+public sealed record AreYouSureBannerImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureBundleAnalyticsData BundleData);
+public sealed record AreYouSureBannerClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureBundleAnalyticsData BundleData);
+public sealed record AreYouSureHoldToSeeBoardPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);
+public sealed record AreYouSureCoinBalanceClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);
+
+public sealed class AreYouSurePopupImpressionSignal : Signal<AreYouSurePopupImpressionPayload>;
+public sealed class AreYouSureStripImpressionSignal : Signal<AreYouSureStripImpressionPayload>;
+public sealed class AreYouSurePopupClickedSignal : Signal<AreYouSurePopupClickedPayload>;
+public sealed class AreYouSureBannerImpressionSignal : Signal<AreYouSureBannerImpressionPayload>;
+public sealed class AreYouSureBannerClickedSignal : Signal<AreYouSureBannerClickedPayload>;
+public sealed class HoldToSeeTheBoardClickedSignal : Signal;
+public sealed class AreYouSureHoldToSeeBoardSignal : Signal<AreYouSureHoldToSeeBoardPayload>;
+public sealed class AreYouSureCoinBalanceClickedSignal : Signal<AreYouSureCoinBalanceClickedPayload>;
+
+/// <summary>The player goes on playing the level.</summary>
+public sealed class AreYouSureReviveSignal : Signal;
+public sealed class AreYouSureNelvoPassPurchasedSignal : Signal;
+public sealed class AreYouSureClosePopupSignal : Signal;

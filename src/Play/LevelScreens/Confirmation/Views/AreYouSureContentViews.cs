@@ -1,0 +1,102 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+public abstract class AreYouSureContentViewBase : Component
+{
+    protected const float Width = 900, PictureHeight = 560, PictureSize = 350;
+
+    /// <summary>False when the data doesn't belong here.</summary>
+    public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);
+
+    /// <summary>Words below the coloured part of the popup.</summary>
+    protected static LocalizedText Below(string text) => Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50);
+}
+
+/// <summary>So many things find room here.</summary>
+public sealed record AreYouSureTooltipView(int ContentCount, SceneObject ContentItemsHolder, SceneObject ContentTooltipParent);
+
+/// <summary>One picture for what will happen, or everything that would be lost.</summary>
+public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase
+{
+    private const string Tag = "AreYouSureV2";
+    private const int MostItems = 4;
+
+    private readonly SceneObject _picture;
+    private readonly List<AreYouSureTooltipView> _contentTooltips;
+
+    private ILogger? _logger;
+
+    public AreYouSureContentTypeView(string picture, string text)
+    {
+        _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
+        var whole = Group(Width, PictureHeight, _picture = Icon(picture, PictureSize).At(0, -16).SceneObject, Below(text)).With(this);
+        foreach (var tooltip in _contentTooltips)
+            whole.Add(tooltip.ContentTooltipParent);
+    }
+
+    [Inject]
+    public void Construct(ILogger logger) => _logger = logger;
+
+    public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) =>
+        Task.FromResult(data is not AreYouSureContentTypeData { ContentItems: { Count: > 0 } items } || TryShow(items));
+
+    private bool TryShow(List<IAreYouSureContentItem> items)
+    {
+        var known = items.FindAll(static item => item.Template.Alive());
+        if (_contentTooltips.Find(tooltip => tooltip.ContentCount == known.Count) is not { } place)
+        {
+            _logger?.Error($"Unable to find the required content tooltip, items: {known.Count}", Tag);
+            return false;
+        }
+        (_picture.Active, place.ContentTooltipParent.Active) = (false, true);
+        var shown = 0;
+        try
+        {
+            foreach (var item in known)
+            {
+                var view = item.Template!.Clone(place.ContentItemsHolder);
+                shown++;
+                view.Components.OfType<IAreYouSureContentItemView>().FirstOrDefault()?.Init(item.ContentData);
+            }
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"failed to load achievements, items: {shown}, {error}", Tag);
+            return false;
+        }
+        return shown > 0;
+    }
+
+    private static AreYouSureTooltipView TooltipFor(int count)
+    {
+        var items = Row(count > 3 ? 10 : 40);
+        return new AreYouSureTooltipView(count, items, Glass(Math.Max(count, 2) * 215 + 20, 330, items.At(0, 0)).At(0, -24).Off());
+    }
+}
+
+/// <summary>What playing on brings along.</summary>
+public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
+{
+    private readonly RewardsHolderView rewardsHolderView = new() { PictureSize = 180 };
+    private readonly SceneObject singleRewardText, multiRewardsText;
+
+    public AreYouSureRewardsContentView(string picture) => Group(Width, PictureHeight,
+        Icon(picture, 230).At(-250, 0), Glass(430, 290, Group(400, 180).At(0, -14).Add(rewardsHolderView)).At(190, 0),
+        singleRewardText = Below("Play on and get this present!"), multiRewardsText = Below("Play on and get these presents!")).With(this);
+
+    public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)
+    {
+        if (data is not AreYouSureRewardsContentViewData { RewardsData: { } rewards })
+            return Task.FromResult(false);
+        singleRewardText.Active = rewards.Rewards.Count == 1;
+        multiRewardsText.Active = !singleRewardText.Active;
+        rewardsHolderView.SetRewards(rewards, default);
+        return Task.FromResult(true);
+    }
+}

@@ -1,0 +1,30 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.Confirmation;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>Says that the board can be seen while a finger holds the shade, and makes it so.</summary>
+public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
+{
+    private readonly SceneObject tapToSeeTheBoardComponent;
+    private readonly OnTapViewComponent _hold;
+
+    /// <param name="covers">Fade away meanwhile.</param>
+    public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers)
+    {
+        tapToSeeTheBoardComponent = Row(24, Icon("search", 74), Hugging(Label("Hold to see the board", Words, 0), 560)).At(0, 0);
+        Group(720, 130, tapToSeeTheBoardComponent).With(this);
+        _hold = shade.Add(new OnTapViewComponent(covers) { Enabled = false });
+    }
+
+    public void EnableTapToSeeTheBoard() => SetActive(true);
+    public void SetActive(bool isActive) => _hold.Enabled = SceneObject.Active = isActive;
+}
+
+/// <summary>Where the offer of a bundle stands.</summary>
+public abstract class AreYouSureBannerComponentView : Component
+{
+    public abstract void InitializeBundle(AreYouSureViewData viewData);
+}

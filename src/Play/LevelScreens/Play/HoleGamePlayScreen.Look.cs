@@ -1,0 +1,50 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+public sealed partial class HoleGamePlayScreen
+{
+    private readonly LocalizedText _levelText = Tag("", 210, Violet, 70);
+    private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
+    private readonly HoleGameCompassBoosterView _compassBoosterView = new();
+    private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
+    private readonly OverHole _flyingItems = new();
+    private readonly FirstLevelHints _firstLevelHints = new();
+    private readonly SceneObject _trackersHolder = Column(12);
+    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
+
+    [Template("HoleGamePlayScreen")]
+    public HoleGamePlayScreen() : base(topUI: null)
+    {
+        SceneObject frost, clock, stars;
+        var flights = Group(0, 0).With(_flyingItems);
+        Build(
+            frost = Frost().Off(),
+            _compassBoosterView,
+            clock = Group(400, 140, levelTimer.Top(0), stars = new HoleGameStarsView().Whole.Top(68)).Top(36),
+            _levelText.Top(38, -430),
+            _timeAddedText.Top(40, 250).Off(),
+            new HoleGameGoalHolderView(flights).Top(184),
+            new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
+            Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            _firstLevelHints.Bottom(110).Off(),
+            new WinCheer(),
+            flights.At(0, 0));
+
+        _idleScenario = [Hide(frost, _timeAddedText)];
+        _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];
+        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Fade(frost, 0, 0.4f), Hide(frost)];
+        _addTimeScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pop(_timeAddedText), Wait(0.4f), Move(_timeAddedText, x: -200, seconds: 0.25f), Hide(_timeAddedText), Pulse(clock, 1.2f)];
+        _timeOnScenario = [Show(stars)];
+        _timeOffScenario = [Hide(stars)];
+    }
+}

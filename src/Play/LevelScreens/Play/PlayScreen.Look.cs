@@ -1,0 +1,71 @@
+using Modules.Booster.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+public partial class PlayScreen
+{
+    // The boosters by their older names: the compass, the freeze and the growing hole.
+    protected readonly BoosterButtonController currentHintButton = new(BoosterType.Compass, "compass");
+    protected readonly BoosterButtonController currentShuffleButton = new(BoosterType.TimeFreeze, "timeFreeze");
+    protected readonly BoosterButtonController currentUndoButton = new(BoosterType.SizeIncrease, "sizeIncrease");
+    protected readonly BoosterButtonController magnetButton = new(BoosterType.Magnet, "magnet");
+    protected readonly BoosterButtonsHolder boosterButtonsHolder;
+
+    protected readonly LevelRaycastDetector levelRaycastDetector = new();
+    protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
+    protected readonly TimeBaseLevelTimerView timeBaseLevelTimerView;
+    protected readonly SettingsScreenOpenButton settingsButton = new(SettingsScreenOpenButton.Location.NormalInGame, 110);
+    protected readonly TimeBaseLevelPausePopUpView timeBaseLevelPausePopUp;
+    protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
+    protected readonly TopUISelectorInLevel? topUISelectorInLevel;
+
+    private readonly SceneObject _alarm = Alarm().Off();
+
+    protected const float buttonShowUpDuration = 0.4f;
+    protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
+
+    /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
+    protected PlayScreen(TopUISelectorInLevel? topUI)
+    {
+        topUISelectorInLevel = topUI;
+        timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
+        boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
+        timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
+        {
+            stopAlertScenario = [Call(() => levelTimer.Paint(Dark)), Hide(_alarm)],
+            idleAlertScenario = [Hide(_alarm)],
+            alertScenario = [Call(() => levelTimer.Paint(Orange)), Hide(_alarm), Pulse(levelTimer, 1.3f)],
+            fastAlertScenario = [Call(() => levelTimer.Paint(Red)), Pulse(levelTimer, 1.6f, 0.4f)],
+            zeroAlertScenario = [Call(() => levelTimer.Paint(Red)), Meanwhile(Fade(_alarm, 1, 0.2f)), Pulse(levelTimer, 1.6f, 0.4f)],
+            secondScenario = [Call(() => levelTimer.Paint(Red)), Call(Tick), Meanwhile(Pulse(levelTimer, 1.35f, 0.4f)), Fade(_alarm, 0.3f, 0.7f, from: 1)],
+        };
+    }
+
+    [Template("PlayScreen")]
+    public static SceneObject Create()
+    {
+        var screen = new PlayScreen(new TopUISelectorInLevel());
+        return screen.Build(screen.topUISelectorInLevel!.Whole.Top(30), screen.levelTimer.Top(150));
+    }
+
+    /// <summary>Higher when it gets serious.</summary>
+    private void Tick() => SoundManager.Instance?.PlaySoundFxWithPitch(
+        SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
+
+    protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
+        .Add(settingsButton.Whole.Top(30, 440))
+        .Add(boosterButtonsHolder.Whole.Bottom(70))
+        .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
+        .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);
+}

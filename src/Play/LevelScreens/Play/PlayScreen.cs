@@ -1,0 +1,159 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Views;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+
+namespace Nelvora.Game.LevelScreens.Play;
+
+/// <summary>The clock, the boosters and the way out of a running level. The boosters slide in from below, and out when it is lost.</summary>
+[ScreenPlace(State = UIState.NORMALSEQUENCE)]
+public partial class PlayScreen : PlayScreenBase
+{
+    /// <summary>The player touches the play screen.</summary>
+    public sealed class PlayscreenPressed : Signal;
+
+    private const float StartDelay = 0.5f, ReviveDelay = 0.5f;
+
+    private ITimeBaseLevelViewProvider? _timeViews;
+    private ILevelRaycastDetectorController? _raycastDetectors;
+    private IBoosterButtonPositionService? _boosterPositions;
+    private IBoosterInventoryService? _boosterInventory;
+    private IBoosterTutorialTriggerService? _boosterTutorials;
+    private IConfigDefaultsService? _configDefaultsService;
+
+    protected RectTransform boosterHolderRectTransform => (RectTransform)boosterButtonsHolder.Transform;
+    protected System.Numerics.Vector2 boosterHolderPosition { get; private set; }
+
+    [Inject]
+    public void Construct(
+        ITimeBaseLevelViewProvider? timeViews, ILevelRaycastDetectorController? raycastDetectors, IBoosterButtonPositionService? boosterPositions,
+        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials, IConfigDefaultsService? configDefaultsService) =>
+        (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials, _configDefaultsService) =
+        (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials, configDefaultsService);
+
+    public override string GetName() => "PlayScreen";
+    public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
+    public TopUISelectorInLevel? GetTopUISelectorInLevel() => topUISelectorInLevel;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        boosterButtonsHolder.Activate();
+        base.Activate(screenArguments);
+        UpdateBoosterButtons();
+        currentShuffleButton.SceneObject.Active = BoosterData.BoosterConfigModel.isShuffleOn;
+        topUISelectorInLevel?.SetLevelText();
+        SlideBoostersIn(fadeAnimationOpenDuration);
+        sequence!.Delay(StartDelay).AppendCall(boosterButtonsHolder.CacheButtonPositions);
+        if (screenArguments?.isTimerOn == true)
+            topUISelectorInLevel?.ActivateTimer();
+        else
+            topUISelectorInLevel?.DeActivateTimer();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        StopTopUI();
+        sequence?.Kill();
+        ResetScreen();
+        SlideBoostersOut(0, 5);
+        if (_configDefaultsService?.GetToggle("should_skip_curtain") == true)
+            canvasGroup.Alpha = 0;
+        else
+            sequence!.Append(canvasGroup.FadeTo(0, fadeAnimationCloseDuration));
+        sequence!.AppendCall(() => canvas.Enabled = false).Delay(closeScreenArguments.delay);
+        SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
+    }
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        base.DeactivateNow(closeScreenArguments);
+        StopTopUI();
+        boosterHolderRectTransform.AnchoredPosition = Below(5);
+    }
+
+    public override void LevelInitialize() => topUISelectorInLevel?.Initialize();
+
+    public override void LevelFail(LevelLostEventParams levelLostEventParams)
+    {
+        SetInteractable(false);
+        _playOnScreenDarkenerController.EnableInput(false);
+        StartNewSequence();
+        SlideBoostersOut(UiAnimationCurveData.Default.otherBoostersDisapearTime, 3);
+    }
+
+    public override void LevelRevive(FailReason failReason)
+    {
+        SetInteractable(true);
+        boosterHolderRectTransform.AnchoredPosition = Below(3);
+        sequence?.Kill();
+        StartNewSequence();
+        sequence!.Insert(ReviveDelay, boosterHolderRectTransform.AnchoredTo(boosterHolderPosition, buttonShowUpDuration).Ease(buttonAnimationCurve));
+    }
+
+    /// <summary>Not every game has the magnet.</summary>
+    public void TryActivateMagnet() => magnetButton.SceneObject.Active = _boosterInventory?.IsBoosterOn(BoosterType.Magnet) == true;
+
+    protected override void OnWake()
+    {
+        boosterHolderPosition = boosterHolderRectTransform.AnchoredPosition;
+        _boosterPositions?.RegisterButtonHolder(boosterButtonsHolder);
+    }
+
+    protected override void OnEnable()
+    {
+        _timeViews?.RegisterPausePopUp(timeBaseLevelPausePopUp);
+        _timeViews?.RegisterTimer(timeBaseLevelTimerView);
+        _raycastDetectors?.Register(levelRaycastDetector);
+        timeBaseLevelPausePopUp.Initialize();
+        timeBaseLevelTimerView.Initialize();
+        levelRaycastDetector.Initialize();
+    }
+
+    protected override void OnDisable()
+    {
+        _timeViews?.UnRegisterPausePopUp(timeBaseLevelPausePopUp);
+        _timeViews?.UnRegisterTimer(timeBaseLevelTimerView);
+        _raycastDetectors?.Unregister(levelRaycastDetector);
+    }
+
+    /// <summary>What the player may use in this level, and how much of it there is.</summary>
+    protected void UpdateBoosterButtons()
+    {
+        _boosterTutorials?.ResetAndUpdateTutorialUnlockState();
+        currentHintButton.UpdateBoosterButtonUi();
+        currentUndoButton.UpdateBoosterButtonUi();
+        magnetButton.UpdateBoosterButtonUi();
+        currentShuffleButton.UpdateBoosterButtonUi();
+        currentUndoButton.SceneObject.Active = BoosterData.BoosterConfigModel.isUndoOn;
+        TryActivateMagnet();
+    }
+
+    protected void SlideBoostersIn(float at)
+    {
+        boosterHolderRectTransform.AnchoredPosition = Below(5);
+        sequence!.Insert(at, boosterHolderRectTransform.AnchoredTo(boosterHolderPosition, buttonShowUpDuration).Ease(buttonAnimationCurve));
+    }
+
+    private void SlideBoostersOut(float at, float part)
+    {
+        boosterHolderRectTransform.AnchoredPosition = boosterHolderPosition;
+        sequence!.Insert(at, boosterHolderRectTransform.AnchoredTo(Below(part), buttonShowUpDuration).Ease(buttonAnimationCloseCurve));
+    }
+
+    private System.Numerics.Vector2 Below(float part) => boosterHolderPosition with { Y = boosterHolderPosition.Y - height / part };
+
+    private void StopTopUI()
+    {
+        topUISelectorInLevel?.DeActivateTimer();
+        topUISelectorInLevel?.DeactivateBoardProgress();
+    }
+}

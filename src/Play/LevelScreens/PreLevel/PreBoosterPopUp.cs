@@ -1,0 +1,182 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Levels.Difficulty;
+using Levels.Signals;
+using Modules.Level.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Daily;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common.Signal;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Stands between "play" and the level: shows what the level is like, and what the player may take along.</summary>
+public sealed partial class PreBoosterPopUp : PopUp
+{
+    public const string ScreenName = "PreBoosterPopUp";
+
+    /// <summary>Whoever has just asked for more of a booster didn't mean to begin.</summary>
+    private const double AfterPurchaseIcon = 0.5;
+
+    private EnsureLevelExistsHandler? _ensureLevelExistsHandler;
+    private ILevelProgressService? _levelProgressService;
+    private PromotionPopupOrderController? _popupOrder;
+    private IConfigDefaultsService? _configDefaultsService;
+    private ILogger? _logger;
+    private LevelDifficultyStatSender? _levelDifficultyStatSender;
+    private PreBoosterPopUpArguments? preBoosterPopUpArguments;
+    private double _preboosterIconClickedTime = double.MinValue;
+
+    [Inject]
+    public void Construct(
+        EnsureLevelExistsHandler ensureLevelExists, ILevelProgressService levelProgress, PromotionPopupOrderController popupOrder,
+        IConfigDefaultsService configDefaults, ILogger logger, ILevelDifficultyService levelDifficulty)
+    {
+        (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
+        (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
+        _levelDifficultyStatSender = new(levelDifficulty);
+    }
+
+    public ScreenArguments? LastScreenArguments => lastScreenArguments;
+
+    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(true);
+        ListenWhileOpen<RefreshPlayButtonUISignal>(ActivateRewardMultiplierIfExists);
+        ListenWhileOpen<UpdatePlayButtonUISignal>(ActivateRewardMultiplierIfExists);
+        var arguments = preBoosterPopUpArguments = (PreBoosterPopUpArguments)screenArguments!;
+        base.Activate(screenArguments);
+        // The lost board is gone by now, and the won level's buttons would shine through.
+        _sky.Active = arguments.Location != PreBoosterPopUpLocation.Lobby;
+        var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
+        var hasOffer = ShowLevel(arguments, hasJoined);
+        ShowContents(arguments, hasJoined);
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
+            _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
+        _preboostersController.OnActivate(arguments.willOpenGameState);
+        _goals.ShowNextLevel();
+        FitHeight();
+        SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
+        TellImpression(arguments.willOpenGameState);
+        _popupOrder?.TryAddPopupToList(this);
+        _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
+        if (arguments.willOpenGameState != GameState.DAILYQUEST)
+            _bottomBanner.Open();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        DeactivateModules();
+    }
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        base.DeactivateNow(closeScreenArguments);
+        DeactivateModules();
+    }
+
+    public void OnPlayButtonDown()
+    {
+        if (preBoosterPopUpArguments is not { } arguments || UIContainer.Instance?.IsStoreActive() == true
+            || GameHost.Current.Clock.UnscaledNow - _preboosterIconClickedTime <= AfterPurchaseIcon
+            || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, HandlingMissingLevels) == false)
+            return;
+        new PreBoosterPlayOrRestartOrContinueCommand(
+            arguments.Location, arguments.willOpenGameState, arguments.buttonLocation, arguments.isFromContinue).Execute();
+    }
+
+    /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
+    public void OnCloseButtonDown()
+    {
+        if (preBoosterPopUpArguments is { Location: PreBoosterPopUpLocation.FailScreen } arguments)
+            new ReturnToLobbyCommand(arguments.buttonLocation, LevelState.LevelFailed).Execute();
+        else
+            Screens?.CloseScreen(ScreenName);
+        SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.X, 0));
+    }
+
+    public void OnBackgroundButtonDown()
+    {
+        if (preBoosterPopUpArguments is not { Location: PreBoosterPopUpLocation.FailScreen })
+            Screens?.CloseScreen(ScreenName);
+    }
+
+    protected override void OnEnable() => Listen<PreboosterPurchaseIconClicked>(OnPreboosterPurchaseIconClicked);
+
+    internal static void HandlingMissingLevels() => Screens?.OpenScreen(
+        "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
+
+    /// <returns>Whether a video is offered.</returns>
+    private bool ShowLevel(PreBoosterPopUpArguments arguments, bool hasJoined)
+    {
+        var (state, location) = (arguments.willOpenGameState, arguments.Location);
+        var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+        preBoosterPopUpLabelController.Activate(state);
+        popUpHeaderController.Activate(state);
+        var hasOffer = _preBoosterRVViewController.IsRewardedAdEnabled;
+        (hasOffer ? _showPlayAndRVScenario : _showPlayScenario).ExecuteSafe();
+        (hasOffer ? _rvPlayView : preBoosterPlayView).Activate(location, hasJoined, state, day);
+        if (hasOffer)
+            _preBoosterRVViewController.Activate(location, state, arguments.buttonLocation, arguments.isFromContinue);
+        preBoosterLevelView.Activate(state, day, hasJoined, arguments.currentGameState);
+        calendarViewController.Activate(location, state);
+        ShowSeconds(_levelProgressService?.GetCurrentLevelProperty().duration ?? 0);
+        return hasOffer;
+    }
+
+    private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
+    {
+        var crowns = CrownContentViewModel.For(GameSettingsData.IsCrownMultiplierActive, ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        preBoosterPopUpContentController.Activate(ServiceLocator.Get<ILevelWinStreakService>(), hasJoined, crowns, arguments);
+        PlaceBody(isAlone: preBoosterPopUpContentController.AreAllContentsClosed());
+    }
+
+    private void TellImpression(GameState willOpenGameState)
+    {
+        try
+        {
+            SignalBus.Get<PreLevelPopupImpressionSignal>().Invoke(willOpenGameState, PreLevelBottomBanner.GetRacePreLevelAnalytics());
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"Error during sending PreLevelPopupImpressionSignal {error}", ScreenName);
+        }
+    }
+
+    private void ActivateRewardMultiplierIfExists()
+    {
+        if (preBoosterPopUpArguments is { } arguments)
+            preBoosterPopUpLabelController.Activate(arguments.willOpenGameState);
+    }
+
+    private void OnPreboosterPurchaseIconClicked() => _preboosterIconClickedTime = GameHost.Current.Clock.UnscaledNow;
+
+    private void DeactivateModules()
+    {
+        SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
+        _preboostersController.OnDeactivate();
+        _preBoosterRVViewController.Deactivate();
+        _bottomBanner.Clear();
+    }
+}

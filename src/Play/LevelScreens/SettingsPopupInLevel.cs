@@ -1,0 +1,72 @@
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Settings;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>The settings over a running level, which waits meanwhile. It opens at once: the clock has stopped already.</summary>
+[ScreenPlace(State = UIState.SHAREDPLAY)]
+public sealed class SettingsPopupInLevel : SettingsPopUp
+{
+    public const string ScreenName = SettingsPopupNameResolver.InLevel;
+
+    private readonly Image _darkBackground;
+    private readonly HomeButton _homeButton;
+    private readonly ScenarioBase _animation;
+
+    [Template(ScreenName)]
+    public SettingsPopupInLevel()
+    {
+        SceneObject panel;
+        Screen(
+            _darkBackground = Shade(),
+            panel = Popup("Paused", 1160, OnExitButtonDown,
+                Column(18,
+                    SettingRow("music", "Music", musicButton),
+                    SettingRow("sound", "Sound", soundButton),
+                    SettingRow("vibration", "Vibration", vibrationButton)).Top(100),
+                Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
+                Button("Continue", OnExitButtonDown, width: 640, height: 200).Bottom(80)))
+            .With(this);
+        _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
+        _animation = [Pop(panel, 0.2f)];
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        SceneObject.Active = true;
+        _darkBackground.SceneObject.Active = GameStateManager.Instance?.gameState != GameState.DAILYQUEST;
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
+        SetCurrencyPanelVisibility();
+        (canvas.Enabled, canvasGroup.Alpha) = (true, 1);
+        lastScreenArguments = screenArguments;
+        SetInteractable(true);
+        ShowSettings(screenArguments);
+        _animation.ExecuteSafe();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments) => Hide();
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments) => Hide();
+
+    private void Hide()
+    {
+        if (!SceneObject.Active)
+            return;
+        SceneObject.Active = false;
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
+        ResetScreen();
+        SettingsScreenArguments.onCompleteAction?.Invoke();
+    }
+}

@@ -1,0 +1,35 @@
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>How a new thing is called and what it looks like.</summary>
+/// <param name="Explanation">What it does, in a sentence.</param>
+public sealed record FeatureUnlockTypeToView(
+    string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation);
+
+/// <summary>Everything that can be announced.</summary>
+public sealed class FeatureUnlockDataAsset
+{
+    private const string Booster = "BOOSTER", PreBooster = "PREBOOSTER", Blocker = "BLOCKER", Level = "LEVEL FEATURE", Bonus = "BONUS LEVEL";
+
+    public List<FeatureUnlockTypeToView> FeatureTypeToView { get; } =
+    [
+        With("timefreeze", "Time freeze", Booster, "timeFreeze", "The clock stands still for a while."),
+        With("compass", "Compass", Booster, "compass", "It shows the way to what you still need."),
+        With("magnet", "Magnet", Booster, "magnet", "It pulls everything near into the hole."),
+        With("sizeincrease", "Bigger hole", Booster, "sizeIncrease", "The hole is larger for a while."),
+        With("lightning", "Bigger start", PreBooster, "lightning", "You begin with a larger hole."),
+        With("hourglass", "More time", PreBooster, "hourglass", "You begin with more time."),
+        With("xpextra", "Faster growth", PreBooster, "xpExtra", "The hole grows faster."),
+        With("gate", "Gates", Blocker, "key", "A gate opens when you have swallowed what it asks for."),
+        With("bomb", "Bombs", Blocker, "bomb", "Keep away! Swallow a bomb, and the level is lost."),
+        With("conveyorBelt", "Belts", Level, "wheel", "They carry things around the board."),
+        With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
+    ];
+
+    public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) => FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
+
+    private static FeatureUnlockTypeToView With(string key, string name, string type, string icon, string explanation) =>
+        new(key, name, type, size => Icon(icon, size).SceneObject, explanation);
+}

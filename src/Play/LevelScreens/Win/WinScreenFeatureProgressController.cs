@@ -1,0 +1,81 @@
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>Shows how near the next new thing has come, and presents it when it is there.</summary>
+public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder) : Component
+{
+    /// <summary>The full bar is seen before what it has brought covers it.</summary>
+    private const float FullBarSeconds = 0.4f;
+
+    private const string Tag = nameof(WinScreenFeatureProgressController);
+
+    private static readonly AddressableAsset FeatureUnlockPopup = new("FeatureUnlockPopup");
+
+    private ILogger? _logger;
+    private IPopupService? _popupService;
+    private WinScreenFeatureProgressData? _data;
+
+    /// <summary>What has come gives way to what comes next.</summary>
+    public ScenarioBase? showCheckMarkScenario, progressBarSlideScenario;
+
+    [Inject]
+    public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
+
+    public void Initialize(WinScreenFeatureProgressData? data)
+    {
+        _data = data;
+        if (data == null)
+        {
+            _logger?.Error("WinScreenFeatureProgressData is null, feature progress won't be shown", Tag);
+            return;
+        }
+        featureUnlockProgress.SetProgress(data.CurrentFeatureProgress - 1, 0, data.CurrentFeatureTarget);
+        ShowPicture(data.CurrentFeatureTypeToViewData);
+    }
+
+    public async Task ShowProgressAsync()
+    {
+        if (_data is not { } data)
+            return;
+        await featureUnlockProgress.ShowProgressAsync(data.CurrentFeatureProgress - 1, data.CurrentFeatureProgress, 0, data.CurrentFeatureTarget);
+        if (!data.CurrentFeatureProgressCompleted)
+            return;
+        await Wait.Seconds(FullBarSeconds);
+        await ShowFeatureUnlockedPopup(data);
+        await showCheckMarkScenario.ExecuteCommandsSafe();
+        if (data.ShouldShowNextFeatureProgress)
+            await ShowNextFeatureToUnlock(data);
+    }
+
+    private async Task ShowFeatureUnlockedPopup(WinScreenFeatureProgressData data)
+    {
+        var view = _popupService == null ? null : await _popupService.ShowAsync(FeatureUnlockPopup, data);
+        if (view == null)
+            _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
+        else
+            await Wait.Until(() => view.IsClosed);
+    }
+
+    private async Task ShowNextFeatureToUnlock(WinScreenFeatureProgressData data)
+    {
+        featureUnlockProgress.SetProgress(0, 0, data.NextFeatureTarget);
+        ShowPicture(data.NextFeatureTypeToViewData);
+        await progressBarSlideScenario.ExecuteCommandsSafe();
+    }
+
+    private void ShowPicture(FeatureUnlockTypeToView? feature)
+    {
+        while (featureUnlockImageHolder.ChildCount > 0)
+            featureUnlockImageHolder.Child(0).DestroyNow();
+        if (feature?.FeatureUnlockView is { } view)
+            featureUnlockImageHolder.Add(view(Placing.RectOf(featureUnlockImageHolder).SizeDelta.X).At(0, 0));
+    }
+}

@@ -1,0 +1,153 @@
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using System.Numerics;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+public sealed partial class WinScreenRevamp
+{
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18;
+
+    private readonly LocalizedText _headerText, _levelText, _timeLeft;
+    private readonly WinScreenRevampCurrencyController currencyController;
+    private readonly WinScreenMultiplierController multiplierController;
+    private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
+    private readonly SceneObject _panel;
+    private readonly SceneObject[] _prizes;
+    private readonly List<Button> _tapToContinue;
+    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario, _uncoverLevelScenario;
+    private readonly ScenarioBase[] _starsScenarios;
+    private readonly WinScreenLevelChestController levelChestController;
+    private readonly WinScreenFeatureProgressController featureProgressController;
+    private readonly SceneObject _chestRow, _featureRow;
+
+    [Template("WinScreenHole")]
+    public WinScreenRevamp()
+    {
+        SceneObject left, middle, right, header, buttons, multiplied;
+        Button goOn, leave, home;
+        var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
+        SceneObject chestIcon, feature;
+        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon = Icon("chest", 116).SceneObject);
+        var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
+        var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise", Icon("lock", 104).SceneObject);
+        Screen(
+            NightSky(),
+            Confetti(),
+            Row(76, _levelText = Tag("", 300), _timeLeft = Counter("clock", "", 220)).Top(120),
+            Icon("starEmpty", 312).Turn(14).Top(392, -312), Icon("starEmpty", 430).Top(262), Icon("starEmpty", 312).Turn(-14).Top(392, 312),
+            left = Icon("star", 312).Turn(14).Top(392, -312).SceneObject.Off(),
+            right = Icon("star", 312).Turn(-14).Top(392, 312).SceneObject.Off(),
+            middle = Icon("star", 430).Top(262).SceneObject.Off(),
+            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
+            _panel = Panel(PopupWidth, 0,
+                Header(430, Podium().Bottom(8)),
+                Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
+                Column(RowGap, _chestRow = chest.Whole, _featureRow = unlock.Whole).Top(RowsPlace)).Top(826),
+            header = _headerText = Ribbon("", PopupWidth, height: 164).Top(728),
+            buttons = Group(PopupWidth, 390,
+                goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
+                leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
+                Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Bottom(80).Off())
+            .With(this);
+        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-24, 120).Whole.Off());
+        var coinCurrency = new CurrencyController(coins.Amount, coins.Card);
+        currencyController = new(coinCurrency, new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
+        {
+            setCoinCurrencyScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
+            setGoalBasedExtraCoinsScenario = [Sound(SoundFxType.CoinAppear), Pulse(coins.Card, 1.12f)],
+        };
+        multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
+        _tapToContinue = [leave, home];
+
+        _prizes = [coins.Card, tiles.Card, packs.Card];
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
+        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
+
+        (_showScenario, _uncoverLevelScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Fade(SceneObject, 0)]);
+        _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
+        BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
+        _starsScenarios =
+        [
+            [.. first, Call(ShowPrizes)], [.. first, .. second, Call(ShowPrizes)],
+            [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third, Call(ShowPrizes)],
+        ];
+        _bottomButtonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(buttons)];
+        showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
+        hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
+    }
+
+    [Template("WinScreenRevamp")]
+    public static WinScreenRevamp OfOtherModes() => new();
+
+    [Sample]
+    public static WinScreenPopupData ThreeStars() => WithStars(3);
+
+    [Sample("winTwoStars")]
+    public static WinScreenPopupData TwoStars() => WithStars(2) with { EarnedGoldenTile = 6, ShowContinueButton = true };
+
+    [Sample("winOneStar")]
+    public static WinScreenPopupData OneStar() => WithStars(1) with { InLevelEarnedCoin = 0, InLevelEarnedPacks = 0, ShowTimeLeft = false, WinScreenFeatureProgressData = null };
+
+    private static WinScreenPopupData WithStars(int stars) => new(
+        "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10)),
+        new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
+        new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
+
+    /// <summary>What there is takes the whole width, and the panel ends below it.</summary>
+    private void Arrange()
+    {
+        var prizes = Array.FindAll(_prizes, static prize => prize.Active);
+        foreach (var prize in prizes)
+            Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
+        var rows = (_chestRow.Active ? 1 : 0) + (_featureRow.Active ? 1 : 0);
+        foreach (var prize in prizes)
+            Placing.RectOf(prize).MotionAlpha = 0;
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows * (ProgressRow.Height + RowGap) + 26);
+    }
+
+    /// <summary>Falls into its place from near the eye, so that all below it gives way. Together the stars ring a chord.</summary>
+    private BaseCommand[] Star(SceneObject star, int halfTones)
+    {
+        var sparks = Sparkles(300);
+        star.Add(Group(0, 0).At(0, 0).With(sparks));
+        return
+        [
+            Meanwhile(Fade(star, 1, 0.08f)), Pulse(star, 2.6f, 0.26f),
+            Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
+            Call(sparks.Play), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 1.2f, 0.3f)), Wait(0.24f),
+        ];
+    }
+
+    /// <summary>The stars have their moment first, then what was won comes one after another.</summary>
+    private async Task ShowPrizes()
+    {
+        foreach (var prize in _prizes.Where(static prize => prize.Active))
+        {
+            ScenarioBase appear = [Sound(SoundFxType.CoinAppear), Pop(prize, 0.26f)];
+            await appear.ExecuteCommandsSafe();
+        }
+    }
+
+    private static (SceneObject Card, LocalizedText Amount) Prize(string icon, Look look)
+    {
+        LocalizedText amount;
+        var card = Card(look, 0, PrizeHeight, Row(10, Icon(icon, 92), amount = Hugging(Label("", Title.At(56).On(Orange), 0), 150)).At(0, 0));
+        return (card, amount);
+    }
+
+    private static SceneObject Podium() => Group(900, 380,
+        Group(560, 200, HolePicture(560, 200)).Bottom(6),
+        Icon("gift", 146).At(-344, -52).Turn(8), Icon("donut", 174).At(-206, 12), Icon("apple", 160).At(214, 26), Icon("ball", 144).At(344, -40),
+        Icon("duck", 226).At(0, 0), Icon("crown", 100).At(-4, 136));
+}

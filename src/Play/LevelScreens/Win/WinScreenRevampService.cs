@@ -1,0 +1,119 @@
+using Data.DataBaseNS;
+using Levels;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>Gathers what a won level has brought, and shows it.</summary>
+public sealed class WinScreenRevampService(
+    IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
+    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
+    ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress,
+    Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
+{
+    public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
+
+    public void TakeLevelChest(WinScreenArguments winScreenArguments) => winScreenArguments.LevelChest = HandleLevelChest();
+
+    public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
+
+    /// <summary>Without its win screen a finished level has no way out: then the player goes home.</summary>
+    private async Task ShowAsync(WinScreenArguments arguments, IAsset? overrideScreen)
+    {
+        try
+        {
+            if (await popupService.ShowAsync(overrideScreen ?? new ResourceAsset("WinScreenRevamp"), Gather(arguments)) != null)
+                return;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Unable to show WinScreenRevamp, ERROR {error}", "WinScreenV2");
+        }
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
+        (goHome ?? GoHome)(arguments);
+    }
+
+    private static void GoHome(WinScreenArguments arguments) => EnvironmentManager.Instance?.ReturnToLobbyFromNormal(arguments, LevelState.LevelWon);
+
+    private WinScreenPopupData Gather(WinScreenArguments arguments)
+    {
+        var messages = GameSettingsData.CongratsMessages;
+        var praise = GameRandom.Shared.Range(0, messages.Length);
+        var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
+        return new WinScreenPopupData(
+            messages[praise].ToUpperInvariant(), $"win_screen_congrats_message_{praise}", arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
+            arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
+            arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
+    }
+
+    /// <summary>Claiming moves the chest on: what the win screen shows of it is gathered before.</summary>
+    private WinScreenLevelChestData HandleLevelChest()
+    {
+        var progress = levelChest.GetCurrentProgressRatio();
+        if (progress.Current < progress.Target)
+            return new WinScreenLevelChestData(progress);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
+        var gifts = levelChest.GetGiftData();
+        foreach (var gift in gifts ?? [])
+            GiftManager.QueueGiftData(gift, payload, addToCollectibles: gift.giftType != GiftType.Coin);
+        levelChest.ClaimedLevelChest();
+        return new WinScreenLevelChestData(progress, gifts);
+    }
+}
+
+public interface IGameProgressUtilService
+{
+    /// <summary>Whether the player may go straight on to the next level.</summary>
+    bool ShouldShowContinueButton();
+}
+
+/// <summary>Not when something in the lobby wants to be seen first.</summary>
+public sealed class GameProgressUtilService(
+    LevelService levelService, INelvoMasterProgressService masters, ISuperBoosterService superBooster,
+    INelvoPassEventsManager? passEvents = null, INelvoPassBalanceDataProvider? passBalance = null) : IGameProgressUtilService
+{
+    private const string Chameleon = "superChameleon";
+
+    public bool ShouldShowContinueButton() =>
+        !WillChameleonActivationPopupShown() && !IsSuperBoosterUnlockedLevelReached() && !IsPassWaiting()
+        && levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
+        && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
+
+    public bool WillChameleonActivationPopupShown() =>
+        superBooster.IsFeatureActiveAndUnlocked() && superBooster.GetHandlerByName(Chameleon)?.CanActivateSuperBooster() == true;
+
+    public bool IsSuperBoosterUnlockedLevelReached() =>
+        superBooster.IsFeatureActive() && superBooster.GetHandlerByName(Chameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
+
+    /// <summary>A pass was just bought; its first rewards lie in the lobby.</summary>
+    private bool IsPassWaiting() =>
+        passEvents?.GetMostPriorityEventData() is { } pass && passBalance != null
+        && passBalance.TryGetPurchased(pass.EventId, out var isBought) && isBought
+        && !(passBalance.TryGetFirstRewardsClaimed(pass.EventId, out var isClaimed) && isClaimed);
+}
+
+[RootInstaller]
+public sealed class WinScreenRevampInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<WinScreenFeatureProgressService>().AsInterfaces().Single();
+        container.Bind<WinScreenRevampService>().AsInterfaces().Single();
+        container.Bind<GameProgressUtilService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,41 @@
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.LevelScreens;
+
+/// <summary>What a won level has earned.</summary>
+public sealed class WinScreenArguments : ScreenArguments
+{
+    public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, int multiplier, bool isOffSeason)
+        : this(coinReward, cupReward, isOffSeason, multiplier, new CoinReward(0, 1)) { }
+
+    /// <param name="remainingTilesGold">For what the goals left on the board.</param>
+    public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, bool isOffSeason, int multiplier, CoinReward remainingTilesGold)
+    {
+        (this.coinReward, this.remainingTilesGold) = (coinReward, remainingTilesGold);
+        (CupReward, Multiplier, this.isOffSeason) = (cupReward, multiplier, isOffSeason);
+    }
+
+    public CoinReward coinReward, remainingTilesGold;
+    public WinScreenFlowController.WinScreenAction WinScreenAction;
+
+    public NelvoPassCupReward CupReward { get; }
+    public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
+    public bool IsBonusLevel, isOffSeason;
+
+    /// <summary>As the win has left it; a chest that it has filled is the player's already.</summary>
+    public WinScreenLevelChestData? LevelChest { get; set; }
+}
+
+/// <summary>Ends a won level on the player's side.</summary>
+public interface IWinScreenRevampService
+{
+    /// <summary>Gives the player a chest that this win has filled, long before the win screen shows it.</summary>
+    void TakeLevelChest(WinScreenArguments winScreenArguments);
+
+    /// <summary>Returns at once and never throws.</summary>
+    void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen);
+}

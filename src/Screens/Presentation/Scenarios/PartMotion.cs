@@ -1,0 +1,53 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Scenarios;
+
+/// <summary>
+/// Moves a part away from its place and back, never the place itself. Of each kind only the latest motion runs;
+/// when the part is switched off they jump to their ends, so that nothing stays crooked.
+/// </summary>
+public sealed class PartMotion : Component
+{
+    private readonly Dictionary<string, Movement> _running = [];
+
+    private RectTransform Rect => Placing.RectOf(this);
+
+    /// <summary>Shows the part, if it is hidden, so that its motion is seen.</summary>
+    public static PartMotion Of(SceneObject part)
+    {
+        var motion = part.GetOrAdd<PartMotion>();
+        if (!part.Active)
+            part.Active = true;
+        return motion;
+    }
+
+    public Tween<Vector2> Offset(Vector2 to, float seconds) =>
+        Start("offset", Move.Value(() => Rect.MotionOffset, value => Rect.MotionOffset = value, to, seconds, Mix.Of));
+
+    public Tween<Vector2> Scale(float to, float seconds) =>
+        Start("scale", Move.Value(() => Rect.MotionScale, value => Rect.MotionScale = value, new Vector2(to), seconds, Mix.Of));
+
+    public Tween<float> Alpha(float to, float seconds) =>
+        Start("alpha", Move.Value(() => Rect.MotionAlpha, value => Rect.MotionAlpha = value, to, seconds, Mix.Of));
+
+    public Tween<float> Angle(float by, float seconds) =>
+        Start("angle", Move.Value(() => Rect.MotionAngle, value => Rect.MotionAngle = value % 360, Rect.MotionAngle + by, seconds, Mix.Of));
+
+    protected override void OnDisable()
+    {
+        foreach (var motion in _running.Values.ToArray())
+            motion.Complete();
+        _running.Clear();
+    }
+
+    private Tween<T> Start<T>(string kind, Tween<T> motion)
+    {
+        if (_running.Remove(kind, out var former))
+            former.Kill();
+        _running.Add(kind, motion);
+        return motion.For(SceneObject);
+    }
+}

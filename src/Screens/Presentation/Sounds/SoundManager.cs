@@ -1,0 +1,90 @@
+using Nelvora.Core;
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+
+namespace Nelvora.Game.Presentation.Sounds;
+
+/// <summary>All short sounds: the named effects, each with players of its own, and any other clip on shared ones.</summary>
+public sealed class SoundManager : SceneSingleton<SoundManager>
+{
+    private const int PlayersOfAnEffect = 3, SharedPlayers = 8;
+
+    private readonly List<SoundFxUnit> soundEffects = [];
+    private ISoundChoice? _choice;
+
+    public GameSoundsContainer gameSoundsContainer = new(name => SoundScores.Effects[name]);
+    public DynamicSoundFxUnit? dynamicSoundFxUnit;
+
+    [Template("SoundManager")]
+    public SoundManager()
+    {
+        var root = new SceneObject("SoundManager");
+        foreach (var type in Enum.GetValues<SoundFxType>())
+            AddUnit(root, type.ToString(), players => new SoundFxUnit(type, players), PlayersOfAnEffect);
+        dynamicSoundFxUnit = AddUnit(root, "Dynamic", players => new DynamicSoundFxUnit([.. players]), SharedPlayers);
+        root.With(this);
+    }
+
+    public bool isSoundOn => _choice?.IsSoundOn != false;
+
+    [Inject]
+    public void Construct(ISoundChoice? choice = null) => _choice = choice;
+
+    /// <summary>Once, before the first sound.</summary>
+    public void Initialize()
+    {
+        SceneObject.SurvivesLoads = true;
+        soundEffects.Clear();
+        SceneObject.GetAllInChildren(soundEffects);
+        foreach (var unit in soundEffects)
+            unit.Initialize(SounFxTypeToAudioClip(unit.soundFxType));
+        if (dynamicSoundFxUnit.Alive())
+            dynamicSoundFxUnit.Initialize();
+    }
+
+    public SoundClip? SounFxTypeToAudioClip(SoundFxType soundFxType) => gameSoundsContainer.ClipOf(soundFxType);
+
+    /// <summary>Named effects never loop, whatever is asked.</summary>
+    public void PlaySoundFx(SoundFxType soundFxType, float delay, bool isLooping)
+    {
+        if (UnitOf(soundFxType) is not { } unit)
+            return;
+        if (delay != 0)
+            unit.PlayWithDelay(delay);
+        else
+            unit.Play();
+    }
+
+    public void PlaySoundFxWithPitch(SoundFxType soundFxType, float pitchValue) => UnitOf(soundFxType)?.Play(pitchValue);
+    public void StopSoundFx(SoundFxType soundFxType) => UnitOf(soundFxType)?.Stop();
+
+    public void PlaySoundFx(SoundClip? clip, float volume, bool isLooping)
+    {
+        if (isSoundOn && clip != null && dynamicSoundFxUnit.Alive())
+            dynamicSoundFxUnit.Play(clip, volume, isLooping);
+    }
+
+    public void StopSoundFx(SoundClip? clip)
+    {
+        if (clip != null && dynamicSoundFxUnit.Alive())
+            dynamicSoundFxUnit.Stop(clip);
+    }
+
+    protected override void OnWake() => Button.AnyClicked += SoundButton;
+    protected override void OnDestroy() => Button.AnyClicked -= SoundButton;
+
+    private void SoundButton(Button button) => PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
+
+    /// <summary>Nothing while the player wants no sounds.</summary>
+    private SoundFxUnit? UnitOf(SoundFxType type) => isSoundOn ? soundEffects.Find(unit => unit.soundFxType == type) : null;
+
+    private static T AddUnit<T>(SceneObject root, string name, Func<List<AudioSource>, T> create, int players) where T : Component
+    {
+        var place = new SceneObject(name);
+        root.Add(place);
+        return place.Add(create([.. Enumerable.Range(0, players).Select(_ => place.Add(new AudioSource()))]));
+    }
+}

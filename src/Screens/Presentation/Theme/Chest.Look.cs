@@ -1,0 +1,126 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
+    public static Chest Chest(float width = 830) => new(width);
+}
+
+public sealed partial class Chest
+{
+    /// <summary>What the pictures are drawn in.</summary>
+    private const float Width = 480, Height = 440, Hinge = 178;
+
+    private static readonly Vector2 Mouth = new(0, -10);
+    private static readonly string[] Loot = ["coin", "star", "coin", "coin", "gem"];
+
+    private readonly RectTransform _rays, _glow, _flash, _stand, _behind, _front, _closedLid, _openLid;
+    private readonly RectTransform[] _shots;
+    private readonly SceneObject _flying, _treasure, _twinkles;
+
+    internal Chest(float width)
+    {
+        Unit = width / Width;
+        SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid;
+        var shots = Enumerable.Range(0, 15).Select(Shot).ToArray();
+        Pieces.Group(width, Height * Unit,
+            rays = Rays().At(0, 20 * Unit),
+            stand = Part(Stand, 580, 150).At(0, -206 * Unit),
+            glow = Part(Light, 900, 900).At(0, 20 * Unit),
+            Pieces.Group(0, 0, shots).At(0, Mouth.Y * Unit),
+            behind = Pieces.Group(width, Height * Unit,
+                openLid = Part(Pieces.Picture("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
+                _treasure = Part(Pieces.Picture("chestTreasure"), Width, Height).At(0, 0)).Bottom(0),
+            _flying = Pieces.Group(0, 0).At(0, 0),
+            front = Pieces.Group(width, Height * Unit,
+                closedLid = Part(Pieces.Picture("chestLid"), Width, 170).Bottom(Hinge * Unit),
+                Part(Pieces.Picture("chestBox"), Width, Height).At(0, 0)).Bottom(0),
+            flash = Part(Light, 900, 900).At(0, 20 * Unit),
+            _twinkles = Pieces.Twinkles(width, 300 * Unit).At(0, 20 * Unit).Off())
+            .With(this);
+        (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
+        (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
+        _shots = Array.ConvertAll(shots, Placing.RectOf);
+        Pose();
+    }
+
+    /// <summary>Canvas units for one of the pictures'.</summary>
+    private float Unit { get; }
+
+    /// <summary>A flat arch of up to four; more stand in two rows.</summary>
+    private static Vector2 PlaceOf(int index, int count)
+    {
+        var upper = count > 4 ? count / 2 : 0;
+        var (column, columns) = index < upper ? (index, upper) : (index - upper, count - upper);
+        var side = column - (columns - 1) / 2f;
+        var drop = columns > 2 && MathF.Abs(side) > 1 ? 50 : 0;
+        return new Vector2(side * (columns > 4 ? 610f / columns : 153), (count <= 4 ? 483 : index < upper ? 575 : 400) - drop);
+    }
+
+    private static RectTransform OnItsFoot(SceneObject part)
+    {
+        var rect = Placing.RectOf(part);
+        rect.Pivot = new Vector2(0.5f, 0);
+        return rect;
+    }
+
+    private SceneObject Part(Sprite picture, float width, float height)
+    {
+        var part = Pieces.Group(width * Unit, height * Unit);
+        part.Add(new Image { Sprite = picture });
+        return part;
+    }
+
+    private SceneObject Rays()
+    {
+        var rays = Pieces.Group(0, 0);
+        for (var i = 0; i < 12; i++)
+        {
+            // Uneven ones look like light, even ones like a wheel.
+            var ray = Part(Ray, i % 3 == 0 ? 300 : i % 3 == 1 ? 210 : 250, 900).At(0, 0).Turn(i * 30);
+            OnItsFoot(ray).Hold = new Vector2(0.5f, 0);
+            rays.Add(ray);
+        }
+        return rays;
+    }
+
+    /// <summary>Something small with a white tail, head first.</summary>
+    private SceneObject Shot(int index)
+    {
+        var size = (34 + index * 13 % 22) * Unit;
+        return Pieces.Group(0, 0,
+            Part(Tail, 30, 120).At(0, -60 * Unit),
+            Pieces.Icon(Loot[index % Loot.Length], size).Turn(index * 50)).Turn(AngleOfShot(index));
+    }
+
+    /// <summary>Spread over a fan, neighbours far apart.</summary>
+    private static float AngleOfShot(int index) => (index * 0.382f % 1 - 0.5f) * 190;
+
+    private static Sprite Ray => Pieces.Drawn("lightRay", new Vector2(60, 200), 0, static canvas =>
+        canvas.Shape(Paints.Path($"M30 200 L0 0 L60 0Z"), Paints.Down(0, 200, Color.White.Fade(0), Color.White.Fade(0.2f), Color.White.Fade(0.42f))));
+
+    private static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
+        canvas.Shape(Paints.Path($"M15 120 L2 0 L28 0Z"), Paints.Down(0, 120, Color.White.Fade(0.8f), Color.White.Fade(0))));
+
+    private static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFFBE0"), Color.Hex("FFF0B0").Fade(0.55f), Color.Hex("FFE9FF").Fade(0.2f), Color.White.Fade(0))));
+
+    private static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>
+    {
+        var (rim, light) = (Color.Hex("331C82"), Color.Hex("CDBBFF"));
+        canvas.Oval(290, 92, 600, 130, Paints.Blur(Surfaces.Shadow, 8));
+        using var side = Paints.Path($"M6 60 V92 A284 56 0 0 0 574 92 V60Z");
+        canvas.Shape(side, Paints.Down(60, 150, Color.Hex("9474FF"), Color.Hex("6A45DC")));
+        canvas.Shape(side, Paints.Line(rim, 5));
+        canvas.Oval(290, 60, 568, 112, Paints.Down(0, 116, light, Color.Hex("9A7BFF")));
+        canvas.Oval(290, 60, 568, 112, Paints.Line(rim, 5));
+        canvas.Oval(290, 60, 520, 94, Paints.Line(Color.White.Fade(0.6f), 3));
+        canvas.Oval(290, 72, 400, 50, Paints.Blur(Color.Hex("2A1690").Fade(0.5f), 7));
+    });
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>
+/// A chest that lands, shakes twice and springs open; then its prizes jump out to their places above it and hover there.
+/// Where all of it is follows from the time alone, so a hurried player is simply taken to the end.
+/// </summary>
+public sealed partial class Chest : Component, IEachFrame
+{
+    private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f;
+    private const float FirstPrize = Opens + 0.08f, BetweenPrizes = 0.12f, FlightSeconds = 0.55f, LeaveSeconds = 0.25f;
+
+    private readonly List<SceneObject> _prizes = [];
+    private float _time = float.NegativeInfinity, _left;
+    private bool _isLeaving;
+
+    /// <summary>How large the picture of a prize should be, of so many.</summary>
+    public float PrizeSize(int count) => Unit * (count > 4 ? 112 : 142);
+
+    private float End => FirstPrize + BetweenPrizes * Math.Max(_prizes.Count - 1, 0) + FlightSeconds;
+
+    /// <summary>Done when the last prize has reached its place.</summary>
+    public Task Open(params IEnumerable<SceneObject> prizes)
+    {
+        _prizes.Clear();
+        foreach (var prize in prizes)
+        {
+            _prizes.Add(prize);
+            _flying.Add(prize);
+        }
+        for (var i = 0; i < _prizes.Count; i++)
+            _prizes[i].At(PlaceOf(i, _prizes.Count).X * Unit, PlaceOf(i, _prizes.Count).Y * Unit);
+        (_time, _left, _isLeaving) = (0, 0, false);
+        Pose();
+        return Wait.Until(() => IsDestroyed || _time >= End);
+    }
+
+    /// <summary>Everything that is still to come is there at once.</summary>
+    public void Hurry()
+    {
+        if (_time < Opens)
+            Burst();
+        _time = MathF.Max(_time, End);
+    }
+
+    /// <summary>The chest shrinks away. Its prizes stay, for others to move.</summary>
+    public Task Leave()
+    {
+        _isLeaving = true;
+        return Wait.Until(() => IsDestroyed || _left >= LeaveSeconds);
+    }
+
+    public void EachFrame()
+    {
+        var (before, seconds) = (_time, GameHost.Current.Clock.Delta);
+        _time += seconds;
+        _left += _isLeaving ? seconds : 0;
+        if (Passes(Lands))
+            Sound(SoundFxType.BoxWiggleCreate);
+        if (Passes(FirstShake) || Passes(SecondShake))
+            Sound(SoundFxType.BoxWiggleChains);
+        if (Passes(Opens))
+            Burst();
+        Pose();
+
+        bool Passes(float moment) => before < moment && _time >= moment;
+    }
+
+    private static void Sound(SoundFxType effect) => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false);
+
+    private void Burst()
+    {
+        Sound(SoundFxType.GiftSound);
+        _twinkles.Active = true;
+    }
+
+    private void Pose()
+    {
+        var isOpen = _time >= Opens;
+        PoseBody();
+        PoseLids(isOpen);
+        PoseLight();
+        for (var i = 0; i < _shots.Length; i++)
+            PoseShot(_shots[i], i);
+        for (var i = 0; i < _prizes.Count && !_isLeaving; i++)
+            PosePrize(Placing.RectOf(_prizes[i]), i);
+    }
+
+    /// <summary>Falls, crouches under its own weight, rocks, and leaps as it opens.</summary>
+    private void PoseBody()
+    {
+        var height = 900 * (1 - Ease.InQuad.At(Share(0, Lands))) + 16 * (Hop(FirstShake) + Hop(SecondShake));
+        var stretch = -0.2f * Spring(Lands) - 0.16f * Share(Opens - 0.14f, 0.14f) * (_time < Opens ? 1 : 0) + 0.2f * Spring(Opens);
+        var size = 1 - Ease.InBack.At(Math.Min(_left / LeaveSeconds, 1));
+        foreach (var half in (ReadOnlySpan<RectTransform>)[_behind, _front])
+        {
+            half.MotionOffset = new Vector2(0, height * Unit);
+            half.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch) * size;
+            half.MotionAngle = 4 * Rock(FirstShake) + 6 * Rock(SecondShake);
+        }
+        _stand.MotionScale = new Vector2(size);
+    }
+
+    private void PoseLids(bool isOpen)
+    {
+        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (!isOpen, isOpen, isOpen);
+        _closedLid.MotionOffset = new Vector2(0, 10 * Unit * (MathF.Abs(Rock(FirstShake)) + 1.6f * MathF.Abs(Rock(SecondShake))));
+        _openLid.MotionScale = new Vector2(1, 0.3f + 0.7f * Ease.OutBack.At(Share(Opens, 0.3f), 3));
+    }
+
+    private void PoseLight()
+    {
+        var light = Share(Opens, 0.15f) * (1 - Math.Min(_left / LeaveSeconds, 1));
+        (_rays.MotionAlpha, _glow.MotionAlpha) = (light, MathF.Max(light, 0.5f * MathF.Abs(Rock(SecondShake))));
+        _rays.MotionAngle = _time > 0 ? _time * 15 % 360 : 0;
+        _rays.MotionScale = new Vector2(0.4f + 0.6f * Ease.OutCubic.At(Share(Opens, 0.5f)));
+        var flash = Share(Opens, 0.4f);
+        (_flash.MotionAlpha, _flash.MotionScale) = (flash > 0 ? 1 - flash : 0, new Vector2(0.3f + flash));
+    }
+
+    /// <summary>Coins and stars fly off in a fan, each at its own speed, and fade.</summary>
+    private void PoseShot(RectTransform shot, int index)
+    {
+        var share = Share(Opens + 0.03f * (index % 4), 0.9f + 0.1f * (index % 3));
+        shot.SceneObject.Active = share is > 0 and < 1;
+        var (sin, cos) = MathF.SinCos(AngleOfShot(index) * MathF.PI / 180);
+        shot.MotionOffset = new Vector2(-sin, cos) * Unit * (40 + (330 + index * 37 % 130) * Ease.OutCubic.At(share));
+        shot.MotionAlpha = 1 - share * share * share;
+    }
+
+    private void PosePrize(RectTransform prize, int index)
+    {
+        var start = FirstPrize + index * BetweenPrizes;
+        var (share, rest) = (Share(start, FlightSeconds), Share(start + FlightSeconds, 1));
+        var way = Mouth * Unit - prize.AnchoredPosition;
+        var hover = MathF.Sin(_time * (2.1f + 0.23f * index) + index) * 8 * rest;
+        prize.MotionOffset = way * (1 - Ease.OutCubic.At(share)) + new Vector2(0, 60 * Unit * MathF.Sin(share * MathF.PI) + hover);
+        prize.MotionScale = new Vector2(0.3f + 0.7f * Ease.OutBack.At(share, 2.4f));
+        prize.MotionAlpha = share > 0 ? 1 : 0;
+    }
+
+    /// <summary>From 0 to 1 in the given seconds.</summary>
+    private float Share(float from, float seconds) => float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
+
+    private float Hop(float from) => MathF.Sin(Share(from, ShakeSeconds) * MathF.PI);
+    private float Rock(float from) => MathF.Sin(Share(from, ShakeSeconds) * 3 * MathF.Tau) * (1 - Share(from, ShakeSeconds));
+
+    /// <summary>1 at its moment, then swings out.</summary>
+    private float Spring(float from) => _time < from ? 0 : MathF.Exp(-9 * (_time - from)) * MathF.Cos(20 * (_time - from));
+}

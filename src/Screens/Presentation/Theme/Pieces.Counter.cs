@@ -1,0 +1,33 @@
+using Nelvora.Engine.Canvases;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    private const float PillHeight = 80;
+
+    /// <summary>How much the player has of something; with a green cross where there is more to get.</summary>
+    public static LocalizedText Counter(string icon, string text, float width, Action? getMore = null)
+    {
+        var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Icon(icon, 92).Left(-40));
+        if (getMore != null)
+            pill.Add(IconButton("plus", getMore, Green, 80).Right(-4, 1));
+        var (before, after) = (58, getMore == null ? 24 : 86);
+        var words = LabelFor(pill, text, Number, width - before - after);
+        pill.Add(words.SceneObject.Left(before));
+        return words;
+    }
+
+    /// <summary>The time that is left; bind it to what counts down.</summary>
+    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter)
+    {
+        var words = LabelFor(null, "", SmallWords, width - 78);
+        return Plate(Surfaces.Sunk(Dark, 26), width, 60, Icon("timer", 38).Left(12), words.Left(60))
+            .Add(new TimerView(words, format));
+    }
+
+    /// <summary>The same clock on another plate.</summary>
+    public static void Paint(this TimerView timer, Look look) => timer.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(look, 26);
+}

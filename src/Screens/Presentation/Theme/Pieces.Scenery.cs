@@ -1,0 +1,93 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+public static partial class Pieces
+{
+    /// <summary>A clear morning over hills, with clouds that drift.</summary>
+    public static SceneObject DaySky()
+    {
+        var sky = Scene("sky", Skies.Day);
+        foreach (var (x, y, width, alpha) in ((float, float, float, float)[])[(0.86f, 0.215f, 300, 0.42f), (0.1f, 0.247f, 250, 0.3f), (0.97f, 0.465f, 380, 0.5f), (0.05f, 0.51f, 400, 0.62f), (0.82f, 0.67f, 440, 0.85f), (0.15f, 0.69f, 420, 0.8f)])
+            sky.Add(Cloud(width, alpha, new Vector2(x, 1 - y)));
+        return sky;
+    }
+
+    public static SceneObject NightSky() => Scene("night", Skies.Night);
+
+    /// <summary>Dusk, for something precious to shine in.</summary>
+    public static SceneObject TreasureSky() => Scene("treasure", Skies.Treasure);
+
+    /// <summary>The island that floats in the lobby. The hole lies 90 above its middle.</summary>
+    public static SceneObject FloatingIsland(IslandLook look)
+    {
+        var island = Group(Island.Width, Island.Height);
+        island.Add(new Image { Sprite = Drawn($"island {look.Name}", new Vector2(Island.Width, Island.Height), 40, canvas => Island.Draw(canvas, look)) });
+        return island;
+    }
+
+    /// <summary>The larger ones are nearer, and faster.</summary>
+    private static SceneObject Cloud(float width, float alpha, Vector2 place)
+    {
+        var cloud = Group(width, width * 0.46f);
+        cloud.Add(new Image { Sprite = Drawn($"cloud {width}", new Vector2(width, width * 0.46f), 4, canvas => Skies.Cloud(canvas, width)), Tint = Color.White.Fade(alpha) });
+        cloud.Add(new Floating(0, 60 - width / 12, phase: place.X, across: width * 0.16f));
+        var rect = Placing.RectOf(cloud);
+        rect.SetAnchor(place);
+        rect.AnchoredPosition = Vector2.Zero;
+        return cloud;
+    }
+
+    /// <summary>What a thing throws on the ground it hovers over.</summary>
+    public static SceneObject GroundShadow(float width)
+    {
+        var shadow = Group(width, width * 0.3f);
+        shadow.Add(new Image { Sprite = Drawn("groundShadow", new Vector2(100, 30), 20, static canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex("0E3B1C").Fade(0.42f), 6))) });
+        return shadow;
+    }
+
+    /// <summary>Ice that grows in from the edges of the screen.</summary>
+    public static SceneObject Frost()
+    {
+        var frost = Group(0, 0).Fill();
+        frost.Add(new Image { Sprite = Drawn("frost", new Vector2(200), 0, DrawFrost) });
+        return frost;
+    }
+
+    /// <summary>Red edges of the screen: time runs out.</summary>
+    public static SceneObject Alarm()
+    {
+        var alarm = Group(0, 0).Fill();
+        alarm.Add(new Image { Sprite = Drawn("alarm", new Vector2(200), 0, DrawAlarm) });
+        return alarm;
+    }
+
+    private static void DrawAlarm(SKCanvas canvas)
+    {
+        var (clear, thin, thick) = (Color.Hex("FF2B2B").Fade(0), Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, clear, thin, thick));
+    }
+
+    private static void DrawFrost(SKCanvas canvas)
+    {
+        var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, thin, thick));
+    }
+
+    private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)
+    {
+        var scene = Group(0, 0).Fill();
+        scene.Name = name;
+        scene.Add(new Painting(paint) { RaycastTarget = true });
+        return scene;
+    }
+
+    internal static Sprite Drawn(string name, Vector2 size, float bleed, Action<SKCanvas> draw) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake(name, size, bleed, default, draw);
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>Faces, cards and panels, drawn once and stretched between their corners.</summary>
+public static class Surfaces
+{
+    private const float Rim = 5, ShadowBlur = 9, ShadowDown = 14, Reach = 36;
+
+    public static readonly Color Shadow = Color.Hex("140E46").Fade(0.37f), PanelRim = Color.Hex("5A37C2");
+
+    private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
+
+    /// <summary>A face that stands up from the screen; it may be as wide as is wanted.</summary>
+    public static Sprite Raised(Look look, float height, float radius, float depth)
+    {
+        var width = 2 * radius + 8;
+        return Atlas.Bake($"raised/{look.Name}/{height}/{radius}", new Vector2(width, height), Reach, new Vector4(radius + 2, 0, radius + 2, 0), canvas =>
+        {
+            canvas.Round(0, ShadowDown, width, height + ShadowDown, radius, Paints.Blur(Shadow, ShadowBlur));
+            canvas.Round(0, 0, width, height, radius, Paints.Plain(look.Rim));
+            canvas.Round(Rim, Rim, width - Rim, height - Rim, radius - Rim, Paints.Plain(look.Depth));
+            Face(canvas, look, width, height - depth, radius);
+        });
+    }
+
+    private static void Face(SKCanvas canvas, Look look, float width, float bottom, float radius)
+    {
+        canvas.Round(Rim, Rim, width - Rim, bottom - Rim, radius - Rim, Paints.Down(Rim, bottom, look.Top, look.Bottom));
+        var gloss = Rim + (bottom - Rim) * 0.46f;
+        canvas.Round(13, 13, width - 13, gloss, radius - 13, Paints.Down(13, gloss, Color.White.Fade(0.30f), Color.White.Fade(0.09f)));
+        const float line = Rim + 2.5f;
+        canvas.Round(line, line, width - line, bottom - line, radius - line,
+            Paints.DownLine(5, line, line + (bottom - line) * 0.75f, Color.White.Fade(0.67f), Color.White.Fade(0)));
+    }
+
+    /// <summary>A flat plate with a light edge.</summary>
+    public static Sprite Card(Look look, float radius = 40)
+    {
+        var side = 2 * radius + 20;
+        return Atlas.Bake($"card/{look.Name}/{radius}", new Vector2(side), 6, new Vector4(radius + 4), canvas =>
+        {
+            canvas.Round(0, 3, side, side + 3, radius, Paints.Plain(look.Depth.Fade(0.35f)));
+            canvas.Round(0, 0, side, side, radius, Paints.Plain(look.Rim));
+            canvas.Round(Rim, Rim, side - Rim, side - Rim, radius - Rim, Paints.Down(Rim, side - Rim, look.Top, look.Bottom));
+            canvas.Round(Rim + 2, Rim + 2, side - Rim - 2, side - Rim - 2, radius - Rim - 2,
+                Paints.DownLine(4, 0, side, Color.White.Fade(0.9f), Color.White.Fade(0.35f)));
+        });
+    }
+
+    /// <summary>Sunk into the screen: for counters, timers and the way of a bar.</summary>
+    public static Sprite Sunk(Look look, float radius) =>
+        Atlas.Bake($"sunk/{look.Name}/{radius}", new Vector2(2 * radius + 8), 4, new Vector4(radius + 2), canvas =>
+        {
+            var side = 2 * radius + 8;
+            canvas.Round(0, 0, side, side, radius, Paints.Plain(look.Rim));
+            canvas.Round(4, 4, side - 4, side - 4, radius - 4, Paints.Down(4, side - 4, look.Top, look.Bottom));
+        });
+
+    /// <summary>What fills a bar.</summary>
+    public static Sprite Filling(Look look, float height) =>
+        Atlas.Bake($"filling/{look.Name}/{height}", new Vector2(height + 8, height), 0, new Vector4(height / 2, 0, height / 2, 0), canvas =>
+        {
+            var width = height + 8;
+            var radius = height * 0.36f;
+            canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, look.Top, look.Bottom));
+            canvas.Round(6, height * 0.14f, width - 6, height * 0.42f, height * 0.14f, Paints.Plain(Color.White.Fade(0.5f)));
+            canvas.Round(0, height * 0.86f, width, height, 0, Paints.Plain(look.Depth.Fade(0.35f)));
+        });
+
+    /// <summary>The large plate of a popup.</summary>
+    public static Sprite Panel => Atlas.Bake("panel", new Vector2(240), 50, new Vector4(92), static canvas =>
+    {
+        const float radius = 72, rim = 12;
+        canvas.Round(0, 20, 240, 260, radius, Paints.Blur(Shadow, 10));
+        canvas.Round(0, 0, 240, 240, radius, Paints.Down(0, 240, Color.Hex("6E4BDB"), PanelRim));
+        canvas.Round(rim, rim, 240 - rim, 240 - rim, radius - rim, Paints.Down(rim, 240, Color.Hex("FFFBF0"), Color.Hex("FFF0D3")));
+        canvas.Round(rim + 3, rim + 3, 237 - rim, 237 - rim, radius - rim - 3, Paints.Line(Color.White.Fade(0.9f), 6));
+    });
+
+    /// <summary>A violet strip with a light line, for bars and rows of prizes.</summary>
+    public static Sprite Strip(float radius) => Atlas.Bake($"strip/{radius}", new Vector2(2 * radius + 20), 40, new Vector4(radius + 4), canvas =>
+    {
+        var side = 2 * radius + 20;
+        canvas.Round(0, ShadowDown, side, side + ShadowDown, radius, Paints.Blur(Shadow, ShadowBlur));
+        canvas.Round(0, 0, side, side, radius, Paints.Plain(Color.Hex("331C82")));
+        canvas.Round(6, 6, side - 6, side - 6, radius - 6, Paints.Down(6, side, Color.Hex("A07CFF"), Color.Hex("7450E6")));
+        canvas.Round(9, 9, side - 9, side - 9, radius - 9, Paints.DownLine(6, 9, side, Color.White.Fade(0.5f), Color.White.Fade(0.28f)));
+    });
+
+    /// <summary>Lets a coloured ground shine through.</summary>
+    public static Sprite Glass => Atlas.Bake("glass", new Vector2(100), 0, new Vector4(44), static canvas =>
+    {
+        canvas.Round(0, 0, 100, 100, 40, Paints.Plain(Color.White.Fade(0.14f)));
+        canvas.Round(2, 2, 98, 98, 38, Paints.Line(Color.White.Fade(0.5f), 4));
+    });
+
+    /// <summary>A dot of a way, with the line that leads to it.</summary>
+    public static Sprite Step(Look look, bool hasLine)
+    {
+        var size = new Vector2(hasLine ? 128 : 64, 50);
+        return Atlas.Bake($"step/{look.Name}/{hasLine}", size, 0, default, canvas =>
+        {
+            if (hasLine)
+                canvas.Round(0, 18, size.X - 32, 32, 4, Paints.Plain(look.Depth));
+            canvas.Oval(size.X - 32, 25, 48, 48, Paints.Plain(look.Rim));
+            canvas.Oval(size.X - 32, 25, 36, 36, Paints.Down(7, 43, look.Top, look.Bottom));
+        });
+    }
+}

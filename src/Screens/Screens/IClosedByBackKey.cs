@@ -1,0 +1,7 @@
+namespace Nelvora.Game.Screens;
+
+/// <summary>A screen that the device's back key closes while it lies in front.</summary>
+public interface IClosedByBackKey
+{
+    void OnExitButtonDown();
+}

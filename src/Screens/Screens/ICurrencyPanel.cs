@@ -1,0 +1,25 @@
+using System.Numerics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
+
+namespace Nelvora.Game.Screens;
+
+/// <summary>The strip with coins and lives at the top: one for the whole game, shown by whichever screen is in front.</summary>
+public interface ICurrencyPanel
+{
+    SceneObject SceneObject { get; }
+
+    /// <summary>Some screen shows it.</summary>
+    bool isEnabled { get; }
+    CurrencyPanelVisibility CurrencyPanelVisibility { get; set; }
+
+    /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
+    void Initialize(MenuManager menu);
+    void ActivateCurrencyContainer();
+    void ActivateLayout();
+    void MakeInteractable();
+    void MakeNotInteractable();
+
+    /// <summary>Where coins that fly in have to land; also while the strip is away.</summary>
+    Vector3 GetCoinPosition();
+}

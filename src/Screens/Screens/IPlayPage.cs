@@ -1,0 +1,8 @@
+namespace Nelvora.Game.Screens;
+
+/// <summary>The lobby's page with the play button, which is locked together with the rest of the lobby.</summary>
+public interface IPlayPage
+{
+    void ActivatePlayButton();
+    void DeactivatePlayButton();
+}

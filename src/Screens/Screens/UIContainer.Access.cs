@@ -1,0 +1,71 @@
+using Nelvora.Game.Lobby.Menu;
+
+namespace Nelvora.Game.Screens;
+
+public sealed partial class UIContainer
+{
+    private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];
+
+    private readonly object _defaultLockKey = new();
+    private readonly HashSet<object> _notInteractableLocks = [], _inputBlockLocks = [];
+
+    /// <summary>The lobby's main page, once it is loaded.</summary>
+    public IPlayPage? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as IPlayPage;
+
+    /// <summary>The lobby's pages, while the player isn't in a level.</summary>
+    public MenuManager? PagesOfOpenLobby => _game?.IsInLobby == true ? menuManager : null;
+
+    /// <summary>No touch reaches anything until each key has been given back.</summary>
+    public void BlockInput(object? key = null)
+    {
+        _inputBlockLocks.Add(key ?? _defaultLockKey);
+        if (_inputBlockLocks.Count == 1)
+            curtain.BlockInput();
+    }
+
+    public void DontBlockInput(object? key = null)
+    {
+        _inputBlockLocks.Remove(key ?? _defaultLockKey);
+        if (_inputBlockLocks.Count == 0)
+            curtain.DontBlockInput();
+    }
+
+    /// <summary>The lobby neither swipes nor reacts until each key has been given back.</summary>
+    public void MakeUINotInteractable(object? key = null)
+    {
+        _notInteractableLocks.Add(key ?? _defaultLockKey);
+        if (_notInteractableLocks.Count > 1)
+            return;
+        menuManager.DeactivateSwipe();
+        menuManager.MakeMenuScreensNotInteractable();
+        currencyVisualizerContainer.MakeNotInteractable();
+        LobbyScreen?.DeactivatePlayButton();
+    }
+
+    public void MakeUIInteractable(object? key = null)
+    {
+        _notInteractableLocks.Remove(key ?? _defaultLockKey);
+        if (_notInteractableLocks.Count > 0)
+            return;
+        menuManager.ActivateSwipe();
+        menuManager.MakeMenuScreensInteractable();
+        LobbyScreen?.ActivatePlayButton();
+        currencyVisualizerContainer.MakeInteractable();
+    }
+
+    public bool IsStoreActive() => screenManager is { } screens && Stores.Any(screens.IsScreenActive);
+    public int GetPopupIncrementedOrder() => screenManager!.GetIncrementedOrder();
+    public ICurrencyPanel GetCurrencyContainer() => currencyVisualizerContainer;
+    public bool GetCurrencyContainerActive() => currencyVisualizerContainer.isEnabled;
+    public Curtain GetCurtain() => curtain;
+    public WarningNotificationManager GetWarningNotificationManager() => warningNotificationManager;
+    public bool IsScreenExist(string screenName) => uiData.screenDictionary.ContainsKey(screenName);
+
+    public bool TryGetNavigationModel(int index, out string screenName)
+    {
+        var models = menuManager.NavigationMenuItemModels;
+        var exists = index >= 0 && index < models.Count;
+        screenName = exists ? models[index].screenName : "";
+        return exists;
+    }
+}

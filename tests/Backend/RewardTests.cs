@@ -1,0 +1,52 @@
+using System.Net;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+public sealed class RewardTests : IAsyncLifetime
+{
+    private readonly TestServer _server = new();
+
+    public Task InitializeAsync() => _server.Start();
+    public async Task DisposeAsync() => await _server.DisposeAsync();
+
+    [Fact]
+    public async Task ARewardIsToldUntilThePlayerHasIt()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        const string Chest = """{"type":"chest","name":"red","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":5},{"type":"pack","name":"gold"}]}""";
+        Assert.Equal(HttpStatusCode.OK, await Send(player, Chest));
+        var first = (await device.Receive())["payload"]!["states"]!["rewardsV2"]!;
+        var (content, chest) = (first["rewards"]![0]!, first["rewards"]![1]!);
+        Assert.Equal((string?)content["id"], (string?)chest["gifts"]![0]!["contentRewardId"]);
+
+        Assert.True((bool)(await Ask("acknowledgeRewards", new JObject { ["ids"] = new JArray(chest["id"]!) }))["success"]!);
+        var second = (await Ask("getRewards", []))["states"]!["rewardsV2"]!;
+        Assert.Equal(content["id"], Assert.Single(second["rewards"]!)["id"]);
+        Assert.True((long)second["timestamp"]! > (long)first["timestamp"]!);
+
+        async Task<JToken> Ask(string action, JObject payload)
+        {
+            await device.Send("reward-service", action, payload, Guid.NewGuid().ToString());
+            return (await device.Receive())["payload"]!;
+        }
+    }
+
+    /// <summary>The player's device would refuse it together with all others.</summary>
+    [Theory]
+    [InlineData("""{"type":"basic","subType":4,"amount":5}""")]
+    [InlineData("""{"type":"basic","rewardType":0,"subType":4,"amount":-5}""")]
+    [InlineData("""{"type":"chest","name":"red","gifts":[]}""")]
+    [InlineData("""{"type":"house"}""")]
+    public async Task WhatDevicesCantReadIsNotSent(string gift)
+    {
+        var (player, _) = await _server.LogIn();
+        Assert.Equal(HttpStatusCode.BadRequest, await Send(player, gift));
+        Assert.Equal(HttpStatusCode.BadRequest, await Send("nobody", """{"type":"pack","name":"gold"}"""));
+    }
+
+    private async Task<HttpStatusCode> Send(string player, string gift) =>
+        (await _server.Ask(HttpMethod.Post, "rewards", null, $$"""{"player":"{{player}}","gifts":[{{gift}}]}""")).Status;
+}

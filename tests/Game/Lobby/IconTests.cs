@@ -1,0 +1,144 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class IconTests : IDisposable
+{
+    private sealed record Data(string Id, int Priority) : IIconData;
+
+    private sealed class LockedIcon : IconView
+    {
+        public override bool IsLocked => true;
+    }
+
+    private sealed class SlowIcon(Task shown) : IconView
+    {
+        public override Task Show() => shown;
+    }
+
+    /// <summary>Makes icons out of nothing, after as long a download as the test wants.</summary>
+    private sealed class Maker : IAssetManager
+    {
+        public Func<IconView> New = static () => new IconView();
+        public Task Download = Task.CompletedTask;
+        public int Alive;
+
+        public async Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null)
+        {
+            await Download;
+            var made = new SceneObject("icon", new RectTransform());
+            made.Add(New());
+            parent!.Add(made);
+            Alive++;
+            return LoadResult<SceneObject>.Success(made, default);
+        }
+
+        public void Release(object? obj)
+        {
+            Alive--;
+            ((SceneObject)obj!).Destroy();
+        }
+
+        public Task<LoadResult<T>> LoadAssetAsync<T>(IAsset? asset, LogOptions logOptions) where T : class => throw new NotSupportedException();
+        public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => throw new NotSupportedException();
+        public bool IsCached(IAsset? asset) => true;
+    }
+
+    private readonly Maker _maker = new();
+    private readonly SceneObject _row = new("row", new RectTransform());
+    private readonly IconContainerView _place = new(IconContainerType.LobbyRight);
+
+    private readonly GameHost _host = new();
+    private readonly FakeToggles _toggles = new();
+    private readonly IconService _service;
+
+    public IconTests()
+    {
+        _service = new IconService(new FakeLogger(), _maker, null!, _toggles);
+        _host.World.Injector = component => (component as IconContainerView)?.Receive(_service);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    private void Open(int visible)
+    {
+        _toggles.Defaults["max_visible_icon_count_right"] = visible;
+        _row.Add(_place);
+        _host.World.Add(_row);
+    }
+
+    private string Visible()
+    {
+        List<string> ids = [];
+        foreach (var child in _row)
+        {
+            if (child is { Active: true, IsDestroyed: false })
+                ids.Add(child.Get<IconView>()!.IconData!.Id);
+        }
+        return string.Join(" ", ids);
+    }
+
+    private async Task Show(string id, int priority) => Assert.NotNull(await _place.ShowIcon(new Data(id, priority), null));
+
+    [Fact]
+    public async Task WhatIsMostWantedGetsThePlacesAndLockedOnesOnlyWhatIsLeft()
+    {
+        Open(visible: 2);
+        _maker.New = static () => new LockedIcon();
+        await Show("locked", 0);
+        _maker.New = static () => new IconView();
+        await Show("third", 3);
+        Assert.Equal("locked third", Visible());
+        await Show("first", 1);
+        await Show("second", 2);
+        Assert.Equal("first second", Visible());
+        Assert.True(await _place.HideIcon("first"));
+        Assert.Equal("second third", Visible());
+        await Show("third", -1);
+        Assert.Equal("third second", Visible());
+        Assert.Equal(3, _maker.Alive);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task AnIconThatIsHiddenWhileItComesLeavesNothingBehind(bool duringDownload)
+    {
+        Open(visible: 2);
+        var never = new TaskCompletionSource();
+        if (duringDownload)
+            _maker.Download = never.Task;
+        else
+            _maker.New = () => new SlowIcon(never.Task);
+        var shown = _place.ShowIcon(new Data("a", 1), null);
+        Assert.True(await _place.HideIcon("a"));
+        never.SetResult();
+        _host.Run(0.1f);
+        Assert.Null(await shown);
+        Assert.Equal(0, _maker.Alive);
+        _maker.New = static () => new IconView();
+        await Show("a", 1);
+    }
+
+    [Fact]
+    public async Task AnIconThatIsAskedForTooEarlyComesWithThePlace()
+    {
+        var early = _service.ShowIcon(null, new Data("early", 1), IconContainerType.LobbyRight);
+        var again = _service.ShowIcon(null, new Data("early", 2), IconContainerType.LobbyRight);
+        var dropped = _service.ShowIcon(null, new Data("dropped", 1), IconContainerType.LobbyRight);
+        Assert.True(await _service.HideIcon("dropped", IconContainerType.LobbyRight));
+        Assert.Null(await dropped);
+        Assert.False(early.IsCompleted);
+        Open(visible: 2);
+        _host.Run(0.1f);
+        Assert.Equal(2, (await early)!.IconData!.Priority);
+        Assert.Same(await early, await again);
+        Assert.Equal("early", Visible());
+    }
+}

@@ -1,0 +1,59 @@
+using Core.Data.Runtime;
+using Data.DataBaseNS;
+using Nelvora.Core.Files;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Tests.Screens;
+using Modules.Reward.Scripts.Service;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
+
+namespace Nelvora.Game.Tests.Rewards;
+
+public sealed class GrantTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private GameHost _host = new();
+    private DynamicCurrencyBalanceData _currencies;
+
+    public GrantTests() => _currencies = Start();
+
+    private string OnDisk => File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void APrizeAndTheNoteThatItWasPaidReachTheDiskTogether()
+    {
+        BaseData.SaveTogether(() =>
+        {
+            PlayerData.AddToCoin(50);
+            _currencies.Data.DynamicCurrencies = new() { ["gems"] = new() { amount = 3 } };
+            _currencies.Save();
+            PlayerPrefs.Current.Flush();
+            BaseData.SaveTogether(static () => PlayerData.AddToCoin(1));
+            Assert.Equal("", OnDisk);
+            ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!["r1"] = new ClaimedClientRewardsData(5);
+            ClaimableClientRewardsData.SaveData();
+        });
+        // Killed in the same frame: the currencies' own file was never written.
+        Assert.False(Directory.Exists(Path.Combine(_folder, "GamePersistedData")));
+        _currencies = Start();
+        Assert.Equal((51, 3, "r1"), (PlayerData.Coin, _currencies.Data.DynamicCurrencies!["gems"].amount,
+            Assert.Single(ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!).Key));
+    }
+
+    private DynamicCurrencyBalanceData Start()
+    {
+        _host.Dispose();
+        _host = new GameHost();
+        _host.Part<GameFolders>().Use(_folder);
+        var currencies = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), new FileSystemUtility(new FakeLogger()), new FakeLogger());
+        _host.Finish(currencies.Load());
+        return currencies;
+    }
+}

@@ -1,0 +1,62 @@
+using Core.BackendEnvironments;
+using FeatureToggles.Runtime;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Network;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime;
+
+namespace Nelvora.Tests;
+
+/// <summary>The game's network services with a data folder of their own, as one run of the game has them.</summary>
+public sealed class NetworkFixture : IDisposable
+{
+    private readonly RootContext _root;
+
+    public NetworkFixture(Uri backend, string folder, Dictionary<string, bool>? toggles = null, Dictionary<string, string?>? defaults = null, params IInstaller[] more)
+    {
+        Host.Failed += Log.Exception;
+        Host.Part<GameFolders>().Use(folder);
+        Host.Part<BackendAddress>().Url = backend;
+        _root = new RootContext(Host);
+        _root.AddInstallers(
+        [
+            new FoundationInstaller(), new FeatureTogglesInstaller(), new MainInstaller(), new CommandsInstaller(), new NetworkInstaller(),
+            new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(), .. more,
+        ]);
+        _root.Run(Host.World);
+        Get<IConfigDefaultsService>().Init(toggles, defaults);
+        Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.InitializeAsync())));
+        Get<IWritableUserInfo>().NelvoId = "nelvo";
+    }
+
+    public GameHost Host { get; } = new();
+
+    public T Get<T>() where T : class => _root.Container.Resolve<T>();
+
+    /// <summary>Frames go on in real time until the work is done.</summary>
+    public T Complete<T>(Task<T> work)
+    {
+        Complete((Task)work);
+        return work.GetAwaiter().GetResult();
+    }
+
+    public void Complete(Task work)
+    {
+        Until(() => work.IsCompleted);
+        work.GetAwaiter().GetResult();
+    }
+
+    public void Until(Func<bool> condition) => Host.WaitFor(condition, atItsPace: true);
+
+    public void Dispose()
+    {
+        Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.DeinitializeAsync())));
+        _root.Dispose();
+        Host.Dispose();
+    }
+}

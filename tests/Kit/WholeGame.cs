@@ -1,0 +1,89 @@
+using Core.BackendEnvironments;
+using Nelvora.Core.Files;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Tests;
+
+/// <summary>
+/// The real game without a window, with a finger that taps what it reads. It can be ended, and started again with what it has
+/// left on the disk.
+/// </summary>
+public sealed class WholeGame : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
+    private Action? _prepare;
+    private GameHost? _host;
+
+    /// <param name="prepare">What a player has at the first start who isn't new, and the backend if there is one.</param>
+    public WholeGame(Action? prepare = null)
+    {
+        _prepare = prepare;
+        GameParts.MakeKnown();
+    }
+
+    public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
+    public Finger Finger => new(Host);
+
+    /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
+    public List<string> Errors { get; } = [];
+
+    public string PathOf(string file) => Path.Combine(_folder, file);
+
+    /// <param name="scene">Stands in place of the game itself.</param>
+    public void Start(Func<SceneObject>? scene = null)
+    {
+        _host = new GameHost();
+        _host.Part<GameFolders>().Use(_folder);
+        _ = _host.Part<Pointer>();
+        Log.Written += Note;
+        GameScenes.Define(_host, scene);
+        Core.StartUp.StartUp.HookInto(_host);
+        _prepare?.Invoke();
+        _prepare = null;
+        _host.Start();
+    }
+
+    public void OpenLobby()
+    {
+        Start();
+        Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
+        Host.Run(2);
+    }
+
+    /// <summary>The game waits for its backend only so long.</summary>
+    public void Until(Func<bool> isDone) => Host.WaitFor(
+        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
+
+    /// <summary>Signals outlive a host: whoever was still there would meet the next game.</summary>
+    public void End()
+    {
+        if (_host == null)
+            return;
+        Log.Written -= Note;
+        // What is still on its way finds nothing any more.
+        _host.Failed += static _ => { };
+        _host.Finish(NelvoApplication.Shutdown());
+        _host.Finish(FileSystemUtility.Settle());
+        _host.Dispose();
+        _host = null;
+    }
+
+    public void Dispose()
+    {
+        End();
+        TemporaryFolder.Delete(_folder);
+    }
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+            Errors.Add(entry.Text + entry.Stack);
+    }
+}

@@ -1,0 +1,22 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Game.Tests.Autoplay;
+
+public sealed class LevelExamTests
+{
+    /// <summary>In the second a ferry has to be taken, in the third a gate and a chest have to be opened.</summary>
+    [Fact]
+    public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
+    {
+        GameParts.MakeKnown();
+        using var exam = new LevelExam();
+        foreach (var level in (int[])[1, 12, 23])
+        {
+            var result = exam.Try(level);
+            Assert.True(result is { IsWon: true } && result.Seconds < result.Limit * 0.9f, $"level {level}: {result}");
+        }
+        Assert.Equal(HoleGameLoseReason.TimeOver, exam.Try(10, seed: 10).Reason);
+    }
+}

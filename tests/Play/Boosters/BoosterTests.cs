@@ -1,0 +1,203 @@
+using Core;
+using Core.Event;
+using Core.NewInitializationFlow;
+using Data.DataBaseNS;
+using Data.SharedData.Levels;
+using Levels;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Recovery.Data;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Economy;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Settings;
+using Nelvora.Game.Tests.HoleGame.Rules;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Configuration;
+using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+/// <summary>Boosters from the tap on their button to the end of their effect.</summary>
+public sealed class BoosterTests : RulesFixture
+{
+    private readonly Surroundings _around = new();
+    private readonly FakeToggles _toggles = new() { On = { "booster_improvements_on", "triggered_booster_ftue" }, Defaults = { ["magnet-default-price"] = 90 } };
+    private readonly StandingClock _clock = new();
+    private readonly BoosterInputService _input = new();
+    private readonly BoosterInventoryService _inventory;
+    private readonly HoleGameBoosterController _boosters;
+    private readonly BoosterManager _manager;
+    private readonly List<News> _compass;
+
+    public BoosterTests()
+    {
+        _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider());
+        _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
+        _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around), new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles));
+        Host.On(FramePhase.Tick, _boosters.Tick);
+        _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
+    }
+
+    [Fact]
+    public void ABoosterWorksForItsTime_AndWaitsWhileTheBoardIsCovered()
+    {
+        var pauses = Hear<HoleGameTogglePauseBoostersSignal, bool>();
+        Start(_boosters);
+        Assert.True(_boosters.TryUseBooster(BoosterType.Compass, 0));
+        Assert.False(_boosters.TryUseBooster(BoosterType.Compass, 0));
+        Host.Run(1);
+        _around.IsCovered = true;
+        Host.Run(5);
+        Assert.Equal(1.5f, _boosters.GetActiveBoosters()[BoosterType.Compass], 0.1f);
+        _around.IsCovered = false;
+        Host.Run(1);
+        Assert.True(State.CompassBoosterActive.Value);
+        Host.Run(1);
+        Assert.False(State.CompassBoosterActive.Value);
+        Assert.Equal([new News(true, 2, 2), new News(false, 0, 0)], _compass);
+        Assert.Equal([true, false], pauses);
+    }
+
+    [Fact]
+    public void ABrokenLevelGetsItsBoostersBackOnceTheSettingsClose()
+    {
+        State.IsRecoveryMode = true;
+        _around.LoadedSnapshot = new() { HoleGameRecoverySnapshotData = new() { ActiveBoosters = new() { [BoosterType.Compass] = 1.2f } } };
+        Start(_boosters);
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
+        Assert.Empty(_compass);
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
+        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
+        Assert.Equal([new News(true, 1, 2)], _compass);
+        _boosters.DeinitializeLevel();
+        Assert.Equal(new News(false, 0, 0), _compass[^1]);
+        Assert.Empty(_boosters.GetActiveBoosters());
+    }
+
+    [Theory]
+    [InlineData("owned", true, 1, 100)]
+    [InlineData("owned and running", false, 2, 100)]
+    [InlineData("bought", true, 0, 10)]
+    [InlineData("too dear", false, 0, 50)]
+    [InlineData("out of time", false, 2, 100)]
+    [InlineData("without a duration", false, 2, 100)]
+    public void ATapCostsWhatItBrings(string tried, bool isUsed, int left, int coins)
+    {
+        PlayerData.Coin = tried == "too dear" ? 50 : 100;
+        var type = tried == "without a duration" ? BoosterType.SizeIncrease : BoosterType.Magnet;
+        var booster = _inventory.GetBoosterHandler(type);
+        _inventory.OnAppLoad();
+        booster.Set(tried is "bought" or "too dear" ? 0 : 2);
+        _clock.Left = tried == "out of time" ? 0 : 50;
+        Start(_boosters);
+        if (tried == "owned and running")
+            _boosters.TryUseBooster(type, 0);
+        Assert.Equal(isUsed, _manager.TryClickBoosterButton(type));
+        Assert.Equal((left, coins), (booster.BoosterViewData.Amount.Value, PlayerData.Coin));
+    }
+
+    [Theory]
+    [InlineData(3, BoosterStateKind.Locked, 0)]
+    [InlineData(4, BoosterStateKind.FreeForTutorial, 3)]
+    [InlineData(5, BoosterStateKind.Amount, 3)]
+    public void ABoosterComesWithItsLevelAsAPresent(int level, BoosterStateKind state, int owned)
+    {
+        _toggles.Defaults["booster_compass_unlock_level"] = 4;
+        _toggles.Defaults["booster_compass_initial_inventory"] = 3;
+        for (_around.GetProgress = 2; ; _around.GetProgress++)
+        {
+            _inventory.AttemptUnlockBoosters();
+            _inventory.GiveBoosterInitialInventoryIfPlayerEligible();
+            new BoosterTutorialTriggerService(_inventory, _toggles).ResetAndUpdateTutorialUnlockState();
+            if (_around.GetProgress + 1 == level)
+                break;
+        }
+        var compass = _inventory.GetBoosterHandler(BoosterType.Compass);
+        Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
+    }
+
+    [Fact]
+    public void ABoosterThatIsFreeForAWhileCostsNothingOnceInEachLevel()
+    {
+        _toggles.Defaults["booster_compass_unlock_level"] = 4;
+        _around.GetProgress = 1;
+        _inventory.AttemptUnlockBoosters();
+        var compass = _inventory.GetBoosterHandler(BoosterType.Compass);
+        compass.Set(2);
+        compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        Assert.Equal(BoosterStateKind.Locked, compass.State);
+
+        // What was given too early begins when the player knows the booster.
+        _around.GetProgress = 4;
+        _inventory.AttemptUnlockBoosters();
+        compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        Assert.InRange(compass.TimeLeft.TotalMinutes, 29, 30);
+        for (var level = 0; level < 2; level++)
+        {
+            _inventory.ResetTimeLimitedUsageCounts();
+            Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
+            compass.Use();
+            Assert.Equal((BoosterStateKind.Amount, 2), (compass.State, compass.BoosterViewData.Amount.Value));
+        }
+        BoosterData.Instance.model.InventoryData[BoosterType.Compass].TimeLimitedActivationDateMs -= 1_800_000;
+        _inventory.ResetTimeLimitedUsageCounts();
+        Assert.Equal((BoosterStateKind.Amount, false), (compass.State, compass.IsTimeLimitedRemaining()));
+    }
+
+    /// <summary>Or leaving the game would make playing on cheap again.</summary>
+    [Fact]
+    public async Task ABrokenLevelRemembersHowOftenItWasPlayedOn()
+    {
+        var usage = new PlayOnUsage(_around);
+        await usage.InitializeAsync();
+        usage.Count(outOfTime: true);
+        usage.Count(outOfTime: false);
+        usage.Count(outOfTime: false);
+        (_around.LoadedSnapshot, _around.Kept) = (new(), usage.Serialize());
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal((1, 2), (usage.GetPlayOnOutOfTimeUsage(), usage.GetPlayOnBombUsage()));
+        _around.LoadedSnapshot = null;
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal(0, usage.GetPlayOnTotalUsage());
+        await usage.DeinitializeAsync();
+    }
+
+    private sealed class Surroundings : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider, IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager
+    {
+        public bool IsCovered { get; set; }
+        public LevelRecoverySnapshot? LoadedSnapshot { get; set; }
+        public int GetProgress { get; set; } = 20;
+        public int GetRound => -1;
+        public GameState GameState => GameState.NORMALSEQUENCE;
+        public bool IsSnapshotLoaded => LoadedSnapshot != null;
+        public bool IsSnapshotFromExpiredEgt => false;
+        public bool LevelRecoveryModeIsActive => false;
+        public bool IsActiveAndFileExist => false;
+        public bool ShouldStartSavingLoop => false;
+        public IBoardLayoutData? LevelLayoutData => null;
+        public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
+        public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
+            """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}}}""");
+
+        public bool IsBlocked() => IsCovered;
+        public void Register(LevelRaycastDetector detector) { }
+        public void Unregister(LevelRaycastDetector detector) { }
+
+        public JToken? Kept { get; set; }
+
+        public bool TryLoadGameStateData<T>(string domain, out T data)
+        {
+            data = Kept == null ? default! : Kept.ToObject<T>()!;
+            return Kept != null;
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.Tests.GameLoop;
+
+/// <summary>Levels that don't come to their end.</summary>
+public sealed class BrokenLevelTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+
+    public void Dispose() => _game.Dispose();
+
+    private static float TimeLeft => ServiceLocator.Get<ITimeBaseLevelDataController>()!.GetRemainingTime();
+    private static HoleGameLevelState? Level => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState;
+
+    [Fact]
+    public void ALevelThatTheGameWasLeftInGoesOnWhereItWas()
+    {
+        EnterLevel();
+        var item = Level!.Items.Values.MinBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition))!;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Index, item.Id);
+        _game.Host.Run(4);
+        var (before, xp) = (TimeLeft, Level.PlayerXp.Value);
+        WaitUntilKept();
+        var after = TimeLeft;
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => Level != null);
+        Assert.True(Level!.Items[item.Index].Consumed);
+        Assert.Equal(xp, Level.PlayerXp.Value);
+        Assert.InRange(TimeLeft, after, before);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
+        Assert.Equal([], _game.Errors);
+    }
+
+    [Theory]
+    [InlineData(HoleGameLoseReason.BombExploded)]
+    [InlineData(HoleGameLoseReason.TimeOver)]
+    public void WhoLeavesALostLevelIsAskedAgainWhetherToPlayOn(HoleGameLoseReason reason)
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        WaitUntilKept();
+        if (reason == HoleGameLoseReason.TimeOver)
+            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
+        else
+            SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
+        WaitUntilKept(times: 1);
+        Assert.Equal(LevelState.LevelFailed, LevelManager.Instance!.levelState);
+        _game.End();
+
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        Assert.Equal(reason == HoleGameLoseReason.BombExploded, LevelManager.Instance!.BombWentOff);
+        Assert.Equal([], _game.Errors);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no level at all")]
+    public void AFileThatHoldsNoLevelIsForgotten(string content)
+    {
+        File.WriteAllText(Snapshot, content);
+        _game.OpenLobby();
+        Assert.False(File.Exists(Snapshot));
+        Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
+    }
+
+    [Fact]
+    public void ALevelThatCannotBeBuiltLeadsBackToTheLobby()
+    {
+        _game.OpenLobby();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        DoAndWaitFor<ReturnToLobbySignal>(Play);
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.Null(Level);
+        Assert.Contains(_game.Errors, static error => error.Contains("the board is broken"));
+    }
+
+    [Fact]
+    public void SoDoesTheLevelAfterAWonOne()
+    {
+        EnterLevel();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        DoAndWaitFor<ReturnToLobbySignal>(new ContinueEndPointCommand().Execute);
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.Null(Level);
+    }
+
+    [Fact]
+    public void AKeptLevelThatCannotBeBuiltLeadsToTheLobbyAndCostsNothing()
+    {
+        EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
+        _game.End();
+        SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
+        _game.OpenLobby();
+        SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
+        Assert.False(File.Exists(Snapshot));
+        Assert.Equal((5, GameState.LOBBY), (LifeSystemData.CurrentLifeCount, GameStateManager.Instance!.GetGameState()));
+    }
+
+    [Fact]
+    public void AnEndBeforeTheFirstFrameOfALevelCostsNothing()
+    {
+        EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
+        _game.End();
+        File.Delete(Snapshot);
+        _game.OpenLobby();
+        Assert.Equal(5, LifeSystemData.CurrentLifeCount);
+    }
+
+    private static void Play() => GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+    private static void Fail() => throw new InvalidDataException("the board is broken");
+
+    private string Snapshot => _game.PathOf("LevelSnapshot.bin");
+
+    private void EnterLevel()
+    {
+        _game.OpenLobby();
+        var masters = ServiceLocator.Get<INelvoMasterProgressService>()!;
+        _game.Until(() => ServiceLocator.Get<ILevelService>()!.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid);
+        DoAndWaitFor<OnLevelShownSignal>(Play);
+    }
+
+    /// <summary>The first time the level may be kept as it was a moment ago, unless it has just been kept.</summary>
+    private void WaitUntilKept(int times = 2)
+    {
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(Note);
+        _game.Until(() => times == 0);
+        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Unsubscribe(Note);
+
+        void Note(string result, string error) => times--;
+    }
+
+    private void DoAndWaitFor<TSignal>(Action action) where TSignal : Signal, new()
+    {
+        var hasCome = false;
+        SignalBus.Get<TSignal>().Subscribe(Note);
+        action();
+        _game.Until(() => hasCome);
+        SignalBus.Get<TSignal>().Unsubscribe(Note);
+
+        void Note() => hasCome = true;
+    }
+}

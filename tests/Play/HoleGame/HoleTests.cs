@@ -1,0 +1,166 @@
+using Nelvora.Game.StartUp;
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+/// <summary>The hole on the first level's board.</summary>
+public sealed class HoleTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(225, 300);
+
+    private readonly GameHost _host = new();
+    private readonly HoleShow _show;
+
+    public HoleTests()
+    {
+        GameParts.MakeKnown();
+        _show = new HoleShow(1);
+        _host.World.Add(new SceneObject("level").With(_show));
+    }
+
+    private HoleGamePlayerView Hole => _show.Hole;
+    private HoleGameLevelState State => _show.State;
+    private BoardRenderer Board => _host.Part<BoardRenderer>();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void WhatTheHoleDrivesOverIsSwallowedAndLetsItGrow()
+    {
+        var (start, radius, gravity) = (Hole.PlayerPosition, Hole.HoleRadius, _host.Part<PhysicsWorld>().Gravity.Y);
+        var way = State.Items.Values.Where(item => MathF.Abs(item.SpawnPosition.X - start.X) < 0.3f * radius && item.SpawnPosition.Z > start.Z && item.SpawnPosition.Z < start.Z + 9).ToList();
+        Drag(Vector2.UnitY);
+        _host.RunUntil(() => Hole.PlayerPosition.Z > start.Z + 11);
+        Release();
+        _host.Run(1.5f);
+        Assert.NotEmpty(way);
+        Assert.All(way, item => Assert.True(item.Consumed, $"{item.Id} at {item.SpawnPosition}"));
+        Assert.True(State.PlayerLevel.Value > 0);
+        Assert.True(Hole.HoleRadius > radius);
+        Assert.Equal(Hole.HoleRadius, Board.HoleRadius, 0.01f);
+        Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
+    }
+
+    [Fact]
+    public void TheFirstHoleIsASixthOfThePictureOnceItMoves()
+    {
+        Drag(new Vector2(0.1f, 0));
+        _host.Run(1.5f);
+        Assert.Equal(0, State.PlayerLevel.Value);
+        Assert.Equal(1 / 6f, 2 * Board.HoleRadius / Board.Camera.Width, 0.01f);
+    }
+
+    [Fact]
+    public void AShrunkHoleKeepsItsNumberAndGrowsBack()
+    {
+        State.PlayerLevel.Value = 3;
+        // It swallows what it has grown over first.
+        _host.Run(3);
+        var (radius, level) = (Board.HoleRadius, State.PlayerLevel.Value);
+        State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
+        SignalBus.Get<PowerItemStartedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
+        _host.Run(1.5f);
+        Assert.Equal(Hole.GetHoleRadius(level - 2), Board.HoleRadius, 0.01f);
+        Assert.Equal($"Size {level + 1}", Hole.SceneObject.GetInChildren<BoardText>()!.Value);
+        State.ActivePowers[HoleGameItemPowerType.SizeDecrease].Value = false;
+        SignalBus.Get<PowerItemEndedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
+        _host.Run(1.5f);
+        Assert.Equal(radius, Board.HoleRadius, 0.01f);
+    }
+
+    [Fact]
+    public void TheHoleMovesAgainOnlyWhenEveryPauseIsOver()
+    {
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        Assert.False(Hole.PlayerTouchMovement.Enabled);
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        SignalBus.Get<LevelContinueSignal>().Invoke();
+        Assert.True(Hole.PlayerTouchMovement.Enabled);
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        Assert.False(Hole.PlayerTouchMovement.Enabled);
+    }
+
+    [Fact]
+    public void TheMagnetDrawsInWhatLiesAroundTheHole()
+    {
+        _host.Run(2);
+        var before = State.Items.Values.Count(item => item.Consumed);
+        State.MagnetBoosterActive.Value = true;
+        _host.Run(3);
+        Assert.True(State.Items.Values.Count(item => item.Consumed) >= before + 8);
+        State.MagnetBoosterActive.Value = false;
+        _host.Run(1);
+        before = State.Items.Values.Count(item => item.Consumed);
+        _host.Run(3);
+        Assert.Equal(before, State.Items.Values.Count(item => item.Consumed));
+    }
+
+    [Fact]
+    public void WhatTheMagnetLetsGoStaysWhereItIs()
+    {
+        _host.Run(2);
+        State.MagnetBoosterActive.Value = true;
+        HoleGameItemView? item = null;
+        var place = Vector3.Zero;
+        // One that is on its way over the floor.
+        _host.RunUntil(() =>
+        {
+            item = _host.World.FindAll<HoleGameItemView>().Find(view => !view.Consumed && view.Body.Kind == BodyKind.Dynamic
+                && Vector3.Distance(view.Body.Position, Hole.PlayerPosition) > 2 * Hole.HoleRadius && view.Body.Position != view.Transform.Position);
+            return item != null;
+        });
+        State.MagnetBoosterActive.Value = false;
+        _host.Run(0.1f);
+        place = item!.Body.Position;
+        _host.Run(0.5f);
+        Assert.InRange(Vector3.Distance(place, item.Body.Position), 0, 0.5f);
+    }
+
+    [Fact]
+    public void AWallKnocksAnItemBack()
+    {
+        var (wall, item) = (new SceneObject("wall"), _host.World.FindAll<HoleGameItemView>()[0]);
+        wall.Add(new BodyView(body =>
+        {
+            body.Kind = BodyKind.Static;
+            body.Add(new Collider(new ColliderShape.Box(new Vector3(1, 8, 40))) { Layer = BoardLayers.HoleGameLevelBounds });
+        }));
+        wall.Add(new HoleGameWallBounciness());
+        wall.Transform.Position = new Vector3(60, 0, 0);
+        _host.World.Add(wall);
+        (item.Body.Position, item.Body.UsesGravity) = (new Vector3(58, 1, 0), false);
+        item.UnfreezeRigidbody();
+        item.Body.Velocity = new Vector3(6, 0, 0);
+        for (var i = 0; i < 60 && item.Body.Velocity.X > 0; i++)
+            _host.Part<PhysicsWorld>().Step();
+        Assert.Equal(-3, item.Body.Velocity.X, 0.2f);
+    }
+
+    private void Drag(Vector2 way)
+    {
+        var touch = _host.Part<TouchInput>();
+        touch.Press(Middle);
+        _host.Run(0.05f);
+        touch.MoveTo(Middle + way * (Hole.PlayerTouchMovement.Joystick!.Rect.Size.X / 2 * _host.Part<CanvasRenderer>().ScreenSize.Y / CanvasRenderer.DesignHeight));
+        _host.Run(0.05f);
+    }
+
+    private void Release() => _host.Part<TouchInput>().Release(Middle);
+}

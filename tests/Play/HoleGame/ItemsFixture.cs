@@ -1,0 +1,93 @@
+using Nelvora.Game.StartUp;
+using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Boards;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.Tests.Screens;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+/// <summary>A floor of 20 by 20 cells with real items on it, and a marker in place of the hole.</summary>
+public sealed class ItemsFixture : IDisposable
+{
+    private readonly HoleGameItemsPool _pool;
+    private readonly HoleGameSurfaceHolderView _surface;
+
+    public ItemsFixture()
+    {
+        GameParts.MakeKnown();
+        Catalogue = HoleGameContent.CreateConfiguration(Logger);
+        var content = new ItemContentProvider(Host);
+        foreach (var item in content.Items)
+            Catalogue.TryAddRemoteItem(content.FindItem(item.Id));
+        var floor = FloorShow.CreateFloor(Catalogue);
+        Host.World.Add(new SceneObject("floor").With(floor));
+        _surface = Host.World.Add(new SceneObject("surface")).Add(new HoleGameSurfaceHolderView(floor));
+        _pool = new HoleGameItemsPool(Catalogue);
+        _pool.InitializePools();
+        Items.Construct(_pool, null, null, null, null, Logger, null, null, null, null);
+        (Items.PlayerView, Items.SurfaceView) = (Marker, _surface);
+        Host.World.Add(new SceneObject("items")).Add(Items);
+    }
+
+    public GameHost Host { get; } = new();
+    public FakeLogger Logger { get; } = new();
+    public HoleGameConfiguration Catalogue { get; }
+    public HoleGameItemsView Items { get; } = new();
+    public HoleGameLevelState State { get; } = new();
+    public BoardCamera Camera { get; } = new();
+    public FakeMarker Marker { get; } = new();
+    public HoleGameModularSurfaceView Floor => _surface.ModularSurfaceView;
+
+    public HoleGameLevelItemState Add(string id, Vector3 place, Action<HoleGameLevelItemState>? change = null)
+    {
+        var item = new HoleGameLevelItemState(id, place, Vector3.Zero, 1, false, -1, -1, 0, false);
+        change?.Invoke(item);
+        State.AddItem(item);
+        return item;
+    }
+
+    public void Start()
+    {
+        var cells = from x in Enumerable.Range(20, 20) from z in Enumerable.Range(20, 20) select new Coordinates2Int(x, z);
+        State.ModularSurfaceData = new ModularSurfaceData
+        {
+            Rows = ModularSurfaceConst.Rows,
+            Columns = ModularSurfaceConst.Columns,
+            MaterialSurfaceId = "grass",
+            SelectedCells = [.. cells.Where(cell => cell != MissingCell)],
+        };
+        _surface.StartLevel(State, Camera);
+        Items.StartLevel(State, Catalogue, Camera);
+    }
+
+    /// <summary>A hole in the floor.</summary>
+    private static readonly Coordinates2Int MissingCell = new(21, 21);
+    public static Vector3 PlaceOfMissingCell => new ModularSurfaceViewData(null, ModularSurfaceConst.Rows, ModularSurfaceConst.Columns, false).PositionOf(MissingCell);
+
+    public void Dispose()
+    {
+        Items.UnloadLevel();
+        Host.Dispose();
+    }
+}
+
+public sealed class FakeMarker : IHoleGamePlayerView
+{
+    public float HoleRadius { get; set; } = 1.63f;
+    public Vector3 PlayerPosition { get; set; }
+    public HashSet<int> InRange { get; } = [];
+    public IReadOnlySet<int> InRangeItemIndices => InRange;
+    public Vector3 StreakItemSpawnLocation => default;
+    public SceneObject VisualHolder => throw new NotSupportedException();
+    public float GetHoleRadius(int size) => HoleRadius;
+    public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
+    public void SetJoystickActive(bool active) { }
+}

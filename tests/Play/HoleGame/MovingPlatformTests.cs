@@ -1,0 +1,166 @@
+using System.Numerics;
+using Core.Analytics;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class MovingPlatformTests : IDisposable
+{
+    /// <summary>Five cells from left to right, in no order.</summary>
+    private const string Way = "31,30 28,30 30,30 29,30 32,30";
+
+    private readonly FakeBlockers _blockers = new();
+    private CarryingStage _level = null!;
+    private HoleGameMovingPlatformController _platforms = null!;
+
+    public void Dispose()
+    {
+        _platforms.DeinitializeLevel();
+        _level.Dispose();
+    }
+
+    [Theory]
+    [InlineData("30,30", "28 29 30 31 32", false)]
+    [InlineData("28,30", "28 29 30 31 32", true)]
+    [InlineData("30,30 31,30", "28 29 30 31", false)]
+    public void ItsWayLeadsFromEndToEnd(string body, string columns, bool startsPaused)
+    {
+        var platform = Start(body);
+        var points = platform.PathWorldPositions.Select(point => _level.Floor.GetCoordinatesFromWorldPosition(point).X).ToList();
+        Assert.Equal(columns, string.Join(' ', points[0] < points[^1] ? points : Enumerable.Reverse(points)));
+        Assert.Equal(startsPaused ? 2 : 0, platform.CurrentPauseTimer);
+        Assert.Equal(_level.Floor.CoordinatesToWorldPosition(platform.DisplayCells[0]), platform.ParentObject!.Transform.Position);
+    }
+
+    [Fact]
+    public void ItTakesHoleAndItemsAlongAndRestsAtTheEnd()
+    {
+        var platform = Start("30,30");
+        var item = _level.AddItem(Vector3.Zero);
+        _level.Touch(ModularSurfaceType.MovingPlatform, item.Body.Colliders[0], true);
+        _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
+        // Two cells at 5.5 units a second are 2.1 seconds.
+        Run(2.6f);
+        var end = platform.ParentObject!.Transform.Position;
+        Assert.Equal(2 * CarryingStage.Cell, MathF.Abs(end.X), 0.01f);
+        Assert.Equal(end.X, _level.Hole.PlayerPosition.X, 0.01f);
+        Assert.Equal(end.X, item.Body.Position.X, 0.1f);
+        Assert.Equal("platform", _level.Items.Marks[item.ItemIndex]);
+        Run(2.5f);
+        Assert.True(MathF.Abs(platform.ParentObject.Transform.Position.X) < MathF.Abs(end.X) - 1);
+    }
+
+    [Fact]
+    public void WhatTurnsOnItDoesNotSlipOff()
+    {
+        var platform = Start("30,30");
+        var cannon = _level.AddItem(Vector3.Zero);
+        _level.Touch(ModularSurfaceType.MovingPlatform, cannon.Body.Colliders[0], true);
+        for (var i = 0; i < 70; i++)
+        {
+            cannon.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i / 20f);
+            _level.Run(0, _platforms);
+            _platforms.Tick();
+        }
+        Assert.InRange(MathF.Abs(platform.ParentObject!.Transform.Position.X), 4, 20);
+        Assert.Equal(platform.ParentObject.Transform.Position.X, cannon.Body.Position.X, 0.3f);
+    }
+
+    [Fact]
+    public void ItNeverLeavesFromUnderAHoleThatStandsHalfOnTheFloor()
+    {
+        var platform = Start("30,30");
+        _blockers.IsPlayerOnSurface = true;
+        _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
+        Run(1);
+        Assert.Equal(0, platform.ParentObject!.Transform.Position.X);
+        _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, false);
+        Run(1);
+        Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
+    }
+
+    [Theory]
+    [InlineData("33,30", Direction.West)]
+    [InlineData("27,30", Direction.East)]
+    public void TheBorderOpensWhereItTouchesTheFloor(string floor, Direction side)
+    {
+        var platform = Start(floor == "33,30" ? "32,30" : "28,30", floor);
+        // The floor's own side towards the platform has the opposite name.
+        var (here, there) = ((Direction)(((int)side + 180) % 360), _level.Floor.GetSurfaceItemView(CarryingStage.Cells(floor)[0])!);
+        var (ours, theirs) = (platform.Views[0].GetBorderView(here)!, there.GetBorderView(here)!);
+        Assert.False(ours.borders[0].Enabled || theirs.borders[0].Enabled);
+        Assert.True(platform.Views[0].GetBorderView(side)!.borders[0].Enabled);
+        Run(2 + CarryingStage.Cell / 2 / 5.5f);
+        Assert.Equal(0.5f, theirs.borders[0].Scale.Z, 0.05f);
+        Assert.True(ours.borders[0].Enabled && theirs.borders[0].Enabled);
+    }
+
+    [Fact]
+    public void WhoStandsOnItOutOfSightJoinsWhenSeen()
+    {
+        HoleGameItemView? item = null;
+        var platform = Start("30,30", prepare: level =>
+        {
+            item = level.AddItem(Vector3.Zero);
+            level.Items.Hidden.Add(item.ItemIndex);
+        });
+        Run(0.5f);
+        Assert.Equal(0, item!.Body.Position.X, 0.3f);
+        _level.Items.Hidden.Clear();
+        Run(0.5f);
+        Assert.NotEqual(0, item.Body.Position.X, 1f);
+        Assert.True(MathF.Abs(platform.ParentObject!.Transform.Position.X) > MathF.Abs(item.Body.Position.X));
+    }
+
+    [Fact]
+    public void ABrokenOffLevelGoesOnWithThePlatformWhereItWas()
+    {
+        Start("30,30");
+        Run(1.5f);
+        var saved = _platforms.GetMovingPlatformRecoveryData();
+        var place = saved!.PlatformGroups![1].PlatformPosition;
+        var cells = _platforms.PlatformCoordinates.Order(Comparer<Coordinates2Int>.Create((a, b) => a.X - b.X)).ToList();
+        _platforms.DeinitializeLevel();
+        _platforms.RestoreMovingPlatformState(saved);
+        Link();
+        Assert.Equal(place, _platforms.PlatformGroups[1].ParentObject!.Transform.Position);
+        Assert.Equal(cells, _platforms.PlatformCoordinates.Order(Comparer<Coordinates2Int>.Create((a, b) => a.X - b.X)));
+        Run(1 / 60f);
+        Assert.True(Vector3.Distance(place, _platforms.PlatformGroups[1].ParentObject!.Transform.Position) < 0.2f);
+    }
+
+    private MovingPlatformGroupData Start(string body, string floor = "", Action<CarryingStage>? prepare = null)
+    {
+        var cells = string.Join(',', body.Split(' ').Select(cell => $$"""{"X": {{cell.Split(',')[0]}}, "Y": {{cell.Split(',')[1]}}}"""));
+        _level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.MovingPlatform, Way, $$"""{"displayCells": [{{cells}}]}"""));
+        _platforms = new HoleGameMovingPlatformController(_blockers, _level.Clock, _level.Settings, _level.Logger);
+        prepare?.Invoke(_level);
+        Link(floor);
+        return _platforms.PlatformGroups[1];
+    }
+
+    private void Link(string floor = "")
+    {
+        _platforms.StartLevel(_level, _level.Layout, _level.State);
+        _level.LayFloor(floor);
+        _platforms.LinkViews(_level.Floor);
+    }
+
+    private void Run(float seconds) => _level.Run(seconds, _platforms);
+
+    private sealed class FakeBlockers : IHoleGameSurfaceBlockerController
+    {
+        public bool IsPlayerOnSurface { get; set; }
+        public bool IsPlayerInMud => false;
+        public bool IsPlayerOnIce => false;
+        public bool IsPlayerOnMovingPlatform => false;
+        public bool IsItemOnIce(HoleGameItemView item) => false;
+        public bool IsItemInMud(HoleGameItemView item) => false;
+        public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
+        public void DecorateInteractions(IAnalyticsEvent analyticsEvent) { }
+    }
+}

@@ -1,0 +1,123 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Data.SharedData.Levels;
+using Levels;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Tests.HoleGame.Rules;
+
+public sealed class LevelFlowTests : RulesFixture
+{
+    private readonly HoleGameLevelManager _manager = new();
+    private readonly FakeLevel _board = new();
+    private readonly WinScreen _winScreen = new();
+    private readonly CoinsOnBoard _coinsOnBoard = new();
+
+    public LevelFlowTests()
+    {
+        var settings = new HoleGameConfigService(Logger, new FakeToggles());
+        settings.Apply(null);
+        ServiceLocator.Add<ILevelService>(new OneLevel());
+        ServiceLocator.Add<INelvoMasterProgressService>(new ClosedMasters());
+        ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
+        ServiceLocator.Add<IHoleGameInLevelRewardsController>(_coinsOnBoard);
+        _manager.Construct(_board, Logger, new StandingClock(), settings);
+        Host.World.Add(_manager.Whole);
+        _manager.Initialize();
+        var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);
+        _manager.LevelInitialize(details);
+        _manager.LevelStart(details);
+    }
+
+    [Fact]
+    public void AnErrorOnTheWayLeavesNobodyInAWonLevel()
+    {
+        static void Fail(int progress, int next, LevelDifficulty difficulty) => throw new InvalidDataException("a listener fails");
+        var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
+        SignalBus.Get<PreLevelWinSignal>().Subscribe(Fail);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        SignalBus.Get<PreLevelWinSignal>().Unsubscribe(Fail);
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        Host.Run(0.9f);
+        Assert.Equal((LevelState.LevelWon, 0), (_manager.levelState, _winScreen.Shown));
+        Host.Run(0.3f);
+        Assert.Equal((1, progress + 1, coins + 10), (_winScreen.Shown, PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal(["a listener fails"], Logger.Errors);
+    }
+
+    [Fact]
+    public void WhatAWinBringsIsThePlayersBeforeItIsShown()
+    {
+        var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
+        _coinsOnBoard.Swallowed = 30;
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        Assert.Equal((progress + 1, coins + 40, progress + 1), (PlayerData.Progress, PlayerData.Coin, _winScreen.ChestTakenAt));
+        _coinsOnBoard.Swallowed = 35;
+        Host.Run(0.5f);
+        Assert.Equal((coins + 45, 0), (PlayerData.Coin, _winScreen.Shown));
+        Host.Run(1);
+        Assert.Equal((coins + 45, 1), (PlayerData.Coin, _winScreen.Shown));
+    }
+
+    [Fact]
+    public void GivingUpTearsTheLevelDown()
+    {
+        _manager.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
+        Assert.Equal(("quit", LevelState.LevelCancelled), (_manager.LevelFailReason, LevelHistoryData.GetLastLevelHistory().levelState));
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        Host.Run(0.1f);
+        Assert.Equal(("start 7, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
+    }
+
+    private sealed class WinScreen : IWinScreenRevampService
+    {
+        public int Shown { get; private set; }
+        public int? ChestTakenAt { get; private set; }
+        public void TakeLevelChest(WinScreenArguments winScreenArguments) => ChestTakenAt = PlayerData.Progress;
+        public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => Shown++;
+    }
+
+    private sealed class CoinsOnBoard : IHoleGameInLevelRewardsController
+    {
+        public int Swallowed { get; set; }
+        public int GetCoinsAmount() => Swallowed;
+        public int GetPackAmount() => 0;
+        public void OnLevelWin(InventoryUpdatePayload? payload) { }
+    }
+
+    private sealed class OneLevel : ILevelService
+    {
+        public DateTime CurrentlySelectedDailyDate => default;
+        public int ConsecutiveAvailableLevelsCount => 1;
+        public bool CanBeginNextLevel => true;
+        public event Action<IBoardLayoutData>? OnLevelDownloaded { add { } remove { } }
+        public IBoardLayoutData GetBoard(int id) => new HoleGameBoardLayoutData { HoleGameLayout = new HoleGameLevelLayout() };
+        public List<int> GetBoardIdsForCurrentAttempt(GameState gameState, INelvoMasterProgressService masters) => [7, 8];
+        public Task<bool> DownloadLevelsForFutureAttemptsAsync(int normalAttempts, int nelvoMastersAttempts) => Task.FromResult(true);
+        public void Deinitialize() { }
+
+        public bool TryGetBoard(int id, out IBoardLayoutData? board)
+        {
+            board = GetBoard(id);
+            return true;
+        }
+
+        public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(GameState gameState, INelvoMasterProgressService masters) =>
+            (true, false, 7, "");
+    }
+}

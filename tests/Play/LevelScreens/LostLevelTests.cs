@@ -1,0 +1,80 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>The whole game, without a window: a player loses the first level.</summary>
+public sealed class LostLevelTests : IDisposable
+{
+    private readonly WholeGame _game = new();
+
+    public LostLevelTests()
+    {
+        _game.Start();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TimeCanBeBoughtAndGivingUpCostsOneLife()
+    {
+        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (30, 5);
+        Lose();
+        _game.Finger.Tap("Play on");
+        _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
+        Assert.Equal((10, 5), (PlayerData.Coin, LifeSystemData.CurrentLifeCount));
+
+        Lose();
+        _game.Finger.Tap("Play on");
+        _game.Host.Run(1);
+        Assert.Equal((LevelState.LevelFailed, 10), (LevelManager.Instance!.levelState, PlayerData.Coin));
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        _game.Finger.Tap("close");
+        _game.Until(() => _game.Finger.Sees("Restart"));
+        Assert.Equal(4, LifeSystemData.CurrentLifeCount);
+        _game.Host.Run(1);
+        _game.Finger.Tap("Restart");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal(4, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void EachPlayOnBringsWhatItPromisesAndMakesTheNextOneDearer()
+    {
+        var (continues, freezes) = (0, ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler(BoosterType.TimeFreeze));
+        void Count() => continues++;
+        GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
+        LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
+            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }];
+        (PlayerData.Coin, var amount) = (100, freezes.BoosterViewData.Amount.Value);
+        SignalBus.Get<LevelContinueSignal>().Subscribe(Count);
+        // The first bombs are forgiven.
+        foreach (var (coins, won) in new[] { (100, 0), (100, 0), (80, 1), (40, 3) })
+        {
+            Lose(FailReason.BOMB);
+            _game.Finger.Tap("Play on");
+            _game.Until(() => !_game.Finger.Sees("Play on"));
+            Assert.Equal((LevelState.InLevel, coins, amount + won), (LevelManager.Instance!.levelState, PlayerData.Coin, freezes.BoosterViewData.Amount.Value));
+        }
+        SignalBus.Get<LevelContinueSignal>().Unsubscribe(Count);
+        Assert.Equal(4, continues);
+    }
+
+    private void Lose(FailReason reason = FailReason.TIMESISUP)
+    {
+        _game.Host.Run(2);
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
+        _game.Until(() => _game.Finger.Sees("Play on"));
+        _game.Host.Run(1);
+    }
+}

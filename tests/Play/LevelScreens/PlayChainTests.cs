@@ -1,0 +1,110 @@
+using Data.DataBaseNS;
+using Levels;
+using Levels.FileSource;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Prebooster;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>From "Play" in the lobby into a level, and what may stand in the way.</summary>
+public sealed class PlayChainTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+
+    public PlayChainTests() => _game.OpenLobby();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WithoutALifeAFullSetIsSoldBeforeTheLevelOpens()
+    {
+        var price = GameSettingsData.RefillGoldCost;
+        (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (0, price - 1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Refill"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Refill");
+        _game.Host.Run(0.5f);
+        Assert.Equal((0, price - 1), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+
+        PlayerData.Coin = price;
+        _game.Finger.Tap("Refill");
+        _game.Host.Run(1);
+        Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        _game.Finger.Tap("Play");
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+    }
+
+    [Fact]
+    public void WhatIsTakenAlongWorksAndIsSpent()
+    {
+        var (lightning, hourglass) = (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass));
+        _game.Finger.Tap("Play");
+        _game.Until(() => IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Lightning");
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal((lightning - 1, hourglass), (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass)));
+        var level = NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState!;
+        Assert.Equal([PreBoosterKind.Lightning], level.ActivePreBoosters);
+        Assert.Equal(2, level.PlayerLevel.Value);
+
+        static int Owned(PreBoosterKind kind) => NewPreboosterData.Instance.model.InventoryData[kind].Amount;
+    }
+
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(4, 4)]
+    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, float toldAfter)
+    {
+        var container = NelvoApplication.RootContainer;
+        container.Resolve<LevelDataService>().SetLevelFileSource(new SilentSource(download));
+        ((LevelStateService)container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new LevelStateData
+        {
+            EventTimestamp = long.MaxValue,
+            ProgressionLevels = [new LevelConfig { LevelIndex = 10, UniqTileBoardModels = [new TileBoardModel { LevelId = "4711", Duration = 60 }] }],
+        });
+        _game.Finger.Tap("Play");
+        var (seconds, loadsFrom) = (0f, 0f);
+        for (; !IsOpen("ConnectionLostPopup") && seconds < 10; seconds += 0.02f)
+        {
+            _game.Host.RunFrame(0.02f);
+            if (loadsFrom == 0 && IsOpen("FailedToLoadPopup"))
+                loadsFrom = seconds;
+        }
+        // Files are read in real time meanwhile, which a busy machine has less of.
+        Assert.InRange(loadsFrom, 0.4f, 1.5f);
+        Assert.InRange(seconds, toldAfter - 0.15f, toldAfter + 1);
+        Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("Retry"));
+    }
+
+    private static bool IsOpen(string screen) => UIContainer.Instance!.screenManager!.IsScreenActive(screen);
+
+    /// <summary>Has no level, and takes its time to say so when it is first asked.</summary>
+    private sealed class SilentSource(float seconds) : ILevelFileSource
+    {
+        private float _seconds = seconds;
+
+        public string? GetLevelAssetPath(int index) => null;
+
+        public async Task<string?> GetLevel(int index)
+        {
+            await Wait.Seconds(_seconds);
+            _seconds = 0;
+            return null;
+        }
+    }
+}

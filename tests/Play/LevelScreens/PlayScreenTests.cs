@@ -1,0 +1,152 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Blockers.Signals;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Play;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>A real level, with everything around it.</summary>
+public sealed class PlayScreenTests : IDisposable
+{
+    private readonly WholeGame _game;
+    private int _progress;
+
+    public PlayScreenTests() => _game = new(() => PlayerData.Progress = _progress);
+
+    private GameHost Host => _game.Host;
+    private static IHoleGameController Level => NelvoApplication.RootContainer.Resolve<IHoleGameController>();
+    private static HoleGamePlayScreen Screen => (HoleGamePlayScreen)UIContainer.Instance!.screenManager!.GetScreen("HoleGamePlayScreen")!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void SwallowedGoalsFlyToTheirCount_AndBoostersCanBeUsed()
+    {
+        Play(progress: 8);
+        var goal = Level.CurrentLevelState!.Goals!.GetAt(0);
+        var (left, item) = (goal.Value.Value, Level.CurrentLevelState.Items.First(item => item.Value.Id == goal.Key));
+        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(item.Key, goal.Key);
+        Host.Run(0.3f);
+        Assert.True(_game.Finger.Sees($"{left}"));
+        Host.Run(1.5f);
+        Assert.True(_game.Finger.Sees($"{left - 1}"));
+
+        var compass = NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
+        compass.EnableToggleTriggeredTutorialFreeState(false);
+        compass.Set(2);
+        Tap("compass");
+        Assert.Equal(1, compass.BoosterViewData.Amount.Value);
+        Assert.Equal(3, Host.World.FindAll<HoleGameCompassItemView>().Count());
+    }
+
+    [Fact]
+    public void ABonusLevelCountsItsCoins()
+    {
+        Play(progress: 8, "level_08");
+        Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
+    }
+
+    [Fact]
+    public void ANewPlayerHasNothingToDoButPlay()
+    {
+        Play(progress: 0);
+        Assert.False(_game.Finger.Sees("compass") || _game.Finger.Sees("gear"));
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
+        Host.Run(0.1f);
+        Assert.False(_game.Finger.Sees("compass"));
+        Assert.True(_game.Finger.Sees("gear"));
+    }
+
+    /// <summary>What covers the middle of the board stops the level. In the smaller window the gear stands where the middle was.</summary>
+    [Fact]
+    public void ALevelGoesOnInAWindowOfAnotherSize()
+    {
+        Play(progress: 8);
+        Host.Part<CanvasRenderer>().HeadlessSize = new(267, 505);
+        Host.Run(0.1f);
+        Assert.False(NelvoApplication.RootContainer.Resolve<ILevelRaycastDetectorController>().IsBlocked());
+    }
+
+    [Fact]
+    public void OnlyTwoGatesAreFollowedAtOnce_TheEasiestFirst()
+    {
+        Play(progress: 8);
+        var gates = new[] { 9, 5, 7 }.Select((amount, id) => new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerGoalAmount = amount, BlockerType = HoleGameBlockerType.Gate });
+        var layout = new HoleGameLevelLayout { BlockersConfigurationData = new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Gate] = gates.ToDictionary(gate => gate.BlockerGroupId) } } };
+        Screen.Deactivate(new CloseScreenArguments());
+        Screen.Activate(new HoleGamePlayScreenArguments(Level.CurrentLevelState!, Level.LevelView!, layout));
+        Host.Run(1);
+        Assert.Equal([true, true, false], Followed());
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Invoke(HoleGameBlockerType.Gate, 1);
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Gate, 1);
+        Host.Run(2);
+        Assert.Equal([false, true, true], Followed());
+
+        IEnumerable<bool> Followed() => ((int[])[5, 7, 9]).Select(amount => _game.Finger.Sees($"0/{amount}"));
+    }
+
+    [Fact]
+    public void TheSecondLevelShowsItsOwnExtraExperience()
+    {
+        Play(progress: 8);
+        Level.StartLevel(Level.CurrentLevelLayout!, 50, 10, 5, isBonusLevel: false);
+        Assert.Single(Host.World.FindAll<HoleGameLevelView>());
+        Host.Run(1);
+        Assert.False(_game.Finger.Sees("xpExtra"));
+        NelvoApplication.RootContainer.Resolve<IHoleGameExtraXpPreBoosterController>().Activate();
+        Host.Run(0.2f);
+        Assert.True(_game.Finger.Sees("xpExtra") && _game.Finger.Sees("0:20"));
+    }
+
+    [Fact]
+    public void TheOlderPlayScreenShowsTheWayThroughTheBoards()
+    {
+        Play(progress: 8);
+        var screens = UIContainer.Instance!.screenManager!;
+        screens.OpenScreen("PlayScreen", new ScreenArguments(8, 0, true));
+        ((PlayScreen)screens.GetScreen("PlayScreen")!).GetTopUISelectorInLevel()!.Initialize();
+        EventManager.InvokeOnBoardCreated(0, 3);
+        EventManager.InvokeTimerChanged(125.9);
+        Host.Run(1.5f);
+        Assert.True(_game.Finger.Sees("02:05"));
+        Assert.Equal([true, false, false], Filled());
+        EventManager.InvokeOnBoardChangedEvent(2);
+        Host.Run(1.5f);
+        Assert.Equal([true, true, true], Filled());
+        screens.CloseScreen("PlayScreen");
+        Host.Run(1.5f);
+        Assert.False(_game.Finger.Sees("02:05"));
+
+        IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
+    }
+
+    private void Play(int progress, string level = "level_05")
+    {
+        _progress = progress;
+        _game.Start(LevelStage.Find(level));
+        _game.Until(static () => NelvoApplication.RootContext != null && Level.CurrentLevelState != null);
+        Host.Run(3);
+    }
+
+    private void Tap(string icon)
+    {
+        _game.Finger.Tap(icon);
+        Host.Run(0.1f);
+    }
+}

@@ -1,0 +1,134 @@
+using Data.DataBaseNS;
+using Data;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Streaks;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.AssetManagement.Data;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+public sealed class WinScreenTests
+{
+    [Fact]
+    public void CoinsAreCountedUpBeforeTheWayOnIsShown()
+    {
+        using var screens = new ScreenHost();
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        Assert.False(screens.Shows("Continue"));
+        screens.Run(4);
+        Assert.True(screens.Shows("37"));
+        Assert.True(screens.Shows("Continue"));
+    }
+
+    [Theory]
+    [InlineData(0, "12,500")]
+    [InlineData(1, "12.500")]
+    public void NumbersFollowTheChosenLanguage(int language, string expected)
+    {
+        using var screens = new ScreenHost();
+        LocalizationUtil.CurrentLocalizationId = language;
+        var text = Label("", Words, 300);
+        var holder = Screen(text.At(0, 0));
+        screens.Game.World.Add(holder);
+        new CurrencyController(text, holder).Initialize(12500);
+        Assert.True(screens.Shows(expected));
+        LocalizationUtil.CurrentLocalizationId = 0;
+    }
+
+    /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>
+    [Theory]
+    [InlineData(1, false, "Continue", WinScreenFlowController.WinScreenAction.GoToNextLevel)]
+    [InlineData(5, false, "Continue", WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    [InlineData(5, true, "Continue", WinScreenFlowController.WinScreenAction.GoToNextLevel)]
+    [InlineData(5, true, "home", WinScreenFlowController.WinScreenAction.ReturnToLobby)]
+    public void TheButtonsLeadOnOrHome(int progress, bool mayGoOn, string button, WinScreenFlowController.WinScreenAction way)
+    {
+        using var screens = new ScreenHost();
+        PlayerData.Progress = progress;
+        var data = WinScreenRevamp.ThreeStars() with { ShowContinueButton = mayGoOn };
+        data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
+        var popup = screens.Open<WinScreenRevamp>(data);
+        screens.Run(4);
+        screens.Tap(button);
+        Assert.Equal(way, data.WinScreenArguments.WinScreenAction);
+        Assert.Equal(way == WinScreenFlowController.WinScreenAction.ReturnToLobby, popup.IsClosed);
+    }
+
+    [Fact]
+    public void AScreenWithoutAButtonLeadsHomeByItself()
+    {
+        using var screens = new ScreenHost();
+        PlayerData.Progress = 5;
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        popup.SceneObject.GetAllInChildren<Button>(includeInactive: true).ForEach(static button => button.Interactable = false);
+        screens.Run(4);
+        Assert.True(popup.IsClosed);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutAWinScreenThePlayerIsBroughtHome(bool fails)
+    {
+        using var host = new GameHost();
+        var (way, levelsCleared) = (new List<WinScreenArguments>(), 0);
+        void Clear() => levelsCleared++;
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Subscribe(Clear);
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
+        var nothing = new NoPopups(fails);
+        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, way.Add).Show(won, null);
+        host.Run(0.1f);
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
+        Assert.Equal([won], way);
+        Assert.Equal(1, levelsCleared);
+    }
+
+    [Fact]
+    public void AHurriedPlayerSeesAllThatWasInTheChestAndThenLeavesIt()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<LevelChestPopup>(LevelChestPopup.Full());
+        screens.Run(0.5f);
+        screens.Tap("Tap to collect");
+        screens.Run(1);
+        Assert.True(screens.Shows("200"));
+        Assert.False(popup.IsClosed);
+        screens.Tap("Tap to collect");
+        screens.Run(1);
+        Assert.True(popup.IsClosed);
+    }
+
+    private sealed class NoPopups(bool fails)
+        : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
+    {
+        public (int Current, int Target) GetCurrentProgressRatio() => (1, 5);
+        public List<GiftData>? GetGiftData() => null;
+        public void ClaimedLevelChest() { }
+        public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData() => null;
+
+        public SceneObject PopupsContainer => throw new NotSupportedException();
+        public int CurrentStarsAmount => 3;
+        public float TwoStarsLimitPercentage => 0;
+        public float OneStarsLimitPercentage => 0;
+        public float RemainingTime => 10;
+        public void AssignPopupsContainer(IPopupsContainer popupsContainer) { }
+        public bool ShouldShowContinueButton() => true;
+        public Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default) =>
+            fails ? throw new InvalidDataException("broken") : Task.FromResult<IPopupView?>(null);
+    }
+}

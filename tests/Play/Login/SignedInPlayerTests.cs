@@ -1,0 +1,109 @@
+using Core.BackendEnvironments;
+using Data.DataBaseNS;
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Backend;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.Login;
+using Raylib_cs;
+
+namespace Nelvora.Game.Tests.Login;
+
+/// <summary>The whole game and its backend, touched as a player would.</summary>
+public sealed class SignedInPlayerTests : IAsyncLifetime
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private BackendServer _server = null!;
+
+    private static UIContainer Screens => UIContainer.Instance!;
+
+    public async Task InitializeAsync() =>
+        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend") });
+
+    public async Task DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void ThePlayerComesBackOnAnotherDevice()
+    {
+        string player;
+        using (var game = Start())
+        {
+            player = UserId;
+            SignInWithGoogle(game, "Anna");
+            Assert.Equal(player, UserId);
+            (PlayerData.Progress, PlayerData.Coin) = (4, 777);
+
+            Screens.screenManager!.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, true, null));
+            game.Host.Run(1);
+            Save(game, "  Idiot ");
+            Assert.Contains("This name isn't allowed", game.Finger.Texts());
+            Save(game, "Mimi");
+            Assert.Equal("Mimi", Credentials.GetPlayerName());
+            game.Until(() => Quillfen.Nelvora.States.StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
+        }
+        using (var game = Start())
+        {
+            Assert.NotEqual(player, UserId);
+            var before = NelvoApplication.RootContext;
+            SignInWithGoogle(game, "Anna");
+            // The game begins anew, as the other player.
+            game.Until(() => NelvoApplication.RootContext is { } now && now != before && IsInGame());
+            Assert.Equal((player, "Mimi", 4, 777), (UserId, Credentials.GetPlayerName(), PlayerData.Progress, PlayerData.Coin));
+            Assert.True(NelvoApplication.RootContainer.Resolve<IAuthService>().CanLogout(AuthProviders.GooglePlay));
+        }
+    }
+
+    private static string UserId => NelvoApplication.RootContext?.Container.Resolve<IUserInfo>().UserId ?? "";
+    private static IPlayerCredentialsService Credentials => NelvoApplication.RootContainer.Resolve<IPlayerCredentialsService>();
+
+    private static void SignInWithGoogle(WholeGame game, string name)
+    {
+        SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.GooglePlay, "settings");
+        Type(game.Host, name);
+        game.Until(() => AuthStateData.Instance.UserId == name);
+    }
+
+    private static void Save(WholeGame game, string name)
+    {
+        game.Finger.Tap("pencil");
+        game.Host.Run(0.1f);
+        for (var i = 0; i < 16; i++)
+        {
+            game.Host.Part<KeyInput>().Press(KeyboardKey.Backspace);
+            game.Host.RunFrame(0.02f);
+        }
+        Type(game.Host, name);
+        game.Finger.Tap("Save");
+        game.Host.Run(0.2f);
+    }
+
+    private static void Type(GameHost host, string text)
+    {
+        host.Run(0.1f);
+        host.Part<KeyInput>().Type(text);
+        host.Run(0.1f);
+        host.Part<KeyInput>().Press(KeyboardKey.Enter);
+        host.Run(0.1f);
+    }
+
+    private static bool IsInGame() => GameHost.Current.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene && Screens.screenManager != null;
+
+    /// <summary>A device of its own, until it is disposed.</summary>
+    private WholeGame Start()
+    {
+        var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = _server.Address);
+        game.Start();
+        game.Until(IsInGame);
+        game.Host.Run(1);
+        return game;
+    }
+}

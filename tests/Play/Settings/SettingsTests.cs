@@ -1,0 +1,99 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.Settings;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+
+    public SettingsTests() => _game.OpenLobby();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void SwitchesAreKeptAndAnotherLanguageIsOnEveryScreen()
+    {
+        _game.Finger.Tap("gear");
+        _game.Host.Run(1);
+        _game.Finger.Tap("sound");
+        _game.Finger.Tap("vibration");
+        _game.Finger.Tap("next");
+        _game.Host.Run(1);
+        Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
+        _game.Finger.Tap("close");
+        WaitForLobby("Spielen");
+        Assert.Equal("de", LocalizationManager.CurrentLanguageCode);
+
+        // English is the first of the list, and still a choice of its own.
+        _game.Finger.Tap("gear");
+        _game.Host.Run(1);
+        _game.Finger.Tap("back");
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("close");
+        WaitForLobby("Play");
+        Assert.NotEqual(0, LocalizationUtil.CurrentLocalizationId);
+    }
+
+    [Fact]
+    public void ALevelWaitsWhileItsSettingsAreOpen()
+    {
+        var clock = BeginLevel();
+        _game.Finger.Tap("gear");
+        _game.Host.Run(1);
+        Assert.False(clock.IsTimerActive.Value);
+        _game.Finger.Tap("Home");
+        _game.Until(() => _game.Finger.Sees("Quit"));
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive("SettingsPopupInLevel"));
+        _game.Host.Run(2);
+        _game.Finger.Tap("Quit");
+        WaitForLobby("Play");
+        Assert.Equal(LifeSystemData.MaxLifeCount - 1, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void WhoComesBackToALevelFindsItWaiting()
+    {
+        var clock = BeginLevel();
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            _game.Host.SetPaused(true);
+            _game.Host.SetPaused(false);
+            _game.Host.Run(1);
+            Assert.Equal("SettingsPopupInLevel", UIContainer.Instance!.screenManager!.Peek()?.GetName());
+            Assert.False(clock.IsTimerActive.Value);
+        }
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        Assert.Equal("HoleGamePlayScreen", UIContainer.Instance!.screenManager!.Peek()?.GetName());
+        LevelManager.Instance!.LevelFail(new(FailReason.TIMESISUP, 0, 0, 0));
+        _game.Host.Run(2);
+        var lost = UIContainer.Instance!.screenManager!.Peek()?.GetName();
+        _game.Host.SetPaused(true);
+        _game.Host.SetPaused(false);
+        _game.Host.Run(1);
+        Assert.Equal(lost, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+    }
+
+    private ITimeBaseLevelTimerController BeginLevel()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(3);
+        return NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>()!;
+    }
+
+    private void WaitForLobby(string play)
+    {
+        _game.Until(() => _game.Finger.Sees(play) && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
+        _game.Host.Run(2);
+    }
+}

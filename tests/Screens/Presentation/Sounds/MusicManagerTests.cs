@@ -1,0 +1,74 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Audio;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Sounds;
+
+namespace Nelvora.Game.Tests.Presentation.Sounds;
+
+public sealed class MusicManagerTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly FakeSoundChoice _choice = new();
+    private readonly MusicManager _music;
+
+    public MusicManagerTests()
+    {
+        ServiceLocator.Add<IGameMusicService>(new GameMusicService(new GameMusicProvider(name => new SoundClip(name, new float[SoundClip.Rate * 20]))));
+        _music = _host.World.Add(new MusicManager());
+        _music.Construct(_choice);
+        SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+    }
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        ServiceLocator.Clear();
+    }
+
+    [Fact]
+    public void TheLobbysMusicGivesWayToTheLevelsAndGoesOnWhereItWas()
+    {
+        _music.PlayLobbyMusic();
+        _host.Run(3);
+        _music.PauseLobbyMusic();
+        _music.StartGameMusic(7, isDaily: false);
+        Assert.Equal("inLevelMusic2024", _music.gameMusicPlayerUnit.musicPlayer.Clip!.Name);
+        _host.Run(3);
+        var lobby = _music.lobbyMusicPlayer.musicPlayer;
+        Assert.Equal((false, 0.4f), (lobby.IsPlaying, _music.gameMusicPlayerUnit.musicPlayer.Volume));
+        _music.PlayLobbyMusic();
+        _host.Run(0.5f);
+        Assert.InRange(lobby.Position, 4, 5);
+    }
+
+    [Fact]
+    public void StoppedWhileItStillFadesInTheLevelsMusicFallsFromFullVolume()
+    {
+        _music.StartGameMusic(1, isDaily: true);
+        _music.StopGameMusic();
+        var level = _music.gameMusicPlayerUnit.musicPlayer;
+        Assert.Equal(0.4f, level.Volume);
+        _host.Run(1.1f);
+        Assert.Equal((false, 0), (level.IsPlaying, level.Position));
+    }
+
+    [Fact]
+    public void TheSwitchInALevelLeavesTheLobbysMusicSilent()
+    {
+        _music.PlayLobbyMusic();
+        _music.StartGameMusic(1, isDaily: false);
+        _choice.IsMusicOn = false;
+        _music.MusicSwitchButtonDown(isInGame: true);
+        _host.Run(1.1f);
+        Assert.Equal("", Heard());
+        _choice.IsMusicOn = true;
+        _music.MusicSwitchButtonDown(isInGame: true);
+        _host.Run(1.1f);
+        Assert.Equal("Atmosphere Level", Heard());
+    }
+
+    private string Heard() => string.Join(' ', new[] { _music.atmosphereMusic, _music.gameMusicPlayerUnit, _music.lobbyMusicPlayer }
+        .Where(channel => channel.musicPlayer.IsPlaying).Select(channel => channel.Name));
+}

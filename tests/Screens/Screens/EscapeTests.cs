@@ -1,0 +1,53 @@
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Raylib_cs;
+using UI.PopUpNs;
+
+namespace Nelvora.Game.Tests.Screens;
+
+public sealed class EscapeTests : ScreensFixture
+{
+    private const string Settings = "SettingsPopUpLifeSystem";
+
+    protected override UIData Registry()
+    {
+        var data = base.Registry();
+        data.uiDataModels.Add(Entry(Settings, "TestSettings", preload: false));
+        return data;
+    }
+
+    [Fact]
+    public void TheBackKeyClosesTheSettingsAndThenLeavesTheLobby()
+    {
+        Host.World.Add(Area().Add(new EscapeCommandManager()));
+        Screens.OpenScreen(Lobby);
+        Screens.OpenScreen(Settings);
+        Press();
+        Assert.True(Screens.IsScreenActive(Settings));
+        Host.Run(0.4f);
+        Press();
+        Assert.Equal(Lobby, Screens.Peek()!.GetName());
+        Press();
+        Assert.False(Host.IsQuitting);
+        Host.Run(0.4f);
+        Press();
+        Assert.True(Host.IsQuitting);
+    }
+
+    private void Press()
+    {
+        Host.Part<KeyInput>().Press(KeyboardKey.Escape);
+        Host.Run(1 / 60f);
+    }
+
+    [Template("TestSettings")] public static SceneObject SettingsView() => Area().With(new TestSettings());
+
+    private sealed class TestSettings : PopUp, IClosedByBackKey
+    {
+        public override string GetName() => Settings;
+        public void OnExitButtonDown() => UIContainer.Instance!.screenManager!.CloseScreen(Settings);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Runtime.CompilerServices;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Tests;
+
+/// <summary>
+/// xUnit waits for all that a test has posted to its thread. What comes from the pool after the test's last frame would wait
+/// for ever: here it is let through.
+/// </summary>
+internal static class LatePosts
+{
+    private const int Patience = 5, Pause = 1000;
+
+    /// <summary>A frame may take long on a busy machine, but it works all the time: who waits does next to nothing.</summary>
+    private static readonly TimeSpan NextToNothing = TimeSpan.FromMilliseconds(50);
+
+    private static TimeSpan _worked;
+    private static int _idle;
+    private static Timer? _timer;
+
+    [ModuleInitializer]
+    internal static void Watch() => _timer = new Timer(static _ => Look(), null, Pause, Timeout.Infinite);
+
+    private static void Look()
+    {
+        var worked = Environment.CpuUsage.TotalTime;
+        _idle = worked - _worked < NextToNothing ? _idle + 1 : 0;
+        _worked = worked;
+        if (_idle >= Patience)
+            GameHost.Latest?.Main.Pump(Log.Exception);
+        _timer!.Change(Pause, Timeout.Infinite);
+    }
+}
