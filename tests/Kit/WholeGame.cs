@@ -31,6 +31,9 @@ public sealed class WholeGame : IDisposable
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
 
+    /// <summary>For every start.</summary>
+    public Uri? Backend { get; init; }
+
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
@@ -45,6 +48,8 @@ public sealed class WholeGame : IDisposable
         Log.Written += Note;
         GameScenes.Define(_host, scene);
         Core.StartUp.StartUp.HookInto(_host);
+        if (Backend != null)
+            _host.Part<BackendAddress>().Url = Backend;
         _prepare?.Invoke();
         _prepare = null;
         _host.Start();

@@ -1,3 +1,4 @@
+using Nelvora.Game.Rewards;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -131,7 +132,7 @@ public sealed class AreYouSureTests
     {
         using var host = new GameHost();
         var service = new AreYouSureService(
-            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(), new FakeAssets(), new FakeToggles(), new ShippedConfiguration(), []);
+            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(new GiftManagerWrapper(), null!, null!, null!, null!, null!), new FakeAssets(), new FakeToggles(), new ShippedConfiguration(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);
         Assert.Equal(["fail"], _situation.Done);
     }
