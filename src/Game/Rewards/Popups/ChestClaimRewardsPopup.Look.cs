@@ -19,7 +19,9 @@ public sealed partial class ChestClaimRewardsPopup
     /// <summary>Only makes the prizes, which then leave the chest one by one.</summary>
     private readonly RewardsHolderView _rewardsHolderView = new()
     {
-        _hideText = true, _hideInfoIcon = true, HasLargePictures = true,
+        _hideText = true,
+        _hideInfoIcon = true,
+        HasLargePictures = true,
         Attributes = new() { IsOverrideRewardTextAttributes = true, RewardTextMaxFontSize = 32, RewardTextRectWidth = 130, RewardTextRectHeight = 40, RewardTextLocalYPos = -63 },
     };
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;

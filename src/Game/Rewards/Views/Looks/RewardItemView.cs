@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -8,7 +7,6 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>A picture with how much there is of it.</summary>
-/// <param name="hidePrefix">The amount speaks for itself, as a time does.</param>
 public sealed class RewardItemView : RewardView
 {
     private const float CountSeconds = 0.5f;
@@ -20,6 +18,7 @@ public sealed class RewardItemView : RewardView
     private string _prefix;
     private int _amount;
 
+    /// <param name="hidePrefix">The amount speaks for itself, as a time does.</param>
     public RewardItemView(string picture, IFormatter<int> amountFormatter, bool hidePrefix = false)
     {
         (_amountFormatter, _hidePrefix, _prefix) = (amountFormatter, hidePrefix, hidePrefix ? "" : "x");

@@ -1,4 +1,3 @@
-using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Quillfen.Nelvora.Common;

@@ -1,5 +1,4 @@
 using Data;
-using Modules.Gift.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 

@@ -49,7 +49,11 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         _row.Gap = PictureSize * new Vector2(Gap, LineGap);
         var options = new GenericRewardOptions
         {
-            Analytics = tooltipAnalyticData, TooltipScale = _newTooltipScale, HasTooltip = EnableTooltipButton, HidesInfoIcon = _hideInfoIcon, ShowsAmount = !_hideText,
+            Analytics = tooltipAnalyticData,
+            TooltipScale = _newTooltipScale,
+            HasTooltip = EnableTooltipButton,
+            HidesInfoIcon = _hideInfoIcon,
+            ShowsAmount = !_hideText,
         };
         foreach (var (index, reward) in RewardsUtil.AggregateByType(rewardsData.Rewards).Index())
         {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
