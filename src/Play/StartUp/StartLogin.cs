@@ -3,7 +3,9 @@ using Data.DataBaseNS.RemoteDataNS;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
@@ -58,7 +60,7 @@ public sealed class StartLogin(
     {
         var screen = GameHost.Current.Window?.Size ?? new(450, 975);
         return new(
-            96, true, (int)screen.Y, (int)screen.X, "", "True", "False", Environment.ProcessorCount,
-            SystemLanguageAndRegionProvider.CultureInfo.TwoLetterISOLanguageName, "", EngineApplication.DeviceUniqueIdentifier);
+            96, true, (int)screen.Y, (int)screen.X, "", "True", "False", DeviceInfo.Current.MemoryMegabytes / 1024,
+            LocalizationManager.CurrentLanguageCode, "", EngineApplication.DeviceUniqueIdentifier);
     }
 }
