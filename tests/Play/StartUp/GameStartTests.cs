@@ -3,7 +3,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Backend;
-using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
