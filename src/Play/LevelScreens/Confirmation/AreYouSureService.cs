@@ -1,3 +1,4 @@
+using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -45,7 +46,8 @@ public sealed class AreYouSureService(
 
     public Task InitializeAsync()
     {
-        InitializeConfig(configuration.AdminConfiguration?.AreYouSure);
+        InitializeConfig(configuration.AdminConfiguration?.AreYouSureConfigData);
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Subscribe(OnConfiguration);
         SignalBus.Get<AreYouSureReviveSignal>().Subscribe(OnRevive);
         SignalBus.Get<AreYouSureClosePopupSignal>().Subscribe(OnClose);
         SignalBus.Get<LevelStartSignal>().Subscribe(PreLoadAchievementItems);
@@ -55,6 +57,7 @@ public sealed class AreYouSureService(
 
     public Task DeinitializeAsync()
     {
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Unsubscribe(OnConfiguration);
         SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(OnRevive);
         SignalBus.Get<AreYouSureClosePopupSignal>().Unsubscribe(OnClose);
         SignalBus.Get<LevelStartSignal>().Unsubscribe(PreLoadAchievementItems);
@@ -66,6 +69,8 @@ public sealed class AreYouSureService(
     public void RegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Add(achievementItem);
     public void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Remove(achievementItem);
     public void InitializeConfig(AreYouSureConfigData? config) => _config = config;
+
+    private void OnConfiguration(GameConfig config) => InitializeConfig(config.AreYouSureConfigData);
     public AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper() => ViewData?.AnalyticsDataWrapper ?? _analyticsViewDataFromLastPopup;
 
     public async Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty)
