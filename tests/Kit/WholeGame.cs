@@ -9,13 +9,13 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
-namespace Nelvora.Game.Tests.StartUp;
+namespace Nelvora.Tests;
 
 /// <summary>
 /// The real game without a window, with a finger that taps what it reads. It can be ended, and started again with what it has
 /// left on the disk.
 /// </summary>
-internal sealed class WholeGame : IDisposable
+public sealed class WholeGame : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private Action? _prepare;
