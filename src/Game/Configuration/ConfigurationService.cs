@@ -18,8 +18,9 @@ public sealed class ConfigurationService(
     private const string CachedVersion = "remote_config_version", CachedBy = "application_version_for_cache";
     private const double Seconds = 10;
 
-    private readonly HttpProxy _http = http.Create(new() { Timeout = Seconds });
     private AssignConfigInfoResponse? _assignment;
+
+    private HttpProxy Http => field ??= http.Create(new() { Timeout = Seconds });
 
     /// <summary>Whether the last text came from the device's copy.</summary>
     public bool LoadedFromCache { get; private set; }
@@ -39,7 +40,7 @@ public sealed class ConfigurationService(
         var address = At("api/v1/client/config");
         try
         {
-            return ClientConfigData = await _http.Get<ClientConfigData>(address);
+            return ClientConfigData = await Http.Get<ClientConfigData>(address);
         }
         catch (BackendCommunicationException error)
         {
@@ -66,7 +67,7 @@ public sealed class ConfigurationService(
         }
         try
         {
-            _assignment = await _http.Post<AssignConfigInfoResponse>(At($"api/v1/users/{user.UserId}/client-config/assign-config-version"), DescribePlayer());
+            _assignment = await Http.Post<AssignConfigInfoResponse>(At($"api/v1/users/{user.UserId}/client-config/assign-config-version"), DescribePlayer());
         }
         catch (BackendCommunicationException)
         {
@@ -105,7 +106,7 @@ public sealed class ConfigurationService(
         try
         {
             var address = new UriBuilder(At("api/v1/users/client-config/get-config")) { Query = $"configVersion={Uri.EscapeDataString(version)}" }.Uri;
-            var text = await _http.Get<string>(address);
+            var text = await Http.Get<string>(address);
             if (text != null)
                 Keep(text, version).Forget();
             return text;
