@@ -72,7 +72,9 @@ internal static class Routes
             await context.Body();
             await context.Answer(new JObject
             {
-                ["configVersion"] = context.RequestServices.GetRequiredService<ConfigDesk>().Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = 1,
+                ["configVersion"] = context.RequestServices.GetRequiredService<ConfigDesk>().Version,
+                ["sendSimulateDiff"] = false,
+                ["profileTimestamp"] = 1,
             });
         });
         web.MapGet("/api/v1/users/client-config/get-config", context =>

@@ -1,5 +1,3 @@
-using Modules.Booster.Scripts;
-using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Linq;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Core.Signal;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 

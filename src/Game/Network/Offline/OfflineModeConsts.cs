@@ -8,7 +8,8 @@ public static class OfflineModeConsts
     /// <summary>Without these the game can't be played offline.</summary>
     public static readonly OfflineStorageType[] RequiredData =
     [
-        OfflineStorageType.ClientConfig, OfflineStorageType.AdminConfig, OfflineStorageType.ProfileConfig, OfflineStorageType.LoginResponse, OfflineStorageType.LevelStateData,
+        OfflineStorageType.ClientConfig, OfflineStorageType.AdminConfig, OfflineStorageType.ProfileConfig,
+        OfflineStorageType.LoginResponse, OfflineStorageType.LevelStateData,
     ];
 
     /// <summary>Buttons that offer their promotion also without a connection.</summary>
