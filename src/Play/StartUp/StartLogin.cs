@@ -14,7 +14,7 @@ namespace Nelvora.Game.StartUp;
 
 /// <summary>Finds out who plays, and by what the backend knows them best.</summary>
 public sealed class StartLogin(
-    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ClientConfigSource clientConfig, IUserInfo user,
+    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ConfigurationResolver resolver, IUserInfo user,
     IOfflineService offline)
 {
     private const string Source = "app load";
@@ -23,7 +23,7 @@ public sealed class StartLogin(
 
     public async Task<LoginResult?> Run()
     {
-        if (await clientConfig.Get() != null)
+        if (await resolver.GetClientConfig() != null)
             SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
         else if (offline is { IsOffline: false, OfflineModeIsReadyToUse: true })
             // Nobody answers: each further question would only keep the player waiting.
