@@ -28,11 +28,11 @@ public sealed class WholeGame : IDisposable
         GameParts.MakeKnown();
     }
 
+    /// <summary>Found at every start, if there is one.</summary>
+    public Uri? Backend { get; init; }
+
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
-
-    /// <summary>For every start.</summary>
-    public Uri? Backend { get; init; }
 
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];

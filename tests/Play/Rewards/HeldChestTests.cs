@@ -47,17 +47,15 @@ public sealed class HeldChestTests : IDisposable
             """);
         var before = Owned;
         Restart();
-        foreach (var words in (string[])["Claim", "Claim", "Claim"])
-            _game.Until(() => _game.Finger.TryTap(words));
-        _game.Until(() => !Held.Any() && _game.Finger.TryTap("Play"));
+        _game.Until(() => _game.Finger.TryTap("Collect"));
+        // The first tap hurries a chest.
+        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && _game.Finger.TryTap("Play"));
         Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
 
         Restart();
-        Assert.False(_game.Finger.Sees("Collect"));
+        Assert.Empty(Get<IAccumulatedRewardsService>().GetPendingRewardsBySource("mass-comp"));
         Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
     }
-
-    private static IEnumerable<object> Held => Get<IAccumulatedRewardsService>().GetPendingRewardsBySource("mass-comp");
 
     private static (int Coins, int Gems, int Magnets) Owned => (
         PlayerData.Coin, Get<IDynamicCurrencyService>().GetCurrencyAmount("gems"), Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);

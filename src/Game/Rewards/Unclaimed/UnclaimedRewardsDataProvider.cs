@@ -9,8 +9,8 @@ public sealed class UnclaimedRewardsDataProvider
 {
     public IAsset unclaimedRewardsPopUpAsset { get; init; } = new ResourceAsset(UnclaimedRewardsPopUpView.Address);
 
-    public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You had earned these. They are yours.");
-    public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "Your friends earned these for you.");
+    public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned these. They are yours.");
+    public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "Your friends earned these with you.");
 
     /// <summary>Nothing for an event that has no words of its own.</summary>
     public UnclaimedRewardsEventKeys? GetEventKeys(string eventType) => eventType switch
