@@ -1,3 +1,4 @@
+using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -45,7 +46,8 @@ public sealed class AreYouSureService(
 
     public override Task InitializeAsync()
     {
-        InitializeConfig(configuration.AdminConfiguration?.AreYouSure);
+        InitializeConfig(configuration.AdminConfiguration?.AreYouSureConfigData);
+        Listen<UpdateAdminOnlyRuntimeDataSignal>(OnConfiguration);
         Listen<AreYouSureReviveSignal>(OnRevive);
         Listen<AreYouSureClosePopupSignal>(OnClose);
         Listen<LevelStartSignal>(PreLoadAchievementItems);
@@ -62,6 +64,8 @@ public sealed class AreYouSureService(
     public void RegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Add(achievementItem);
     public void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Remove(achievementItem);
     public void InitializeConfig(AreYouSureConfigData? config) => _config = config;
+
+    private void OnConfiguration(GameConfig config) => InitializeConfig(config.AreYouSureConfigData);
     public AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper() => ViewData?.AnalyticsDataWrapper ?? _analyticsViewDataFromLastPopup;
 
     public async Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty)
