@@ -1,4 +1,3 @@
-using Common.ScenarioEditor;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;

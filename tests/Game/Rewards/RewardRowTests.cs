@@ -2,7 +2,6 @@ using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Tests.Screens;
 using Nelvora.Game.Tests.Widgets;
