@@ -1,4 +1,3 @@
-using Nelvora.Game.Rewards;
 using Core.NewInitializationFlow;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -14,6 +13,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Confirmation;
+using Nelvora.Game.Rewards;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;

@@ -1,12 +1,10 @@
 using System.Text;
-using Core.BackendEnvironments;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
-using Modules.Booster.Scripts;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Runtime;
 
