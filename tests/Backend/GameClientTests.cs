@@ -5,7 +5,6 @@ using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Tests.Network;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

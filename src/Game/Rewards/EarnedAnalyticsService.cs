@@ -11,19 +11,11 @@ namespace Modules.Gift.Scripts;
 public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, string?>;
 
 /// <summary>Reports everything that the player is given.</summary>
-public sealed class EarnedAnalyticsService(OutsideServices outside, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(outside), IService
+public sealed class EarnedAnalyticsService(OutsideServices outside, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(outside)
 {
-    private readonly Listeners _listeners = new();
-
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        _listeners.Listen<InventoryUpdatedSignal>(SendEarnedStat);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        _listeners.End();
+        Listen<InventoryUpdatedSignal>(SendEarnedStat);
         return Task.CompletedTask;
     }
 

@@ -13,6 +13,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Notices;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -27,6 +28,8 @@ internal static class ScreenSamples
 {
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
+
+    [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
 
     [Sample("noLives")]
     public static SceneObject NoLives()

@@ -10,7 +10,7 @@ namespace Nelvora.Game.StartUp;
 public static class GameParts
 {
     public static readonly Assembly[] All =
-        [typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly];
+        [typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly, .. Features()];
 
     /// <summary>Services, templates and samples are found in them, without a list written anywhere.</summary>
     public static void MakeKnown()
@@ -22,4 +22,8 @@ public static class GameParts
             Samples.Scan(part);
         }
     }
+
+    /// <summary>They lie beside the program. No part of the game knows them by name.</summary>
+    private static IEnumerable<Assembly> Features() =>
+        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll").Order(StringComparer.Ordinal).Select(static file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
 }

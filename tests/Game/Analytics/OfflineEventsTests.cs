@@ -3,7 +3,6 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Analytics;

@@ -6,7 +6,6 @@ using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

@@ -9,7 +9,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.Network;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.PendingRewards.Data;
 using Quillfen.Nelvora.States;

@@ -13,7 +13,6 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;

@@ -9,7 +9,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Tests.GameLoop;

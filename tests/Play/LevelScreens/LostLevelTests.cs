@@ -6,7 +6,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 

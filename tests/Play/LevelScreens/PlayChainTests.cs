@@ -7,7 +7,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 

@@ -18,7 +18,6 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 

@@ -14,9 +14,11 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -31,6 +33,21 @@ public sealed class WinScreenTests
         screens.Run(4);
         Assert.True(screens.Shows("37"));
         Assert.True(screens.Shows("Continue"));
+    }
+
+    [Theory]
+    [InlineData(0, "12,500")]
+    [InlineData(1, "12.500")]
+    public void NumbersFollowTheChosenLanguage(int language, string expected)
+    {
+        using var screens = new ScreenHost();
+        LocalizationUtil.CurrentLocalizationId = language;
+        var text = Label("", Words, 300);
+        var holder = Screen(text.At(0, 0));
+        screens.Game.World.Add(holder);
+        new CurrencyController(text, holder).Initialize(12500);
+        Assert.True(screens.Shows(expected));
+        LocalizationUtil.CurrentLocalizationId = 0;
     }
 
     /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>

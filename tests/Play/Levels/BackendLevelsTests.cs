@@ -8,7 +8,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.Levels;
 

@@ -9,7 +9,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
-using Nelvora.Game.Tests.StartUp;
 using Quillfen.Nelvora.Login;
 using Raylib_cs;
 

@@ -5,7 +5,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Tests.StartUp;
 
 namespace Nelvora.Game.Tests.Settings;
 

@@ -15,6 +15,7 @@ public sealed class LobbyReturnActions : IDisposable
 {
     private const int Priority = 40, UsualEndPriority = 9999;
 
+    private readonly Listeners _signals = new();
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
@@ -27,12 +28,12 @@ public sealed class LobbyReturnActions : IDisposable
         (_actionSequencerService, _actionBatcher, _configDefaultsService, _goldenTileService) =
             (actionSequencerService, actionBatcher, configDefaultsService, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
-        SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
+        _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
 
     private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
 
-    public void Dispose() => SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
+    public void Dispose() => _signals.End();
 
     public void PlayTheSequence(ScreenArguments arguments, GameState lastGameState)
     {

@@ -7,17 +7,11 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>Grants everything that somebody keeps. Chests are opened silently, and packs of cards wait for the album.</summary>
-public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService? claimed = null) : IGenericRewardsDataFlowHandler, IService
+public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService? claimed = null) : GameService, IGenericRewardsDataFlowHandler
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ClaimImmediateRewardsSignal>().Subscribe(ProcessClaimImmediateRewards);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ClaimImmediateRewardsSignal>().Unsubscribe(ProcessClaimImmediateRewards);
+        Listen<ClaimImmediateRewardsSignal>(ProcessClaimImmediateRewards);
         return Task.CompletedTask;
     }
 

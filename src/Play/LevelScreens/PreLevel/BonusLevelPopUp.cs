@@ -3,8 +3,8 @@ using Modules.OnlineOnlyMode.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -29,6 +29,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     private readonly PreLevelBottomBanner _banner;
     private readonly ScenarioBase playClickedScenario, popupCloseScenario;
     private BonusLevelPopupData? _popupData;
+    private IConnectionCheckService? _connectionCheck;
+    private EnsureLevelExistsHandler? _levelExists;
 
     [Template("SinkoraBonusLevelPopUp")]
     public BonusLevelPopUp()
@@ -55,6 +57,10 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
     }
 
+    [Inject]
+    public void Construct(IConnectionCheckService? connectionCheck = null, EnsureLevelExistsHandler? levelExists = null) =>
+        (_connectionCheck, _levelExists) = (connectionCheck, levelExists);
+
     [Sample("bonusLevel")]
     public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY, 12);
 
@@ -77,8 +83,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     public void OnPlayButtonDown()
     {
         if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
-            || ServiceLocator.Get<IConnectionCheckService>()?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
-            || ServiceLocator.Get<EnsureLevelExistsHandler>()?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
+            || _connectionCheck?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
+            || _levelExists?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
             return;
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Nelvora.Engine.Hosting;
 
-namespace Nelvora.Game.Tests;
+namespace Nelvora.Tests;
 
 /// <summary>
 /// xUnit waits for all that a test has posted to its thread. What comes from the pool after the test's last frame would wait

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 
-namespace Nelvora.Game.Tests.Network;
+namespace Nelvora.Tests;
 
 /// <summary>The game's network services with a data folder of their own, as one run of the game has them.</summary>
 public sealed class NetworkFixture : IDisposable

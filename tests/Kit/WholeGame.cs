@@ -9,13 +9,13 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 
-namespace Nelvora.Game.Tests.StartUp;
+namespace Nelvora.Tests;
 
 /// <summary>
 /// The real game without a window, with a finger that taps what it reads. It can be ended, and started again with what it has
 /// left on the disk.
 /// </summary>
-internal sealed class WholeGame : IDisposable
+public sealed class WholeGame : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private Action? _prepare;
@@ -27,6 +27,9 @@ internal sealed class WholeGame : IDisposable
         _prepare = prepare;
         GameParts.MakeKnown();
     }
+
+    /// <summary>Found at every start, if there is one.</summary>
+    public Uri? Backend { get; init; }
 
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
@@ -45,6 +48,8 @@ internal sealed class WholeGame : IDisposable
         Log.Written += Note;
         GameScenes.Define(_host, scene);
         Core.StartUp.StartUp.HookInto(_host);
+        if (Backend != null)
+            _host.Part<BackendAddress>().Url = Backend;
         _prepare?.Invoke();
         _prepare = null;
         _host.Start();

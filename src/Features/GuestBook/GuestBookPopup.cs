@@ -1,0 +1,51 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.GuestBook;
+
+public sealed record GuestBookPopupData(int Signatures, Action Sign);
+
+/// <summary>The smallest feature, to begin others from: only the gallery shows it.</summary>
+public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<GuestBookPopupData>
+{
+    public const string Address = "GuestBookPopup";
+
+    private readonly LocalizedText _signatures;
+    private Action? _sign;
+
+    [Template(Address)]
+    public GuestBookPopup()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup("Guest book", height: 860, Close,
+                Icon("book", 260).Top(150),
+                _signatures = Label("", LargeInk, 820).Top(470),
+                Button("Sign", Sign, width: 560).Bottom(70)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("guestBook")]
+    public static GuestBookPopupData WellVisited() => new(Signatures: 12, static () => { });
+
+    public void Initialize(GuestBookPopupData data)
+    {
+        _sign = data.Sign;
+        _signatures.SetLocalization("GUEST_BOOK_SIGNATURES", "Signatures: {0}", data.Signatures);
+    }
+
+    private void Sign()
+    {
+        _sign?.Invoke();
+        Close();
+    }
+}

@@ -1,0 +1,29 @@
+using Data.DataBaseNS;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Features.GuestBook;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Features.Tests.GuestBook;
+
+public sealed class GuestBookTests() : FeatureTests(typeof(GuestBookPopup).Assembly)
+{
+    [Fact]
+    public void ASignatureIsStillThereAtTheNextStart()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 4);
+        game.OpenLobby();
+        var book = Get<GuestBookDataModel>();
+        Get<IPopupService>().ShowAsync(new AddressableAsset(GuestBookPopup.Address), new GuestBookPopupData(book.Data.Signatures, book.Sign)).Forget();
+        game.Until(() => game.Finger.Sees("Signatures: 0"));
+        game.Host.Run(1);
+        game.Finger.Tap("Sign");
+        game.Host.Run(1);
+        game.End();
+        game.OpenLobby();
+        Assert.Equal(1, Get<GuestBookDataModel>().Data.Signatures);
+    }
+
+    private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+}

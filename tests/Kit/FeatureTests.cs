@@ -1,0 +1,80 @@
+using System.Reflection;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.StartUp;
+
+namespace Nelvora.Tests;
+
+/// <summary>What holds for all that a feature shows. Its tests derive from this, and have these for nothing.</summary>
+/// <param name="parts">The feature's assembly.</param>
+public abstract class FeatureTests(params Assembly[] parts)
+{
+    /// <summary>A missing picture, or a view that fails as it wakes, shows here before a player meets it.</summary>
+    [Fact]
+    public void EverySampleOpensWithoutAnError()
+    {
+        GameParts.MakeKnown();
+        Check(Samples.All.Where(sample => parts.Contains(sample.Create.Method.DeclaringType!.Assembly) && OpensAlone(sample)), static sample => sample.Name, GalleryTour.Show);
+    }
+
+    [Fact]
+    public void EveryTemplateIsBuiltAndLives() =>
+        Check(TemplatesOf(parts).Where(StandsAlone), static address => address, static address => Templates.Create(address));
+
+    /// <summary>Words that a view brings along are their own key.</summary>
+    [Fact]
+    public void TheWordsOfEveryScreenStandInTheTables()
+    {
+        using var host = new GameHost();
+        var known = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
+        var missing = from address in TemplatesOf(parts)
+                      where !address.StartsWith("Sample")
+                      from text in Templates.Create(address).GetAllInChildren<TMPLocalization>(includeInactive: true)
+                      where text.LocalizedKey.Any(char.IsLetter) && !known.ContainsKey(text.LocalizedKey)
+                      select $"{text.LocalizedKey} ({address})";
+        Told("content/texts lacks", missing.Distinct());
+    }
+
+    [Fact]
+    public void EveryLanguageHasEveryTextWithItsPlaceholdersAndLetters()
+    {
+        using var host = new GameHost();
+        Told("content/texts", TextTables.FaultsIn(host));
+    }
+
+    /// <summary>Not what only shows together with others.</summary>
+    protected virtual bool OpensAlone(Sample sample) => true;
+
+    /// <summary>Not what needs the services of a running game.</summary>
+    protected virtual bool StandsAlone(string template) => true;
+
+    private static IEnumerable<string> TemplatesOf(Assembly[] parts)
+    {
+        GameParts.MakeKnown();
+        const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        return parts.Distinct().SelectMany(static part => part.GetTypes()).SelectMany(static type => type.GetMembers(declared))
+            .Select(static member => member.GetCustomAttribute<TemplateAttribute>()?.Address).OfType<string>();
+    }
+
+    private static void Check<T>(IEnumerable<T> all, Func<T, string> nameOf, Func<T, Engine.Scenes.SceneObject> make)
+    {
+        var errors = new List<string>();
+        foreach (var one in all)
+        {
+            using var host = new GameHost();
+            host.Failed += error => errors.Add($"{nameOf(one)}: {error}");
+            host.World.Add(make(one));
+            host.Run(0.2f);
+        }
+        Told("these fail", errors);
+    }
+
+    private static void Told(string what, IEnumerable<string> faults)
+    {
+        var all = faults.ToList();
+        Assert.True(all.Count == 0, $"{what}:\n{string.Join("\n", all)}");
+    }
+}

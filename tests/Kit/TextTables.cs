@@ -1,0 +1,55 @@
+using System.Text.RegularExpressions;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Presentation.Localization;
+using Newtonsoft.Json;
+
+namespace Nelvora.Tests;
+
+/// <summary>What can be wrong with the files in content/texts.</summary>
+public static partial class TextTables
+{
+    public static IEnumerable<string> FaultsIn(GameHost host)
+    {
+        var codes = LocalizationUtil.GetSupportedLanguageCodeList().Distinct().ToList();
+        var fonts = host.Part<CanvasRenderer>().Fonts;
+        foreach (var (key, languages) in host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts"))
+        {
+            foreach (var code in codes.Except(languages.Keys))
+                yield return $"{key} lacks {code}";
+            foreach (var code in languages.Keys.Except(codes))
+                yield return $"{key} has {code}, which the game doesn't speak";
+            var placeholders = PlaceholdersOf(languages.GetValueOrDefault("en", ""));
+            foreach (var (code, text) in languages)
+            {
+                if (PlaceholdersOf(text) != placeholders)
+                    yield return $"{key} {code}: \"{text}\" must have the placeholders {placeholders}";
+                foreach (var letter in text.EnumerateRunes().Where(letter => letter.Value > ' ' && !fonts.Has(letter.Value)))
+                    yield return $"{key} {code}: no typeface has {letter}";
+            }
+        }
+        foreach (var file in Directory.GetFiles(Path.Combine(host.Part<GameFolders>().Content, "texts")))
+            foreach (var fault in OrderFaultsIn(file))
+                yield return fault;
+    }
+
+    /// <summary>Sorted, since two who both write at the end of a file get in each other's way.</summary>
+    private static IEnumerable<string> OrderFaultsIn(string file)
+    {
+        using var reader = new JsonTextReader(new StreamReader(file));
+        for (var last = ""; reader.Read();)
+        {
+            if (reader is not { Depth: 1, TokenType: JsonToken.PropertyName, Value: string key })
+                continue;
+            if (key == last || string.Compare(last, key, StringComparison.OrdinalIgnoreCase) > 0)
+                yield return $"{Path.GetFileName(file)}: \"{key}\" must stand before \"{last}\", and once";
+            last = key;
+        }
+    }
+
+    private static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(match => match.Value).Order());
+
+    [GeneratedRegex(@"\{.*?\}|[{}]")]
+    private static partial Regex Placeholder();
+}
