@@ -18,6 +18,7 @@ using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -102,11 +103,11 @@ public sealed class WinScreenTests
     public void AHurriedPlayerSeesAllThatWasInTheChestAndThenLeavesIt()
     {
         using var screens = new ScreenHost();
-        var popup = screens.Open<LevelChestPopup>(LevelChestPopup.Full());
+        var popup = screens.Open<ChestClaimRewardsPopup>(ChestClaimRewardsPopup.Full());
         screens.Run(0.5f);
         screens.Tap("Tap to collect");
         screens.Run(1);
-        Assert.True(screens.Shows("200"));
+        Assert.True(screens.Shows("250"));
         Assert.False(popup.IsClosed);
         screens.Tap("Tap to collect");
         screens.Run(1);

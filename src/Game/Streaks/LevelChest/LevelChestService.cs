@@ -43,6 +43,7 @@ public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDef
 
     public (int Current, int Target) GetCurrentProgressRatio() => _active.GetCurrentProgressRatio();
     public List<GiftData>? GetGiftData() => _active.GetGiftData();
+    public List<GiftData>? GetPromisedGifts() => _active.GetPromisedGifts();
     public void ClaimedLevelChest() => _active.ClaimedLevelChest();
     public void InitializeForDebugger() => _improved?.InitializeForDebugger();
 

@@ -37,7 +37,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     {
         SceneObject shade, panel, play, tokens, bottom;
         LocalizedText tokenWords, tokenNumber;
-        var rewards = new RewardsHolderView();
+        var rewards = new RewardsHolderView { PictureSize = 60, _hideText = true };
         Screen(
             shade = Shade(),
             panel = Popup(_title = PopupTitle(), 1080, OnCloseButtonDown,
@@ -45,7 +45,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                     HolePicture(620, 220).Bottom(50),
                     Icon("coin", 150).At(-240, 40), Icon("coin", 130).At(-110, 130), Icon("coin", 170).At(20, 90), Icon("coin", 130).At(160, 150), Icon("coin", 150).At(260, 30),
                     tokens = Group(260, 80,
-                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(rewards)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
+                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), rewards.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
                 Label("It's raining coins!", LargeInk, 820).Top(620),
                 play = Button("PLAY", OnPlayButtonDown, width: 640, height: 200).Bottom(80).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))

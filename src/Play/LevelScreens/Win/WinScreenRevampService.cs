@@ -67,7 +67,7 @@ public sealed class WinScreenRevampService(
     {
         var progress = levelChest.GetCurrentProgressRatio();
         if (progress.Current < progress.Target)
-            return new WinScreenLevelChestData(progress);
+            return new WinScreenLevelChestData(progress, levelChest.GetPromisedGifts());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
         var gifts = levelChest.GetGiftData();
         new LobbyRewardClaimAnimationService(lobbyRewards).ClaimReward(gifts ?? [], payload);

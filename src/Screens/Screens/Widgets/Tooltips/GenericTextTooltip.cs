@@ -26,9 +26,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
         var words = new SceneObject("Text", new RectTransform { SizeDelta = new Vector2(Width - 80, 0) });
         _tooltipText = words.Add(new Text { Style = Pieces.Ink });
         Parts.Body.SceneObject.Add(words);
-        var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(Width, 1) });
-        root.Add(new Canvas());
-        root.Add(Parts.Body.SceneObject).Add(Parts.ArrowImage.SceneObject).With(this);
+        var root = TooltipArt.Whole(Parts).With(this);
         _showScenario = [Pop(root, 0.2f)];
         _hideScenario = [Fade(root, 0, 0.15f)];
     }
