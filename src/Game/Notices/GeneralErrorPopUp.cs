@@ -42,7 +42,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
         var message = genericErrorPopUpArguments?.type switch
         {
             SomethingWentWrongPopUpType.BrokenLevel => "This level is damaged. We will mend it soon.",
-            SomethingWentWrongPopUpType.SeasonalAlbumPackFailed => "Your cards are not here yet. The pack waits for you.",
+            SomethingWentWrongPopUpType.SeasonalAlbumPackFailed => "This pack can't be opened right now.",
             _ => "Something went wrong. Please try again.",
         };
         _message.SetLocalization(message, message);

@@ -18,6 +18,14 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
     [Template("Popups/MassCompPopUp")]
     public MassCompPopupView() : base("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", "heart") { }
 
+    [Sample("massComp")]
+    public static GenericRewardsPayloadData Present()
+    {
+        var present = Sample();
+        present.RewardData = new() { MetaData = new() { ["title"] = "A present for you!", ["description"] = "Thank you for playing.", ["button"] = "Collect" } };
+        return present;
+    }
+
     public override void Initialize(GenericRewardsPayloadData data)
     {
         base.Initialize(data);
