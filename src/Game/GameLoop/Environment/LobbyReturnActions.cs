@@ -38,9 +38,14 @@ public sealed class LobbyReturnActions : IDisposable
     public void PlayTheSequence(ScreenArguments arguments, GameState lastGameState)
     {
         Lock();
+        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
         if (!_actionBatcher.IsActive)
+        {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority));
+        }
         _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby), SequenceKind.Lobby);
+        _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
         // Nothing that comes asks for the whole screen: the next level can be begun at once.

@@ -107,7 +107,7 @@ public sealed partial class Chest
     private static Sprite Ray => Pieces.Drawn("lightRay", new Vector2(60, 200), 0, static canvas =>
         canvas.Shape(Paints.Path($"M30 200 L0 0 L60 0Z"), Paints.Down(0, 200, Color.White.Fade(0), Color.White.Fade(0.2f), Color.White.Fade(0.42f))));
 
-    private static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
+    internal static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
         canvas.Shape(Paints.Path($"M15 120 L2 0 L28 0Z"), Paints.Down(0, 120, Color.White.Fade(0.8f), Color.White.Fade(0))));
 
     private static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
