@@ -119,9 +119,6 @@ public sealed class ConfigurationChangesService(
 [RootInstaller]
 public sealed class ConfigurationInstaller : IInstaller
 {
-    public void InstallBindings(Container container)
-    {
+    public void InstallBindings(Container container) =>
         container.Bind<ConfigurationChangesService>().AsInterfaces().Single().WithArguments(TimeProvider.System);
-        container.Bind<Analytics.ConfigurationChangesAnalyticsService>().AsInterfaces().Single();
-    }
 }

@@ -1,4 +1,5 @@
 using Configuration.Data;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 
@@ -24,4 +25,10 @@ public sealed class ConfigurationChangesAnalyticsService(OutsideServices outside
 
     private void OnPushed(ProfileUpdateData update) =>
         CreateEvent("pushed_profile_received").AddParam("profile_group", update.ProfileName).AddParam("profile_version", update.ProfileVersion).Send();
+}
+
+[RootInstaller]
+public sealed class ConfigurationChangesAnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<ConfigurationChangesAnalyticsService>().AsInterfaces().Single();
 }
