@@ -41,6 +41,8 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
             _rewardsHelpers?.OpenFailedPopup(Close, null);
             return;
         }
+        if (data.ChestName != null)
+            _chest.Paint(ChestPaints.Of(data.ChestName));
         _rewardsHolderView.PictureSize = _chest.PrizeSize(RewardsUtil.AggregateByType(rewards).Count);
         _rewardsHolderView.SetRewards(data, default);
         var step = RewardsUtil.GetCollectablesAggregatedRewards(rewards).Count - _minRewardsInChest;

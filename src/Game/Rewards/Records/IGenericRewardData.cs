@@ -23,5 +23,8 @@ public sealed class GenericRewardsData(List<IGenericRewardData> rewards)
 {
     public List<IGenericRewardData> Rewards { get; } = rewards;
 
+    /// <summary>The chest that they come out of, if they do.</summary>
+    [Newtonsoft.Json.JsonIgnore] public string? ChestName { get; set; }
+
     public static GenericRewardsData FromGifts(IEnumerable<Data.GiftData> gifts) => new([.. gifts.Select(GenericRewardConfigData.FromGift)]);
 }

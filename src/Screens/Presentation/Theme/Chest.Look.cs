@@ -22,12 +22,15 @@ public sealed partial class Chest
 
     private readonly RectTransform _rays, _glow, _flash, _stand, _behind, _front, _closedLid, _openLid;
     private readonly RectTransform[] _shots;
-    private readonly SceneObject _flying, _treasure, _twinkles;
+    private readonly SceneObject _flying, _treasure, _twinkles, _badge;
+
+    /// <summary>What is made of wood, by the name of its picture.</summary>
+    private readonly Dictionary<string, SceneObject> _wood;
 
     internal Chest(float width, ChestPaint paint)
     {
         Unit = width / Width;
-        SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid;
+        SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid, box;
         var shots = Enumerable.Range(0, 15).Select(Shot).ToArray();
         Pieces.Group(width, Height * Unit,
             rays = Rays().At(0, 20 * Unit),
@@ -35,25 +38,37 @@ public sealed partial class Chest
             glow = Part(Light, 900, 900).At(0, 20 * Unit),
             Pieces.Group(0, 0, shots).At(0, Mouth.Y * Unit),
             behind = Pieces.Group(width, Height * Unit,
-                openLid = Part(paint.Of("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
+                openLid = Part(Pieces.Picture("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
                 _treasure = Part(Pieces.Picture("chestTreasure"), Width, Height).At(0, 0)).Bottom(0),
             _flying = Pieces.Group(0, 0).At(0, 0),
             front = Pieces.Group(width, Height * Unit,
-                closedLid = Part(paint.Of("chestLid"), Width, 170).Bottom(Hinge * Unit),
-                Part(paint.Of("chestBox"), Width, Height).At(0, 0)).Bottom(0),
+                closedLid = Part(Pieces.Picture("chestLid"), Width, 170).Bottom(Hinge * Unit),
+                box = Part(Pieces.Picture("chestBox"), Width, Height).At(0, 0),
+                _badge = Pieces.Group(0, 0).At(0, -76 * Unit)).Bottom(0),
             flash = Part(Light, 900, 900).At(0, 20 * Unit),
             _twinkles = Pieces.Twinkles(width, 300 * Unit).At(0, 20 * Unit).Off())
             .With(this);
         (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
         (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
         _shots = Array.ConvertAll(shots, Placing.RectOf);
-        if (paint.Badge is { } badge)
-            front.Add(Pieces.Icon(badge, 150 * Unit).At(0, -76 * Unit));
+        _wood = new() { ["chestLidOpen"] = openLid, ["chestLid"] = closedLid, ["chestBox"] = box };
+        Paint(paint);
         Pose();
     }
 
     /// <summary>Canvas units for one of the pictures'.</summary>
     private float Unit { get; }
+
+    /// <summary>Makes it a chest of another kind.</summary>
+    public void Paint(ChestPaint paint)
+    {
+        foreach (var (picture, part) in _wood)
+            part.Get<Image>()!.Sprite = paint.Of(picture);
+        while (_badge.ChildCount > 0)
+            _badge.Child(0).DestroyNow();
+        if (paint.Badge is { } badge)
+            _badge.Add(Pieces.Icon(badge, 150 * Unit).At(0, 0));
+    }
 
     /// <summary>A flat arch of up to four; more stand in two rows.</summary>
     private static Vector2 PlaceOf(int index, int count)

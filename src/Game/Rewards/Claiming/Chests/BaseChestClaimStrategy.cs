@@ -150,6 +150,7 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
     {
         var own = _genericRewardAssets.GetAsset(ChestData.Name, "opening");
         var asset = own != null && _assetManager.IsCached(own) ? own : _genericRewardAssets.GetFallbackClaimAsset();
+        RewardItems.ChestName = ChestData.Name;
         IPopupView? popup = null;
         await _uiContainerService.RunBlockedAction(async () => popup = await _popupService.ShowAsync(asset, RewardItems));
         return popup;
