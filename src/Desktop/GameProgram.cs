@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
+using DeviceClock = Core.DeviceClock;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
@@ -133,6 +134,7 @@ internal static class GameProgram
         host.Part<GameFolders>().Use(options.DataFolder);
         _ = host.Part<Engine.Canvases.Pointer>();
         host.Pace = options.Speed;
+        DeviceClock.Offset = options.Later;
         host.OnStart(StartMoment.Earliest, () =>
         {
             if (options.Seed is { } seed)
@@ -178,7 +180,13 @@ internal static class GameProgram
     internal static void StartBackend(GameHost host)
     {
         var folders = host.Part<GameFolders>();
-        var options = new BackendOptions { Port = 0, DataFolder = Path.Combine(folders.Persistent, "backend"), ContentFolder = folders.Content };
+        var options = new BackendOptions
+        {
+            Port = 0,
+            DataFolder = Path.Combine(folders.Persistent, "backend"),
+            ContentFolder = folders.Content,
+            Clock = new MovedClock(),
+        };
         try
         {
             // Apart from the game's frames, which stand still meanwhile.
@@ -206,6 +214,12 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.AcrossRestarts(static () => Wait.Frames(2));
         host.Quit();
+    }
+
+    /// <summary>The backend goes by the device's time, wherever that was moved to.</summary>
+    private sealed class MovedClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + DeviceClock.Offset;
     }
 
     /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>

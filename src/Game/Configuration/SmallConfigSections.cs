@@ -1,3 +1,4 @@
+using Configuration;
 using Modules.Booster.Scripts;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Newtonsoft.Json;
@@ -116,6 +117,7 @@ public sealed class RootFieldsImprovedLevelChestConfig
 
 public sealed class RootFieldsTutorials
 {
-    [JsonProperty("boosterTutorials")] public Dictionary<BoosterType, BoosterTutorialData>? BoosterTutorialDataByType { get; set; }
+    [JsonProperty("boosterTutorials"), JsonConverter(typeof(DictionaryEnumKeyJsonConverter<BoosterType, BoosterTutorialData>))]
+    public Dictionary<BoosterType, BoosterTutorialData>? BoosterTutorialDataByType { get; set; }
     [JsonProperty("ftueTutorials")] public Dictionary<string, JToken>? InLevelTutorialDataByFeatureToggleName { get; set; }
 }

@@ -39,8 +39,12 @@ public sealed partial class GeneralErrorPopUp : PopUp
         genericErrorPopUpArguments = (GenericErrorPopUpArguments?)screenArguments;
         base.Activate(screenArguments);
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
-        var message = genericErrorPopUpArguments?.type == SomethingWentWrongPopUpType.BrokenLevel
-            ? "This level is damaged. We will mend it soon." : "Something went wrong. Please try again.";
+        var message = genericErrorPopUpArguments?.type switch
+        {
+            SomethingWentWrongPopUpType.BrokenLevel => "This level is damaged. We will mend it soon.",
+            SomethingWentWrongPopUpType.SeasonalAlbumPackFailed => "Your cards are not here yet. The pack waits for you.",
+            _ => "Something went wrong. Please try again.",
+        };
         _message.SetLocalization(message, message);
         switch (genericErrorPopUpArguments?.type)
         {

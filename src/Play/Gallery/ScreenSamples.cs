@@ -2,6 +2,7 @@ using Core.EconomyNS;
 using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
+using Modules.RemoteGift.Scripts;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
@@ -44,6 +45,8 @@ internal static class ScreenSamples
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
+
+    [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());

@@ -1,4 +1,5 @@
 using Core.NewInitializationFlow;
+using Modules.Booster.Scripts;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
@@ -29,5 +30,14 @@ public sealed class AdminParserTests
         parser.Resolve(JObject.Parse("""{"gameConfig": {"FullRandomLevelsV2": null, "SecondFullRandomLevelsV2": [{}], "NelvoMasterLoopingLevelOrderGroupV2": [{}]}}"""));
         Assert.Equal(["SecondFullRandomLevelsV2"], parser.LevelDataModels!.LevelConfig.Keys);
         Assert.Single(parser.LevelDataModels.LevelData!);
+    }
+
+    [Fact]
+    public void BoostersThatOnlyALaterGameKnowsArePassedOver()
+    {
+        var tutorials = Read("""
+            {"gameConfig": {"tutorials": {"boosterTutorials": {"magnet": {"split_index": 1}, "2": {"split_index": 2}, "3": {}, "Hammer": {}, "MAGNET": {"split_index": 3}}}}}
+            """)!.Tutorials!.BoosterTutorialDataByType!;
+        Assert.Equal([(BoosterType.Magnet, 3), (BoosterType.SizeIncrease, 2)], tutorials.Select(entry => (entry.Key, entry.Value.SplitIndex)));
     }
 }

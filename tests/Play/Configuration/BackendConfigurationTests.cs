@@ -1,6 +1,8 @@
 using System.Text;
+using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Backend;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
@@ -46,6 +48,31 @@ public sealed class BackendConfigurationTests : IDisposable
         CheckNextStart(fromTheDevice: true);
         Stop();
         CheckNextStart(fromTheDevice: false);
+    }
+
+    [Fact]
+    public void WhoeverComesBackToTheGameHearsOfAChange()
+    {
+        using var game = new WholeGame { Backend = Serve() };
+        Play(game);
+        var heard = new List<string>();
+        SignalBus.Get<ProfileCheckCompletedSignal>().Subscribe(heard.Add);
+        try
+        {
+            Change("areYouSure.maxItemsToDisplay", 2);
+            foreach (var expected in (string[])["profile_updated", "no_changes"])
+            {
+                heard.Clear();
+                SignalBus.Get<OnApplicationPauseSignal>().Invoke(true);
+                SignalBus.Get<OnApplicationPauseSignal>().Invoke(false);
+                game.Until(() => heard.Count > 0);
+                Assert.Equal([expected], heard);
+            }
+        }
+        finally
+        {
+            SignalBus.Get<ProfileCheckCompletedSignal>().Unsubscribe(heard.Add);
+        }
     }
 
     private static void Play(WholeGame game)

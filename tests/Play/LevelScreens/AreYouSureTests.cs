@@ -13,6 +13,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Confirmation;
+using Nelvora.Game.Rewards;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -133,7 +134,7 @@ public sealed class AreYouSureTests
     {
         using var host = new GameHost();
         var service = new AreYouSureService(
-            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(), new FakeAssets(), new FakeToggles(), new Known(), []);
+            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(new GiftManagerWrapper(), null!, null!, null!, null!, null!), new FakeAssets(), new FakeToggles(), new Known(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);
         Assert.Equal(["fail"], _situation.Done);
     }

@@ -3,14 +3,14 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
-using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>What the backend held for the player. The reward itself brings the words; what it doesn't say stays as it is.</summary>
-public sealed class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializable<GenericRewardsPayloadData>
+public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializable<GenericRewardsPayloadData>
 {
     private ICollectedAccumulatedRewardsService? _collectedAccumulatedRewards;
 
@@ -19,10 +19,9 @@ public sealed class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataIni
     [Template("Popups/AccumulatedRewardsPopup")]
     public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", "gift") { }
 
-    private AccumulatedRewardsPopupView(string title, string description, string picture) : base(title, description, "Claim", picture) { }
+    protected AccumulatedRewardsPopupView(string title, string description, string picture) : base(title, description, "Claim", picture) { }
 
-    [Template("Popups/MassCompPopUp")]
-    public static AccumulatedRewardsPopupView ForCompensation() => new("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", "heart");
+    protected AccumulatedRewardsPopupViewData ViewData { get; private set; } = new(null, null, null);
 
     [Sample("accumulatedRewards")]
     public static GenericRewardsPayloadData Sample() => new()
@@ -38,19 +37,19 @@ public sealed class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataIni
     [Inject]
     public void Inject(ICollectedAccumulatedRewardsService? collectedAccumulatedRewards = null) => _collectedAccumulatedRewards = collectedAccumulatedRewards;
 
-    public void Initialize(GenericRewardsPayloadData data)
+    public virtual void Initialize(GenericRewardsPayloadData data)
     {
-        var words = data.RewardData?.MetaData;
-        Say(titleText, words, "title");
-        Say(descriptionText, words, "description");
-        Say(buttonText, words, "button");
+        ViewData = AccumulatedRewardsPopupViewData.Of(data);
+        Say(titleText, ViewData.TitleId);
+        Say(descriptionText, ViewData.DescriptionId);
+        Say(buttonText, ViewData.ButtonTextId);
         var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData) ?? data.GenericRewardsData.OfType<IGenericRewardData>();
         ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
     }
 
-    private static void Say(LocalizedText text, JObject? words, string member)
+    private static void Say(LocalizedText text, string? key)
     {
-        if (words?[member] is JValue { Value: string { Length: > 0 } key })
+        if (!string.IsNullOrEmpty(key))
             text.SetLocalization(key, text.SceneObject.Get<Text>()?.Value ?? "");
     }
 }
