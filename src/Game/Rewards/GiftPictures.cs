@@ -28,8 +28,10 @@ public static class GiftPictures
         GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => Of((PreBoosterKind)type),
         GiftType.Ticket => "ticket",
         GiftType.TileType => "puzzle",
-        GiftType.Card or GiftType.Pack => "cards",
-        GiftType.VanityTokenCurrency or GiftType.Hammer or GiftType.DynamicCurrency => "token",
+        GiftType.Card => "cards",
+        GiftType.Pack => "cardPack",
+        GiftType.Hammer => "hammer",
+        GiftType.VanityTokenCurrency or GiftType.DynamicCurrency => "token",
         GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
     };
 

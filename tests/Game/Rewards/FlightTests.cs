@@ -45,7 +45,8 @@ public sealed class FlightTests : IDisposable
         GiftManager.QueueGiftData(new GiftData(60, 0, GiftType.Coin), Payload);
         GiftManager.QueueGiftData(new GiftData(40, 0, GiftType.Coin), Payload);
         var arriving = _flights.PlayClaimAnimation();
-        _host.WaitFor(() => arriving.IsCompleted);
+        _host.Run(3);
+        Assert.True(arriving.IsCompleted);
         Assert.Equal([86, 72, 58, 44, 30, 16, 0], _stillFlying);
         Assert.Equal(100, PlayerData.Coin);
     }
@@ -58,7 +59,8 @@ public sealed class FlightTests : IDisposable
         queue.AddToQueue(new CoinReward(7));
         queue.AddToQueue(new MagnetReward(1));
         var playing = queue.StartToAnimate();
-        _host.WaitFor(() => playing.IsCompleted);
+        _host.Run(3);
+        Assert.True(playing.IsCompletedSuccessfully);
         Assert.Equal([18, 15, 12, 9, 6, 3, 0], _stillFlying);
         Assert.True(queue.StartToAnimate().IsCompletedSuccessfully);
         Assert.False(_flights.IsCollectibleWaiting());

@@ -1,5 +1,7 @@
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
@@ -87,6 +89,25 @@ public sealed class LobbyReturnTests : IDisposable
         _game.End();
         _game.OpenLobby();
         Assert.Equal((20, 0), (PlayerData.Coin, PlayerData.Instance.model.coinQueue));
+    }
+
+    /// <summary>Some have landed, some are in the air, and the heart hasn't set out.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.8f)]
+    [InlineData(2.4f)]
+    public void WhatStillFliesAtTheEndOfTheGameIsThereAtTheNextStart_Once(float seconds)
+    {
+        _game.OpenLobby();
+        Earn(70);
+        GiftManager.QueueGiftData(
+            new GiftData(3600, 0, GiftType.LimitlessLife), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        PlayTheSequence();
+        _game.Host.Run(seconds);
+        _game.End();
+        _game.OpenLobby();
+        Assert.Equal((70, 0, 0), (PlayerData.Coin, PlayerData.Instance.model.coinQueue, LifeSystemData.Instance.model.lifeQueue));
+        Assert.InRange(LifeSystemData.GetTimeLeftForLimitlessLife(), 3400, 3600);
     }
 
     [Theory]

@@ -45,8 +45,22 @@ public sealed partial class ChestClaimScreen
     private void PlaceChest(ChestType kind)
     {
         Clear();
-        chestParentTransform.Add((_chest = Pieces.Chest(760)).SceneObject);
+        chestParentTransform.Add((_chest = Pieces.Chest(760, PaintOf(kind))).SceneObject);
     }
+
+    private static ChestPaint PaintOf(ChestType kind) => kind switch
+    {
+        ChestType.CoinChest => new(),
+        ChestType.ContentChest => new(Green),
+        ChestType.ChestGold => new(Orange, "crown"),
+        ChestType.ChestSilver => new(Grey),
+        ChestType.ChestCopper => new(Pink),
+        ChestType.WinStreakChest => new(Red, "flame"),
+        ChestType.RoomRewardChest => new(Blue, "home"),
+        ChestType.CoinChestRed => new(Red),
+        ChestType.CoinChestPurple => new(Violet),
+        ChestType.CoinChestBlue => new(Blue),
+    };
 
     private Task CountUp() => Task.WhenAll(claimableObjectControllers.Select(static card => card.CountUp()));
 }

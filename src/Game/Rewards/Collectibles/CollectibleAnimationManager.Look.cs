@@ -3,6 +3,7 @@ using Controllers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Rewards.Collectibles;
@@ -20,15 +21,15 @@ public sealed partial class CollectibleAnimationManager
     {
         Screen(
             Spot(-90, 120, 120, out coinRectTransform),
-            Spot(-280, 150, 170, out heartRectTransform),
-            Spot(80, 150, 170, out boosterRectTransform),
+            Spot(-260, 150, 210, out heartRectTransform),
+            Spot(60, 150, 210, out boosterRectTransform),
             Spot(-90, -60, 150, out tileRectTransform),
             Spot(-280, -60, 150, out lifeRectTransform),
             _gold = Group(0, 0), _amounts = Group(0, 0))
             .With(this);
         (_gold.Name, _amounts.Name) = ("GoldPool", "AmountPool");
-        var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.Layer, canvas.ReceivesInput) = (SortingLayers.Rewards, false);
+        SceneObject.Get<Canvas>()!.ReceivesInput = false;
+        ChooseHeight();
     }
 
     /// <summary>Width and height in the world.</summary>
@@ -36,6 +37,14 @@ public sealed partial class CollectibleAnimationManager
 
     private PoolController GoldPool => field ??= new PoolController(_gold.Add(new CoinCollectibleController().SceneObject).Child(0), PoolSize, _gold);
     private PoolController AmountPool => field ??= new PoolController(_amounts.Add(new AmountAnimation().SceneObject).Child(0), PoolSize, _amounts);
+
+    /// <summary>In the lobby a popup that opens covers what flies; elsewhere it flies over everything.</summary>
+    internal void ChooseHeight()
+    {
+        var (canvas, counters) = (SceneObject.Get<Canvas>()!, Panel?.SceneObject.Get<Canvas>());
+        var isLobbyInFront = counters != null && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
+        (canvas.Layer, canvas.Order) = isLobbyInFront ? (counters!.Layer, counters.Order) : (SortingLayers.Rewards, 0);
+    }
 
     private static SceneObject Spot(float x, float y, float size, out RectTransform rect)
     {

@@ -62,6 +62,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     {
         var (collectibles, delay) = (willSpawnCollectibles, 0f);
         ClearWillSpawnCollectibles();
+        ChooseHeight();
         try
         {
             foreach (var collectible in collectibles)

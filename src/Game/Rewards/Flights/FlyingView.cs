@@ -36,7 +36,10 @@ public abstract class FlyingView : Component
     protected CollectibleAnimationOptions collectibleAnimationOptions = new();
     protected Sequence? sequence;
 
+    private readonly SceneObject _glow;
+
     protected FlyingView(string picture) => Group(Size, Size,
+        _glow = Glow(Size * 2.4f).At(0, 0).SceneObject,
         new LightTail(Size * 0.5f),
         spriteRenderer = Icon(picture, Size).At(0, 0),
         amountText = Label("", Number.At(52), Size * 2).Bottom(-34)).With(this);
@@ -64,6 +67,8 @@ public abstract class FlyingView : Component
     {
         var options = collectibleAnimationOptions;
         sequence?.Kill();
+        // The coins of a heap are many and make no sound of their own.
+        _glow.Active = flight.Sound != null;
         Transform.LocalScale = Vector3.One;
         var scale = flight.Width / WidthInWorld ?? 1;
         Transform.Position = flight.Start + options.PickDistance();

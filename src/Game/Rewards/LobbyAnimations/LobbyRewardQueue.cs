@@ -62,6 +62,7 @@ public sealed class LobbyRewardQueue
     {
         if (CollectibleAnimationManager.Instance is not { } stage)
             return false;
+        stage.ChooseHeight();
         if (_stage == stage)
             return true;
         _stage = stage;

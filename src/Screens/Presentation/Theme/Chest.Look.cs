@@ -10,6 +10,9 @@ public static partial class Pieces
 {
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
+
+    /// <summary>Warm light behind something precious.</summary>
+    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light });
 }
 
 public sealed partial class Chest
@@ -125,7 +128,7 @@ public sealed partial class Chest
     internal static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
         canvas.Shape(Paints.Path($"M15 120 L2 0 L28 0Z"), Paints.Down(0, 120, Color.White.Fade(0.8f), Color.White.Fade(0))));
 
-    private static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
+    internal static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
         canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFFBE0"), Color.Hex("FFF0B0").Fade(0.55f), Color.Hex("FFE9FF").Fade(0.2f), Color.White.Fade(0))));
 
     private static Sprite Stand => Pieces.Drawn("chestStand", new Vector2(580, 150), 12, static canvas =>

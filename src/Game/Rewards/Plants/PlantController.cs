@@ -1,0 +1,102 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.Plant;
+
+/// <summary>The month's plant, which grows with every day that is won.</summary>
+public sealed class PlantController : Component
+{
+    private const float Particles = 1.5f, Stretches = 1.7f, Settles = 2, Beat = 0.3f, Melts = 0.6f, Complete = 0.999f;
+
+    private readonly Image plantImage, holderImage;
+    private readonly SceneObject plantImagePivot, displayParticle;
+    private readonly ParticleSystem growParticle;
+    private Sequence? animationSequence;
+
+    public PlantController() : this(500) { }
+
+    public PlantController(float size)
+    {
+        var burst = Group(0, 0).At(0, 0);
+        Group(size, size,
+            displayParticle = Twinkles(size, size).At(0, 0),
+            plantImagePivot = Group(size, size, plantImage = Icon("plant0", size).At(0, 0), holderImage = Icon("plant0", size).At(0, 0).Off()).Bottom(0),
+            burst).With(this);
+        growParticle = burst.Add(Sparkles(size));
+        Placing.RectOf(plantImagePivot).Pivot = new Vector2(0.5f, 0);
+    }
+
+    public void Initialize()
+    {
+        (displayParticle.Active, holderImage.SceneObject.Active, plantImage.SceneObject.Active) = (true, false, true);
+        SetAlpha(1, 0);
+    }
+
+    public void Deactivate()
+    {
+        animationSequence?.Kill();
+        (displayParticle.Active, holderImage.SceneObject.Active, plantImage.SceneObject.Active) = (false, false, false);
+    }
+
+    public static bool IsPlantCompleted(float completeRatio) => completeRatio > Complete;
+
+    public void DisplayPlant(Sprite? plant)
+    {
+        animationSequence?.Kill();
+        (plantImage.Sprite, plantImagePivot.Transform.LocalScale) = (plant, Vector3.One);
+        Initialize();
+    }
+
+    public void DisplayPlant(DateTime date, float completeRatio) => DisplayPlant(PlantStages.GetPlantStageSprite(PlantStages.IndexAt(completeRatio)));
+
+    /// <returns>Whether it is as large as it will get.</returns>
+    public bool GrowPlant(DateTime date, float completeRatio)
+    {
+        var index = PlantStages.IndexAt(completeRatio);
+        if (IsPlantCompleted(completeRatio))
+            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(PlantStages.Count - 2), PlantStages.GetPlantStageSprite(PlantStages.Count - 1));
+        else if (PlantStages.IsGrownUpToday(date, completeRatio))
+            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(index - 1), PlantStages.GetPlantStageSprite(index));
+        else
+            PlayGrowAnimation(PlantStages.GetPlantStageSprite(index));
+        return IsPlantCompleted(completeRatio);
+    }
+
+    public void PlayGrowAnimation(Sprite? plant)
+    {
+        DisplayPlant(plant);
+        animationSequence = Stretch();
+    }
+
+    /// <summary>One picture melts into the next.</summary>
+    public void PlayGrownUpAnimation(Sprite? previous, Sprite? final)
+    {
+        DisplayPlant(previous);
+        holderImage.Sprite = final;
+        holderImage.SceneObject.Active = true;
+        animationSequence = Stretch()
+            .Insert(Stretches, plantImage.FadeTo(0, Melts).Ease(Ease.Linear)).Insert(Stretches, holderImage.FadeTo(1, Melts).Ease(Ease.Linear))
+            .InsertCall(Settles + Melts, () =>
+            {
+                plantImage.Sprite = final;
+                Initialize();
+            });
+    }
+
+    public void PlayHarvestAnimation(Sprite? previous, Sprite? final) => PlayGrownUpAnimation(previous, final);
+
+    private Sequence Stretch()
+    {
+        var plant = plantImagePivot.Transform;
+        return Move.Sequence().For(SceneObject).InsertCall(Particles, growParticle.Play)
+            .Insert(Stretches, plant.ScaleTo(new Vector3(1, 1.1f, 1), Beat)).Insert(Settles, plant.ScaleTo(1, Beat));
+    }
+
+    private void SetAlpha(float plant, float holder) =>
+        (plantImage.Tint, holderImage.Tint) = (plantImage.Tint with { A = plant }, holderImage.Tint with { A = holder });
+}

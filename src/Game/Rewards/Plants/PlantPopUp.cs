@@ -1,0 +1,93 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.Plant.PlantPopUpNS;
+
+public sealed class PlantPopUpArguments(DateTime dateTime, bool playAnimations, bool isAllDaysCompleted) : ScreenArguments
+{
+    public DateTime dateTime { get; } = dateTime;
+    public bool playAnimations { get; } = playAnimations;
+    public bool isAllDaysCompleted { get; } = isAllDaysCompleted;
+}
+
+/// <summary>How far the month's plant has grown, and the way to the next day.</summary>
+public sealed class PlantPopUp : PopUp
+{
+    public const string ScreenName = "PlantPopUp";
+
+    private readonly PlantPopUpProgressController plantPopUpProgressController = new();
+    private readonly PlantController _plant = new(420);
+    private readonly SceneObject plantPopUpDescription, dailyQuestLobbyPlayButton;
+    private PlantPopUpArguments? plantPopUpArguments;
+    private IPlantQuest? _quest;
+
+    [Template(ScreenName)]
+    public PlantPopUp() => Screen(
+        BackGroundImage = Shade(),
+        PopUpContainer = Popup("Your plant", 1240, OnCloseButtonDown,
+            _plant.Top(90),
+            plantPopUpProgressController.Top(540),
+            plantPopUpDescription = Label("Win a level every day and watch it grow!", Ink, 820, lines: 2).Top(830),
+            dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(80)).At(0, 0))
+        .With(this);
+
+    [Inject]
+    public void Construct(IPlantQuest? quest = null) => _quest = quest;
+
+    [Sample("plant")]
+    public static SceneObject FiveDays()
+    {
+        var popup = new PlantPopUp();
+        popup.Construct(new FiveDaysInJune());
+        return SampleOpening.Open(popup, new PlantPopUpArguments(new DateTime(2026, 6, 5), playAnimations: true, isAllDaysCompleted: false));
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        plantPopUpArguments = (PlantPopUpArguments)screenArguments!;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (plantPopUpArguments is not { } arguments || _quest is not { } quest)
+            return;
+        var progress = quest.GetPlantProgressData(arguments.dateTime);
+        plantPopUpProgressController.Initialize(quest.GetTargetPlantId(arguments.dateTime), progress, arguments.playAnimations);
+        var stage = PlantStages.GetPlantStageSprite(progress.currentStage);
+        if (arguments.playAnimations)
+            _plant.PlayGrowAnimation(stage);
+        else
+            _plant.DisplayPlant(stage);
+        plantPopUpDescription.Active = dailyQuestLobbyPlayButton.Active = !arguments.isAllDaysCompleted;
+    }
+
+    public void OnCloseButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    protected override void LateStart() => (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
+
+    private void Play()
+    {
+        OnCloseButtonDown();
+        _quest?.Play(plantPopUpArguments!.dateTime);
+    }
+
+    private sealed class FiveDaysInJune : IPlantQuest
+    {
+        public int GetTargetPlantId(DateTime date) => 0;
+        public PlantProgressData GetPlantProgressData(DateTime date) => PlantProgressData.Of(date, 5);
+        public bool IsDayCompleted(DateTime date) => date.Day <= 5;
+        public DateTime GetClosestAvailableDate() => new(2026, 6, 6);
+        public bool IsAllDaysCompleted() => false;
+        public void Play(DateTime date) { }
+    }
+}

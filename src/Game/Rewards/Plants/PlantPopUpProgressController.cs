@@ -1,0 +1,130 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.Plant.PlantPopUpNS;
+
+/// <summary>One stage: the way to it, and its picture, which fills when it is reached.</summary>
+public sealed class PlantPopUpProgressControllerPoint : Component
+{
+    private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 130, Size = 140, Least = 0.2f;
+
+    private readonly Image plantStageImage;
+    private readonly CommonProgressBar? progressBar;
+    private readonly LocalizedText progressBarCounterText, targetWinCountText;
+    private PlantPopUpProgressPoint _point = new(0, 0, 0, 0);
+    private Sequence? _running;
+
+    public PlantPopUpProgressControllerPoint(int stage)
+    {
+        var width = stage == 0 ? Size : Size + Way;
+        var shadow = Icon($"plant{stage}", Size).Right(0);
+        shadow.Tint = Nelvora.Engine.Color.Hex("B7A27A").Fade(0.35f);
+        Group(width, 260, shadow,
+            plantStageImage = Icon($"plant{stage}", Size).Right(0),
+            targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);
+        plantStageImage.Mode = ImageMode.FilledVertical;
+        progressBarCounterText = Tag("", 70, Orange, 56);
+        if (stage > 0)
+            SceneObject.Add((progressBar = ProgressBar(Way + 10, 40, Green)).SceneObject.Left(-14, -20)).Add(progressBarCounterText.Whole.Left(0, 36).Off());
+    }
+
+    private bool IsFirst => _point.targetWinCount == _point.previousWinCount;
+    private bool IsReached => _point.currentWinCount == _point.targetWinCount;
+    private float Days => _point.targetWinCount - _point.previousWinCount;
+
+    /// <summary>A stage that has begun never looks empty.</summary>
+    private float LastFillRate => MathF.Max(Least, (_point.currentWinCount - _point.previousWinCount) / Days);
+
+    /// <summary>As it was yesterday.</summary>
+    private float PreviousFillRate => (_point.currentWinCount - _point.previousWinCount - 1) / Days;
+
+    public void Initialize(PlantPopUpProgressPoint point, int currentStage)
+    {
+        _running?.Kill();
+        _point = point;
+        if (point.stage != 0)
+        {
+            targetWinCountText.SetNonLocalizedText($"{point.targetWinCount}");
+            Fill(point.previousWinCount < point.currentWinCount ? (point.currentWinCount - point.previousWinCount) / Days : 0);
+        }
+        plantStageImage.SceneObject.Active = currentStage >= point.stage;
+        plantStageImage.FillAmount = IsReached ? 1 : 0;
+        progressBarCounterText.Whole.Active = false;
+    }
+
+    /// <summary>From yesterday's state to today's.</summary>
+    public void ActivateAnimation()
+    {
+        _running?.Kill();
+        if (IsFirst)
+            return;
+        plantStageImage.FillAmount = IsReached ? 0 : plantStageImage.FillAmount;
+        ShowCount(PreviousFillRate);
+        _running = Move.Sequence().For(SceneObject).Unscaled()
+            .Insert(Waits, Move.Value(PreviousFillRate, LastFillRate, progressAnimationDuration, ShowCount))
+            .Insert(Waits, plantStageImage.FillTo(IsReached ? 1 : 0, progressAnimationDuration));
+    }
+
+    /// <summary>Today's state at once.</summary>
+    public void SetProgressCounterPosition()
+    {
+        _running?.Kill();
+        if (IsFirst)
+            return;
+        plantStageImage.FillAmount = IsReached ? 1 : 0;
+        ShowCount(LastFillRate);
+    }
+
+    private void ShowCount(float share)
+    {
+        Fill(share);
+        progressBarCounterText.Whole.Active = true;
+        progressBarCounterText.SetNonLocalizedText($"{_point.currentWinCount}");
+        Placing.RectOf(progressBarCounterText.Whole).AnchoredPosition = new Vector2(Way * share - 35, 36);
+    }
+
+    private void Fill(float share) => progressBar?.SetRatio(share);
+}
+
+/// <summary>The way of the month's plant from the seed to the flower.</summary>
+public sealed class PlantPopUpProgressController : Component
+{
+    private readonly List<PlantPopUpProgressControllerPoint> plantPopUpProgressControllerPoints = [.. Enumerable.Range(0, PlantStages.Count).Select(static stage => new PlantPopUpProgressControllerPoint(stage))];
+
+    public PlantPopUpProgressController() => Row(0, [.. plantPopUpProgressControllerPoints.Select(static point => point.SceneObject)]).With(this);
+
+    /// <summary>Whatever is wrong with the data, the screen around it must open.</summary>
+    public void Initialize(int plantId, PlantProgressData plantProgressData, bool playAnimations)
+    {
+        try
+        {
+            var points = plantProgressData.plantPopUpProgressPoints;
+            for (var i = 0; i < points.Count; i++)
+                plantPopUpProgressControllerPoints[i].Initialize(points[i], plantProgressData.currentStage);
+            if (GetProgressPointIndex(plantProgressData) is not (>= 0 and var index))
+                return;
+            if (playAnimations)
+                plantPopUpProgressControllerPoints[index].ActivateAnimation();
+            else
+                plantPopUpProgressControllerPoints[index].SetProgressCounterPosition();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>The stage that the last win has moved; -1 before the first.</summary>
+    public static int GetProgressPointIndex(PlantProgressData data)
+    {
+        var points = data.plantPopUpProgressPoints;
+        var next = points[Math.Min(data.currentStage + 1, points.Count - 1)];
+        return next.currentWinCount == 0 ? -1 : next.stage - (next.currentWinCount == next.previousWinCount ? 1 : 0);
+    }
+}

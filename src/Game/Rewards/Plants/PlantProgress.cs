@@ -1,0 +1,47 @@
+using Nelvora.Engine.Drawing;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.Plant;
+
+/// <summary>A stage of the month's plant: how many won days it takes, and how many there are.</summary>
+public sealed record PlantPopUpProgressPoint(int stage, int targetWinCount, int previousWinCount, int currentWinCount);
+
+public sealed record PlantProgressData(List<PlantPopUpProgressPoint> plantPopUpProgressPoints, int currentStage)
+{
+    /// <summary>The last stage takes the whole month.</summary>
+    public static PlantProgressData Of(DateTime date, int completedDays)
+    {
+        int[] targets = [0, 3, 10, DateTime.DaysInMonth(date.Year, date.Month)];
+        var points = targets.Select((target, stage) => new PlantPopUpProgressPoint(stage, target, stage < 2 ? 0 : targets[stage - 1], Math.Min(target, completedDays)));
+        return new PlantProgressData([.. points], Array.FindLastIndex(targets, target => completedDays >= target));
+    }
+}
+
+/// <summary>The daily quest, as far as its plant is concerned.</summary>
+public interface IPlantQuest
+{
+    int GetTargetPlantId(DateTime date);
+    PlantProgressData GetPlantProgressData(DateTime date);
+    bool IsDayCompleted(DateTime date);
+
+    /// <summary>The last day up to today that is still to be won.</summary>
+    DateTime GetClosestAvailableDate();
+    bool IsAllDaysCompleted();
+    void Play(DateTime date);
+}
+
+/// <summary>How plants look as they grow.</summary>
+public static class PlantStages
+{
+    public const int Count = 4;
+
+    public static Sprite? GetPlantStageSprite(int stage) => stage is >= 0 and < Count ? Picture($"plant{stage}") : null;
+
+    /// <param name="completeRatio">Of the month's days.</param>
+    /// <param name="stages">How many pictures there are.</param>
+    public static int IndexAt(float completeRatio, int stages = Count) => (int)MathF.Floor(completeRatio / (1f / (stages - 1)));
+
+    /// <summary>Today's win has brought the plant to its next stage.</summary>
+    public static bool IsGrownUpToday(DateTime date, float completeRatio, int stages = Count) => MathF.Abs(completeRatio) >= 0.01f
+        && IndexAt(completeRatio - 1f / DateTime.DaysInMonth(date.Year, date.Month), stages) + 1 == IndexAt(completeRatio, stages);
+}
