@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Rewards;
@@ -87,6 +88,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<EventCalendar>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
+            .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()

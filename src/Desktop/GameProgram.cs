@@ -2,8 +2,10 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
+using DeviceClock = Core.DeviceClock;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -56,7 +58,7 @@ internal static class GameProgram
         else if (options.NoWindow)
             RunUnseen(host);
         else
-            host.Run();
+            RunInWindow(host);
         LastSaves.Finish(host);
         return Environment.ExitCode;
 
@@ -65,6 +67,13 @@ internal static class GameProgram
             signal.Cancel = true;
             host.Quit();
         }
+    }
+
+    private static void RunInWindow(GameHost host)
+    {
+        do
+            host.Run();
+        while (!LastSaves.MayLeave(host));
     }
 
     private static void RunUnseen(GameHost host)
@@ -125,6 +134,7 @@ internal static class GameProgram
         host.Part<GameFolders>().Use(options.DataFolder);
         _ = host.Part<Engine.Canvases.Pointer>();
         host.Pace = options.Speed;
+        DeviceClock.Offset = options.Later;
         host.OnStart(StartMoment.Earliest, () =>
         {
             if (options.Seed is { } seed)
@@ -167,28 +177,49 @@ internal static class GameProgram
     }
 
     /// <summary>The game's own backend runs beside it and ends with it.</summary>
-    private static void StartBackend(GameHost host)
+    internal static void StartBackend(GameHost host)
     {
         var folders = host.Part<GameFolders>();
-        var options = new BackendOptions { Port = 0, DataFolder = Path.Combine(folders.Persistent, "backend"), ContentFolder = folders.Content };
-        // Apart from the game's frames, which stand still meanwhile.
-        var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
-        host.Part<BackendAddress>().Url = server.Address;
-        host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        var options = new BackendOptions
+        {
+            Port = 0,
+            DataFolder = Path.Combine(folders.Persistent, "backend"),
+            ContentFolder = folders.Content,
+            Clock = new MovedClock(),
+        };
+        try
+        {
+            // Apart from the game's frames, which stand still meanwhile.
+            var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
+            host.Part<BackendAddress>().Url = server.Address;
+            host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new BadInputException($"move {options.DataFolder} away, and the game makes a new one from what it has: {error.Message}", error);
+        }
     }
 
     private static async Task Autoplay(GameHost host, int levels)
     {
-        Environment.ExitCode = await new ScriptedPlayer(host, levels, Console.WriteLine).Play() ? 0 : 1;
+        var player = new ScriptedPlayer(host, levels, Console.WriteLine);
+        await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
         host.Quit();
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)
     {
-        await Wait.RealSeconds(seconds);
+        var due = host.Clock.UnscaledNow + seconds;
+        await Wait.AcrossRestarts(() => Wait.Until(() => host.Clock.UnscaledNow >= due));
         host.Window!.SavePicture(file);
-        await Wait.Frames(2);
+        await Wait.AcrossRestarts(static () => Wait.Frames(2));
         host.Quit();
+    }
+
+    /// <summary>The backend goes by the device's time, wherever that was moved to.</summary>
+    private sealed class MovedClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + DeviceClock.Offset;
     }
 
     /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>

@@ -13,6 +13,7 @@ internal sealed record Options
           --fresh                  start as a new player
           --backend URL            another backend than the one in this process
           --offline                no backend
+          --later 7d               plays as if so much time had passed: days, h or m; the backend too
           --log                    tells all that happens, also what would leave for outside services
           --gallery [NAME]         lists every screen, popup, widget, level and item, or shows one
           --shot FILE              saves a picture and leaves
@@ -31,6 +32,7 @@ internal sealed record Options
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
     public bool Offline { get; private set; }
+    public TimeSpan Later { get; private set; }
     public bool TellsAll { get; private set; }
     public bool ShowGallery { get; private set; }
     public string? GalleryEntry { get; private set; }
@@ -73,6 +75,7 @@ internal sealed record Options
             case "--fresh": Fresh = true; break;
             case "--backend": Backend = UrlFrom(Next()); break;
             case "--offline": Offline = true; break;
+            case "--later": Later = SpanFrom(Next()); break;
             case "--log": TellsAll = true; break;
             case "--gallery":
                 ShowGallery = true;
@@ -103,6 +106,19 @@ internal sealed record Options
             ? (width, height)
             : throw new BadInputException($"--size {text}: write it like 450x975, each from 100 to 8000");
     }
+
+    private static TimeSpan SpanFrom(string text) =>
+        text.Length > 1 && int.TryParse(text[..^1], NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= 100_000
+            ? text[^1] switch
+            {
+                'd' => TimeSpan.FromDays(number),
+                'h' => TimeSpan.FromHours(number),
+                'm' => TimeSpan.FromMinutes(number),
+                _ => throw NoSpan(text),
+            }
+            : throw NoSpan(text);
+
+    private static BadInputException NoSpan(string text) => new($"--later {text}: write it like 7d, 5h or 30m");
 
     private static Uri UrlFrom(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out var url) && url.Scheme is "http" or "https"

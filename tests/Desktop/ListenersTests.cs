@@ -23,7 +23,7 @@ public sealed class ListenersTests
                 foreach (var (signal, handler) in CallsOfListen(method))
                 {
                     calls++;
-                    if (!PayloadOf(signal).SequenceEqual(handler.GetMethod("Invoke")!.GetParameters().Select(static parameter => parameter.ParameterType)))
+                    if (handler != typeof(Action<ISignal>) && !PayloadOf(signal).SequenceEqual(handler.GetMethod("Invoke")!.GetParameters().Select(static parameter => parameter.ParameterType)))
                         wrong.Add($"{method.DeclaringType}.{method.Name}: {signal.Name} doesn't call a {handler}");
                 }
             }

@@ -28,6 +28,9 @@ public sealed class WholeGame : IDisposable
         GameParts.MakeKnown();
     }
 
+    /// <summary>Found at every start, if there is one.</summary>
+    public Uri? Backend { get; init; }
+
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
 
@@ -45,6 +48,8 @@ public sealed class WholeGame : IDisposable
         Log.Written += Note;
         GameScenes.Define(_host, scene);
         Core.StartUp.StartUp.HookInto(_host);
+        if (Backend != null)
+            _host.Part<BackendAddress>().Url = Backend;
         _prepare?.Invoke();
         _prepare = null;
         _host.Start();

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
@@ -33,6 +34,8 @@ internal static class Routes
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
         web.MapGet("/", StatusPage.Show);
         web.MapPost("/rewards", GiveReward);
+        web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));
+        web.MapPost("/configuration-values", ChangeConfiguration);
     }
 
     private static void MapLogins(IEndpointRouteBuilder web)
@@ -63,6 +66,23 @@ internal static class Routes
             var desk = context.RequestServices.GetRequiredService<EventDesk>();
             await context.Answer(desk.Activate(context.Owner().Player, (await context.Body()).Text("eventId")));
         });
+        web.MapPost("/api/v1/users/{id}/client-config/assign-config-version", async context =>
+        {
+            context.Owner();
+            await context.Body();
+            await context.Answer(new JObject
+            {
+                ["configVersion"] = context.RequestServices.GetRequiredService<ConfigDesk>().Version,
+                ["sendSimulateDiff"] = false,
+                ["profileTimestamp"] = 1,
+            });
+        });
+        web.MapGet("/api/v1/users/client-config/get-config", context =>
+        {
+            context.Caller();
+            context.Response.ContentType = "application/json; charset=utf-8";
+            return context.Response.WriteAsync(context.RequestServices.GetRequiredService<ConfigDesk>().Document, context.RequestAborted);
+        });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {
             context.Accounts().Remove(context.Owner().Player);
@@ -90,6 +110,16 @@ internal static class Routes
         var body = await context.Body();
         context.RequestServices.GetRequiredService<RewardDesk>().Give(
             body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, body["gifts"] as JArray ?? []);
+        await context.Answer([]);
+    }
+
+    /// <summary>For the status page only.</summary>
+    private static async Task ChangeConfiguration(HttpContext context)
+    {
+        if (!context.Request.HasJsonContentType())
+            throw Refusal.Malformed("The body must be JSON.");
+        var body = await context.Body();
+        context.RequestServices.GetRequiredService<ConfigDesk>().Change(body.Text("path"), body["value"]);
         await context.Answer([]);
     }
 

@@ -21,7 +21,7 @@ public interface IActionSequencerService
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
 public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService)
-    : IActionSequencerService, IService, IAfterFrameTickable
+    : GameService, IActionSequencerService, IAfterFrameTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
@@ -32,15 +32,9 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
 
     private IActionSequence Active => _sequencesByKind[_activeSequenceKind];
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(SetUp);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(SetUp);
+        Listen<OnProfileFetchedSignal>(SetUp);
         return Task.CompletedTask;
     }
 

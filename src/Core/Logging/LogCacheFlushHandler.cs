@@ -6,19 +6,13 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Core.Logging;
 
 /// <summary>Once in a run, as soon as the game's data are there, sends what an earlier run could not.</summary>
-public sealed class LogCacheFlushHandler(LogCacheService cache, Lazy<IOfflineService> offlineService) : IService
+public sealed class LogCacheFlushHandler(LogCacheService cache, Lazy<IOfflineService> offlineService) : GameService
 {
     private bool _hasFlushed;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(TryFlushLogs);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(TryFlushLogs);
+        Listen<GameDataLoadedSignal>(TryFlushLogs);
         return Task.CompletedTask;
     }
 

@@ -10,17 +10,11 @@ public interface IExpiredData
 }
 
 /// <summary>Lets everybody drop what has expired whenever the list of events has come anew.</summary>
-public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data) : IService
+public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data) : GameService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<AllEventsUpdatedSignal>().Subscribe(OnUserAuthenticated);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<AllEventsUpdatedSignal>().Unsubscribe(OnUserAuthenticated);
+        Listen<AllEventsUpdatedSignal>(OnUserAuthenticated);
         return Task.CompletedTask;
     }
 

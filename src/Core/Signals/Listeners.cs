@@ -8,7 +8,7 @@ public sealed class Listeners
 {
     private Action? _stop;
 
-    /// <param name="handler">A method that takes what the signal tells.</param>
+    /// <param name="handler">A method that takes what the signal tells, or only the signal itself: then the key doesn't count.</param>
     /// <param name="key">For signals that reach only those who ask for the same key.</param>
     public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _stop += Begin<TSignal>(handler, key);
 
@@ -23,6 +23,11 @@ public sealed class Listeners
     internal static Action Begin<TSignal>(Delegate handler, object? key) where TSignal : BaseSignal, new()
     {
         var signal = SignalBus.Get<TSignal>();
+        if (handler is Action<ISignal> plain)
+        {
+            signal.Subscribe(plain);
+            return () => signal.Unsubscribe(plain);
+        }
         signal.Add(handler, key);
         return () => signal.Remove(handler, key);
     }

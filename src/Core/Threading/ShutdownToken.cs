@@ -10,7 +10,7 @@ public interface IGameShutdownCancellationTokenProvider
 }
 
 /// <summary>Ends long work when the game restarts or ends; afterwards there is a new token.</summary>
-public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancellationTokenProvider, IService, IDisposable
+public sealed class GameShutdownCancellationTokenProvider : GameService, IGameShutdownCancellationTokenProvider, IDisposable
 {
     private CancellationTokenSource _cancellationTokenSource = new();
 
@@ -19,17 +19,16 @@ public sealed class GameShutdownCancellationTokenProvider : IGameShutdownCancell
     /// <summary>Work that outlives the game finds it cancelled.</summary>
     public CancellationToken Token { get; private set; }
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameRestartSignal>().Subscribe(CancelToken);
+        Listen<GameRestartSignal>(CancelToken);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(CancelToken);
         CancelToken();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void CancelToken()

@@ -7,6 +7,7 @@ namespace Core;
 /// <summary>Counts the seconds in which the game was in front.</summary>
 public sealed class RunTimeMeasurement
 {
+    private readonly Listeners _signals = new();
     private readonly Stopwatch _watch = new();
 
     public bool IsRunning => _watch.IsRunning;
@@ -15,13 +16,13 @@ public sealed class RunTimeMeasurement
     public void Initialize()
     {
         _watch.Restart();
-        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(OnApplicationPause);
+        _signals.Listen<OnApplicationPauseSignal>(OnApplicationPause);
     }
 
     public void Deinitialize()
     {
         _watch.Stop();
-        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(OnApplicationPause);
+        _signals.End();
     }
 
     public void OnApplicationPause(bool pauseStatus)

@@ -43,18 +43,17 @@ public sealed class BoardText : Component
     private void Build()
     {
         Clear();
-        var text = new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, 1);
-        var x = -text.Glyphs.Sum(glyph => glyph.Advance) * Size / 2;
-        foreach (var run in text.Runs)
+        if (Value.Length == 0)
+            return;
+        // In the order in which it is seen: words that are read from right to left may hold a number.
+        var layout = TextLayout.Build(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Size);
+        var start = new Vector2(layout.Size.X / 2, layout.Lines[0].Baseline);
+        foreach (var glyph in layout.Glyphs)
         {
-            foreach (var glyph in text.Glyphs.GetRange(run.FirstGlyph, run.GlyphCount))
-            {
-                var place = new Vector3(x + glyph.OffsetX * Size, glyph.OffsetY * Size, 0);
-                AddLetter(place, Tint, $"letter {run.Face.Index} {glyph.Id}", () => LetterMesh.Build(run.Face, glyph.Id, Depth));
-                if (Rim is { } rim)
-                    AddLetter(place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {run.Face.Index} {glyph.Id}", () => LetterMesh.Build(run.Face, glyph.Id, Depth, RimWidth));
-                x += glyph.Advance * Size;
-            }
+            var (face, id, place) = (glyph.Face, glyph.Id, new Vector3(glyph.Place - start, 0));
+            AddLetter(place, Tint, $"letter {face.Index} {id}", () => LetterMesh.Build(face, id, Depth));
+            if (Rim is { } rim)
+                AddLetter(place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {face.Index} {id}", () => LetterMesh.Build(face, id, Depth, RimWidth));
         }
     }
 

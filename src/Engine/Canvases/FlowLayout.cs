@@ -4,8 +4,9 @@ namespace Nelvora.Engine.Canvases;
 
 /// <summary>
 /// Sets its children like words, with rows that can gather at the bottom: then the last row is full and the first may be short.
+/// It keeps its own size and tells a group around it what it needs: the height of its rows, and room for its widest child.
 /// </summary>
-public class FlowLayout : Layout
+public class FlowLayout : Layout, IMeasured
 {
     private readonly List<(int First, int Count, float Width, float Height)> _rows = [];
 
@@ -23,10 +24,15 @@ public class FlowLayout : Layout
     /// <summary>All of a row are as high as its highest.</summary>
     public bool FillsHeight { get; set; }
 
+    public Vector2? PreferredSize { get; private set; }
+
     protected internal override void Measure()
     {
-        var rect = (RectTransform)Transform;
-        rect.Size = rect.Size with { Y = Rows(LayoutPass.Collect(SceneObject), rect.Size.X) + Padding.Sum.Y };
+        var items = LayoutPass.Collect(SceneObject);
+        var widest = 0f;
+        foreach (var item in items)
+            widest = MathF.Max(widest, item.Min.X);
+        PreferredSize = new Vector2(widest, Rows(items, ((RectTransform)Transform).Size.X)) + Padding.Sum;
     }
 
     protected internal override void Arrange()

@@ -85,7 +85,7 @@ public sealed partial class GameHost
         World.Clear();
         World.Injector = null;
         Part<SceneLoader>().Forget();
-        foreach (var part in _parts.Values.ToArray())
+        foreach (var part in _readyParts.Values)
             (part as IRunPart)?.EndRun();
         _run.Dispose();
         Clock.Scale = 1;

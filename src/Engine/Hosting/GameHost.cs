@@ -10,6 +10,8 @@ public sealed partial class GameHost : IDisposable
 {
     private readonly Action[]?[] _phases = new Action[Enum.GetValues<FramePhase>().Length][];
     private readonly Dictionary<Type, IHostPart> _parts = [];
+    private volatile Dictionary<Type, IHostPart> _readyParts = [];
+    private int _attaching;
     private readonly SynchronizationContext? _formerContext = SynchronizationContext.Current;
     private readonly Action<Exception> _report;
     private float _stepDue;
@@ -52,15 +54,30 @@ public sealed partial class GameHost : IDisposable
         return new Hook(() => _phases[(int)phase] = [.. _phases[(int)phase]!.Where(other => other != work)]);
     }
 
-    /// <summary>One part of the engine, made when it is first asked for.</summary>
-    public T Part<T>() where T : class, IHostPart, new()
+    /// <summary>One part of the engine, made when it is first asked for. Any thread may ask.</summary>
+    public T Part<T>() where T : class, IHostPart, new() => (T)(_readyParts.GetValueOrDefault(typeof(T)) ?? Make<T>());
+
+    private IHostPart Make<T>() where T : class, IHostPart, new()
     {
-        if (_parts.TryGetValue(typeof(T), out var part))
-            return (T)part;
-        var created = new T();
-        _parts.Add(typeof(T), created);
-        created.Attach(this);
-        return created;
+        lock (_parts)
+        {
+            // A part that is being attached may ask for itself by way of others; only other threads wait for it.
+            if (_parts.TryGetValue(typeof(T), out var part))
+                return part;
+            var created = new T();
+            _parts.Add(typeof(T), created);
+            _attaching++;
+            try
+            {
+                created.Attach(this);
+            }
+            finally
+            {
+                if (--_attaching == 0)
+                    _readyParts = new(_parts);
+            }
+            return created;
+        }
     }
 
     public void Quit() => IsQuitting = true;
@@ -76,7 +93,7 @@ public sealed partial class GameHost : IDisposable
     {
         Quitting?.Invoke();
         EndRun();
-        foreach (var part in _parts.Values.Reverse())
+        foreach (var part in _readyParts.Values.Reverse())
             (part as IDisposable)?.Dispose();
         Window?.Dispose();
         SynchronizationContext.SetSynchronizationContext(_formerContext);

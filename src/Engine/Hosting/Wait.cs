@@ -51,6 +51,25 @@ public static class Wait
     public static Task PhysicsStep(CancellationToken token = default) =>
         Queue.Add(FramePhase.Physics, static () => true, token);
 
+    /// <summary>Begins the work again whenever a soft restart has ended its waits.</summary>
+    public static async Task AcrossRestarts(Func<Task> work)
+    {
+        while (true)
+        {
+            var run = GameHost.Current.RunToken;
+            try
+            {
+                await work();
+                return;
+            }
+            catch (OperationCanceledException) when (run.IsCancellationRequested)
+            {
+                // The old run is still being cleared away.
+                await NextFrame();
+            }
+        }
+    }
+
     /// <summary>The code after it runs on the pool: it must not touch the game.</summary>
     public static PoolSwitch OnPool() => default;
 

@@ -1,17 +1,19 @@
+using System.Collections.Concurrent;
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Inputs;
 
 /// <summary>
-/// Clicks that begin and end within one frame. The window only knows each frame whether the button is down, and misses them
-/// on a slow machine; the X server tells of each press.
+/// Where the mouse was at each click. The window only knows, once a frame, whether the button is down and where the mouse is by
+/// then; the X server tells of each press when it happens. Places are those of the whole screen, y down.
 /// </summary>
 internal sealed unsafe class QuickClicks
 {
     private const int GenericEvent = 35, Press = 15, Release = 16, AllMasterDevices = 1, LeftButton = 1;
 
+    private readonly ConcurrentQueue<(bool IsPress, Vector2 Place)> _told = new();
     private readonly nint _display;
-    private bool _isPressed, _isClicked;
 
     public QuickClicks()
     {
@@ -27,30 +29,29 @@ internal sealed unsafe class QuickClicks
         var mask = new EventMask { Device = AllMasterDevices, Length = sizeof(int), Events = &events };
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
         _ = XFlush(display);
+        new Thread(Listen) { IsBackground = true, Name = "clicks" }.Start();
     }
 
-    /// <summary>Whether there was one before this frame: by now the window knows where the mouse is.</summary>
-    /// <param name="isSeen">The window knows of a press itself.</param>
-    public bool Read(bool isSeen)
+    public ClickTrail Trail { get; } = new();
+
+    public void Read()
     {
-        var wasClicked = _isClicked && !isSeen;
-        _isClicked = false;
-        while (_display != 0 && XPending(_display) > 0)
-            ReadEvent();
-        if (isSeen)
-            (_isPressed, _isClicked) = (false, false);
-        return wasClicked;
+        while (_told.TryDequeue(out var click))
+            Trail.Note(click.IsPress, click.Place);
     }
 
-    private void ReadEvent()
+    private void Listen()
     {
-        Event next;
-        _ = XNextEvent(_display, &next);
-        if (next.Type != GenericEvent || XGetEventData(_display, &next) == 0)
-            return;
-        if (next.Data->Button == LeftButton)
-            (_isPressed, _isClicked) = (next.Kind == Press, _isClicked || (next.Kind == Release && _isPressed));
-        XFreeEventData(_display, &next);
+        while (true)
+        {
+            Event next;
+            _ = XNextEvent(_display, &next);
+            if (next.Type != GenericEvent || XGetEventData(_display, &next) == 0)
+                continue;
+            if (next.Data->Button == LeftButton && XQueryPointer(_display, XDefaultRootWindow(_display), out _, out _, out var x, out var y, out _, out _, out _) != 0)
+                _told.Enqueue((next.Kind == Press, new Vector2(x, y)));
+            XFreeEventData(_display, &next);
+        }
     }
 
     private struct EventMask
@@ -76,7 +77,7 @@ internal sealed unsafe class QuickClicks
     [DllImport("libX11.so.6")] private static extern nint XOpenDisplay(nint name);
     [DllImport("libX11.so.6")] private static extern nint XDefaultRootWindow(nint display);
     [DllImport("libX11.so.6")] private static extern int XFlush(nint display);
-    [DllImport("libX11.so.6")] private static extern int XPending(nint display);
+    [DllImport("libX11.so.6")] private static extern int XQueryPointer(nint display, nint window, out nint root, out nint child, out int x, out int y, out int windowX, out int windowY, out uint mask);
     [DllImport("libX11.so.6")] private static extern int XNextEvent(nint display, Event* next);
     [DllImport("libX11.so.6")] private static extern int XGetEventData(nint display, Event* of);
     [DllImport("libX11.so.6")] private static extern void XFreeEventData(nint display, Event* of);

@@ -62,19 +62,25 @@ public sealed class TouchInput : IHostPart
     private void ReadWindow(GameWindow window)
     {
         Wheel = Raylib.GetMouseWheelMove();
-        var mouse = Raylib.GetMousePosition() * Raylib.GetWindowScaleDPI();
-        mouse.Y = window.Size.Y - mouse.Y;
+        var mouse = Raylib.GetMousePosition() + Raylib.GetWindowPosition();
+        var clicks = (_quickClicks ??= new()).Trail;
+        _quickClicks.Read();
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-            Apply(0, TouchPhase.Began, mouse);
+            Apply(0, TouchPhase.Began, InWindow(clicks.PressedAt(mouse)));
         else if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            Apply(0, TouchPhase.Ended, mouse);
+            Apply(0, TouchPhase.Ended, InWindow(clicks.ReleasedAt(mouse)));
         else if (Raylib.IsMouseButtonDown(MouseButton.Left))
-            Apply(0, TouchPhase.Moved, mouse);
+            Apply(0, TouchPhase.Moved, InWindow(mouse));
         var isSeen = Raylib.IsMouseButtonDown(MouseButton.Left) || Raylib.IsMouseButtonReleased(MouseButton.Left);
-        if ((_quickClicks ??= new()).Read(isSeen) && Raylib.IsCursorOnScreen())
+        if (clicks.Missed(isSeen) is not { } missed || !Raylib.IsCursorOnScreen())
+            return;
+        Press(InWindow(missed.Press));
+        Release(InWindow(missed.Release));
+
+        Vector2 InWindow(Vector2 place)
         {
-            Press(mouse);
-            Release(mouse);
+            var pixels = (place - Raylib.GetWindowPosition()) * Raylib.GetWindowScaleDPI();
+            return pixels with { Y = window.Size.Y - pixels.Y };
         }
     }
 

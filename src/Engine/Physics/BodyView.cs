@@ -29,8 +29,8 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     public void EachFrame()
     {
         if (HasMoved())
-            PlaceBody();
-        else if (_isMoving && IsInterpolated)
+            TakeOver();
+        if (_isMoving && IsInterpolated)
             Show(GameHost.Current.StepFraction);
     }
 
@@ -64,11 +64,8 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     internal void FollowStep()
     {
         // Somebody moved the object before the step: it stays there.
-        if (HasMoved())
-        {
-            PlaceBody();
+        if (HasMoved() && TakeOver())
             return;
-        }
         var seen = (_body!.Inner.Position, _body.Inner.Orientation);
         var hasMoved = seen != _seen;
         if (!hasMoved && !_isMoving)
@@ -77,6 +74,22 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         (_lastPlace, _lastTurn) = (_place, _turn);
         (_place, _turn) = (_body.Position, _body.Rotation);
         Show(1);
+    }
+
+    /// <summary>
+    /// Returns whether it was moved, not only turned. The object is shown a part of a step behind its body: turning it must not
+    /// pull the body back.
+    /// </summary>
+    private bool TakeOver()
+    {
+        if (_shown.Place != Transform.Position)
+        {
+            PlaceBody();
+            return true;
+        }
+        _lastTurn = _turn = Body.Rotation = Transform.Rotation;
+        _shown.Turn = Transform.Rotation;
+        return false;
     }
 
     private Body Create()

@@ -53,7 +53,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new BadInputException($"the data folder {Persistent} can't be written: {error.Message}", error);
+            throw new BadInputException($"the data folder {Persistent} can't be written: {error.Message.TrimEnd('.')}. Mend that, or name another folder with --data", error);
         }
     }
 

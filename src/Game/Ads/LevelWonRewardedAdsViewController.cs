@@ -1,5 +1,7 @@
 using Data;
 using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Animations.Service;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -11,6 +13,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
 {
     private readonly LocalizedText addCoinsAmountText;
     private readonly Action _adShown;
+    private ILobbyRewardAnimationService? _lobbyRewards;
 
     public LevelWonRewardedAdsViewController(Action adShown)
     {
@@ -22,6 +25,9 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     public int MultiplyCoinsBy { get; private set; }
 
     protected override string placementKey => "levelWon";
+
+    [Inject]
+    public void ReceiveRewards(ILobbyRewardAnimationService? lobbyRewards = null) => _lobbyRewards = lobbyRewards;
 
     /// <param name="coins">What the level has paid.</param>
     public void Activate(int coins)
@@ -41,7 +47,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     protected override void AdShownSuccessfully()
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
-        GiftManager.QueueGiftData(new GiftData(CoinsAmount, 0, GiftType.Coin), payload, addToCollectibles: false);
+        new LobbyRewardClaimAnimationService(_lobbyRewards).ClaimReward([new GiftData(CoinsAmount, 0, GiftType.Coin)], payload);
         _adShown();
     }
 }

@@ -50,17 +50,11 @@ public sealed class RewardedAdsV2InLevelData : BaseData<RewardedAdsStateInLevelD
 }
 
 /// <summary>A level that was broken off goes on with what it had.</summary>
-public sealed class RewardedAdsInLevelDataService(IRewardedAdsInLevelData data, ILevelRecoveryModeStateProvider recovery) : IService
+public sealed class RewardedAdsInLevelDataService(IRewardedAdsInLevelData data, ILevelRecoveryModeStateProvider recovery) : GameService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LevelStartSignal>().Subscribe(OnLevelStart);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LevelStartSignal>().Unsubscribe(OnLevelStart);
+        Listen<LevelStartSignal>(OnLevelStart);
         return Task.CompletedTask;
     }
 

@@ -1,10 +1,11 @@
 using Core.Analytics;
+using Nelvora.Core.Signals;
 using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Analytics;
 
 /// <summary>For services that tell what players do.</summary>
-public abstract class AnalyticsServiceBase(OutsideServices outside)
+public abstract class AnalyticsServiceBase(OutsideServices outside) : GameService
 {
     private readonly AnalyticsWrapperSender _sender = new(outside);
 

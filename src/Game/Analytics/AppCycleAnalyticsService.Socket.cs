@@ -1,20 +1,13 @@
-using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime.Signals;
 
 namespace Nelvora.Game.Analytics;
 
 /// <summary>The steps of the live line, for those who look for a fault in it.</summary>
-public sealed partial class AppCycleAnalyticsService : IService
+public sealed partial class AppCycleAnalyticsService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<WebsocketVerboseLogAnalyticSignal>().Subscribe(SendSocketStep);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<WebsocketVerboseLogAnalyticSignal>().Unsubscribe(SendSocketStep);
+        Listen<WebsocketVerboseLogAnalyticSignal>(SendSocketStep);
         return Task.CompletedTask;
     }
 

@@ -9,6 +9,7 @@ public enum InventorySpendType
     LimitedTimePreBooster = 5,
     VanityTokenCurrency = 6,
     Ticket = 7,
+    DynamicCurrency = 9,
 }
 
 public enum InventorySpendSource { Coin = 0, Inventory = 1 }
@@ -35,4 +36,5 @@ public enum InventorySpendReason
     XpExtra = 31,
     Lightning = 32,
     Hourglass = 33,
+    DynamicCurrency = 34,
 }

@@ -16,20 +16,14 @@ public sealed record WebSocketPayload([property: JsonProperty("type")] string Ty
 
 /// <summary>Tells the game's own backend of the events that it wants to hear. Those from before the login wait for it.</summary>
 public sealed class WebSocketAnalyticsWrapper(
-    IWebsocketRequestService requests, IConfigDefaultsService configDefaults, IUserInfo user, ILoginService login, ITimeProvider time) : IService
+    IWebsocketRequestService requests, IConfigDefaultsService configDefaults, IUserInfo user, ILoginService login, ITimeProvider time) : GameService
 {
     private readonly Queue<IAnalyticsEvent> _waiting = [];
     private HashSet<string>? _whitelist;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
         return Task.CompletedTask;
     }
 

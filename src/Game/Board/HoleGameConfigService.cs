@@ -21,7 +21,7 @@ public interface IHoleGameConfigService
     ProducerConfig ProducerSettings { get; }
 }
 
-public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService configDefaultService) : IHoleGameConfigService, IService
+public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService configDefaultService) : GameService, IHoleGameConfigService
 {
     private const string Tag = "holeGame";
 
@@ -34,15 +34,9 @@ public sealed class HoleGameConfigService(ILogger logger, IConfigDefaultsService
     public GeneralLevelConfig? GeneralLevelConfig { get; private set; }
     public ProducerConfig ProducerSettings => BlockerSettings?.ProducerItem?.Metadata ?? new ProducerConfig();
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Subscribe(OnUpdateAdminOnlyRuntimeData);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Unsubscribe(OnUpdateAdminOnlyRuntimeData);
+        Listen<UpdateAdminOnlyRuntimeDataSignal>(OnUpdateAdminOnlyRuntimeData);
         return Task.CompletedTask;
     }
 

@@ -80,6 +80,8 @@ public static class HoleGameLayoutDeserializer
             GroupId = Find(configurations, "Group") is { } group ? (int)Member(group, "groupId") : -1,
             BlockerDependencyGroupId = Find(configurations, "GoalBlockerDependency") is { } blocker ? (int)Member(blocker, "blockerGroupId") : -1,
         };
+        if (!(made.Scale > 0))
+            throw new InvalidDataException($"board item {element.Id} ({made.ItemId}) has the scale {made.Scale}: it must be above 0");
         made.IsGrouped = made.GroupId >= 0;
         if (Find(configurations, "Producer") is { } producer)
         {

@@ -5,7 +5,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -13,7 +12,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Nelvora.Game.Boosters;
 
 /// <summary>One booster on the play screen: how many there are, what one costs, and how long it still works.</summary>
-public sealed partial class BoosterButtonController : Component
+public sealed partial class BoosterButtonController : GameView
 {
     /// <summary>Between two uses.</summary>
     private const float BooterTimeDelay = 0.1f;
@@ -77,16 +76,9 @@ public sealed partial class BoosterButtonController : Component
     protected override void OnWake()
     {
         _lastBoosterClickTime = Now;
-        SignalBus.Get<UpdateBoosterButtonUISignal>().Subscribe(UpdateBoosterButtonUi);
-        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Subscribe(_progressBar.TogglePauseResumeCurrentAnimation);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType, OnActivationStateUpdate);
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<UpdateBoosterButtonUISignal>().Unsubscribe(UpdateBoosterButtonUi);
-        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Unsubscribe(_progressBar.TogglePauseResumeCurrentAnimation);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType, OnActivationStateUpdate);
+        Listen<UpdateBoosterButtonUISignal>(UpdateBoosterButtonUi);
+        Listen<HoleGameTogglePauseBoostersSignal>(_progressBar.TogglePauseResumeCurrentAnimation);
+        Listen<HoleGameBoosterActivationStateUpdateSignal>(OnActivationStateUpdate, BoosterType);
     }
 
     private void OnActivationStateUpdate(HoleGameBoosterActivationStateUpdateData data)

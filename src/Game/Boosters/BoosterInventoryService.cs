@@ -30,7 +30,7 @@ public interface IBoosterInventoryService
     bool IsBoosterOn(BoosterType type);
 }
 
-public sealed class BoosterInventoryService : IBoosterInventoryService, IService
+public sealed class BoosterInventoryService : GameService, IBoosterInventoryService
 {
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
@@ -44,18 +44,17 @@ public sealed class BoosterInventoryService : IBoosterInventoryService, IService
 
     public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnAppLoad);
+        Listen<GameDataLoadedSignal>(OnAppLoad);
         UpdateRunner.SecondsUpdate += FollowTime;
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
         UpdateRunner.SecondsUpdate -= FollowTime;
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public BoosterInventoryHandler GetBoosterHandler(BoosterType type) => _handlers[type];

@@ -1,71 +1,126 @@
-using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
+using Core.GameLoop;
+using Data.DataBaseNS;
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
+using Modules.InApp.Scripts;
+using Modules.UI.Curtain.Scripts;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Common.Common;
 
-namespace Core.NewInitializationFlow
+namespace Core.NewInitializationFlow;
+
+/// <summary>
+/// The game's configuration, one property for each key; a new one is read, merged and compared without further code.
+/// A key that isn't told leaves its property empty. What a feature alone understands travels as JSON to that feature.
+/// </summary>
+public sealed class GameConfig
 {
-    /// <summary>The game's configuration, one property for each key. A key that isn't told leaves its property empty.</summary>
-    public sealed class GameConfig
-    {
-        [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
-        [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
-        [JsonProperty("holeGameplayGameSettings")] public HoleGameSettingsConfig? HoleGameSettings { get; set; }
-        [JsonProperty("improveLevelChest")] public ImprovedLevelChestConfig? ImproveLevelChest { get; set; }
-        [JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSure { get; set; }
-        [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
-    }
-
-    /// <summary>The chests that fill with won levels.</summary>
-    public sealed class ImprovedLevelChestConfig
-    {
-        [JsonProperty("loopingLastChestCount")] public int LoopingLastChestCount { get; set; }
-        [JsonProperty("levelChestRewards")] public List<LevelChestReward>? LevelChestRewards { get; set; }
-    }
-
-    /// <summary>Free-form numbers of one booster; whoever builds its effect knows their names.</summary>
-    public sealed class GenericBoosterConfig
-    {
-        [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }
-    }
-
-    /// <summary>The same for what is taken along into a level.</summary>
-    public sealed class GenericPreBoosterConfig
-    {
-        [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }
-    }
-}
-
-namespace Quillfen.Nelvora.Configuration
-{
-    using Core.NewInitializationFlow;
-
-    /// <summary>A configuration has arrived: whoever has a section in it takes that over.</summary>
-    public sealed class UpdateAdminOnlyRuntimeDataSignal : Signal<GameConfig>;
-
-    public interface IReadOnlyConfigurationResolver
-    {
-        /// <summary>What this player's game is set to; absent until it is known.</summary>
-        GameConfig? AdminConfiguration { get; }
-    }
-
-    /// <summary>What the game ships with: it holds until a configuration can be fetched.</summary>
-    public sealed class ShippedConfiguration : IReadOnlyConfigurationResolver
-    {
-        public GameConfig? AdminConfiguration { get; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
-    }
-
-    [RootInstaller]
-    public sealed class ShippedConfigurationInstaller : IInstaller
-    {
-        public void InstallBindings(Container container) => container.Bind<ShippedConfiguration>().AsInterfaces().Single();
-    }
+    [JsonProperty("featureToggles")] public Dictionary<string, bool>? FeatureToggles { get; set; }
+    [JsonProperty("unlockLevels")] public Dictionary<string, int>? UnlockLevels { get; set; }
+    [JsonProperty("cardsTrading")] public CardsTradingConfig? CardsTrading { get; set; }
+    [JsonProperty("gameplayDefaults")] public Dictionary<string, string?>? GameplayDefaults { get; set; }
+    [JsonProperty("BackToLobbyDataModelConfig")] public BackToLobbyDataModelConfig? BackToLobbyDataModelConfig { get; set; }
+    [JsonProperty("BadgeConfigDataModel")] public BadgeConfigDataModel? BadgeConfigDataModel { get; set; }
+    [JsonProperty("BannerConfigDataModel")] public JToken? BannerConfigDataModel { get; set; }
+    [JsonProperty("BoosterConfigModel")] public JToken? BoosterConfigModel { get; set; }
+    [JsonProperty("CalendricGoldenTileConfigData")] public JToken? CalendricGoldenTileConfigData { get; set; }
+    [JsonProperty("CoinChestConfigDataModel")] public JToken? CoinChestConfigDataModel { get; set; }
+    [JsonProperty("CommunityPopUpConfigDataModel")] public JToken? CommunityPopUpConfigDataModel { get; set; }
+    [JsonProperty("ContentChestConfigDataModel")] public JToken? ContentChestConfigDataModel { get; set; }
+    [JsonProperty("CurtainConfigData")] public CurtainConfigDataModel? CurtainConfigData { get; set; }
+    [JsonProperty("DailyDataModelConfig")] public JToken? DailyDataModelConfig { get; set; }
+    [JsonProperty("ErrorReporterDataModel")] public JToken? ErrorReporterDataModel { get; set; }
+    [JsonProperty("FullRandomLevels")] public UniqTileCountLevelModel[]? FullRandomLevels { get; set; }
+    [JsonProperty("GoldenTileQuestConfigData")] public JToken? GoldenTileQuestConfigData { get; set; }
+    [JsonProperty("InAppConfigDataModel")] public JToken? InAppConfigDataModel { get; set; }
+    [JsonProperty("InAppWithRewardedConfigData")] public JToken? InAppWithRewardedConfigData { get; set; }
+    [JsonProperty("InGameExperienceConfigDataModel")] public JToken? InGameExperienceConfigDataModel { get; set; }
+    [JsonProperty("InboxConfigDataModel")] public JToken? InboxConfigDataModel { get; set; }
+    [JsonProperty("InterstitialDataModelConfig")] public InterstitialDataModelConfig? InterstitialDataModelConfig { get; set; }
+    [JsonProperty("LevelBasedEconomyDataModel")] public JToken? LevelBasedEconomyDataModel { get; set; }
+    [JsonProperty("LevelDifficultyConfigDataModel")] public JToken? LevelDifficultyConfigDataModel { get; set; }
+    [JsonProperty("LobbyAnimationConfigDataModel")] public JToken? LobbyAnimationConfigDataModel { get; set; }
+    [JsonProperty("LobbyNotificationsConfigData")] public JToken? LobbyNotificationsConfigData { get; set; }
+    [JsonProperty("gameplayConfig_globalRoundingRules")] public JToken? RoundingRules { get; set; }
+    [JsonProperty("NewInAppModels")] public Dictionary<string, InAppModel>? NewInAppModels { get; set; }
+    [JsonProperty("NewMonthlyQuests")] public JToken? NewMonthlyQuests { get; set; }
+    [JsonProperty("NewMonthlyQuestsV2")] public JToken? NewMonthlyQuestsV2 { get; set; }
+    [JsonProperty("NewShouldRequestAds")] public JToken? NewShouldRequestAds { get; set; }
+    [JsonProperty("NewStoreConfigDataModel")] public JToken? NewStoreConfigDataModel { get; set; }
+    [JsonProperty("storeV2_display")] public JToken? DynamicStoreConfigDisplayDataModel { get; set; }
+    [JsonProperty("storeV2_sale")] public JToken? DynamicStoreConfigSaleDataModel { get; set; }
+    [JsonProperty("NotifyRewardSystemConfigData")] public JToken? NotifyRewardSystemConfigData { get; set; }
+    [JsonProperty("PiggyBankDataModelConfig")] public JToken? PiggyBankDataModelConfig { get; set; }
+    [JsonProperty("PremiumPassConfigDataModel")] public JToken? PremiumPassConfigDataModel { get; set; }
+    [JsonProperty("RateUsConfigDataModel")] public JToken? RateUsConfigDataModel { get; set; }
+    [JsonProperty("RefillBundlePackConfigDataModel")] public JToken? RefillBundlePackConfigDataModel { get; set; }
+    [JsonProperty("RewardedBoostersConfigDataModel")] public JToken? RewardedBoostersConfigDataModel { get; set; }
+    [JsonProperty("SecondFullRandomLevels")] public UniqTileCountLevelModel[]? SecondFullRandomLevels { get; set; }
+    [JsonProperty("SocialLoginConfigData")] public JToken? SocialLoginConfigData { get; set; }
+    [JsonProperty("StoreSaleConfigDataModel")] public JToken? StoreSaleConfigDataModel { get; set; }
+    [JsonProperty("TimedRewardedButtonsDataConfig")] public JToken? TimedRewardedButtonsDataConfig { get; set; }
+    [JsonProperty("UserAdsInfoConfigData")] public JToken? UserAdsInfoConfigData { get; set; }
+    [JsonProperty("WelcomeBackConfigDataModel")] public JToken? WelcomeBackConfigDataModel { get; set; }
+    [JsonProperty("WinStreakConfigData")] public JToken? WinStreakConfigData { get; set; }
+    [JsonProperty("NelvoMasterConfigDataModel")] public JToken? NelvoMasterConfigDataModel { get; set; }
+    [JsonProperty("NelvoMasterEconomyDataModel")] public JToken? NelvoMasterEconomyDataModel { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_1")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup1 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_2")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup2 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_3")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup3 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_4")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup4 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_5")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup5 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_6")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup6 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_7")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup7 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_8")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup8 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_9")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup9 { get; set; }
+    [JsonProperty("NelvoMasterLevelOrderGroup_10")] public UniqTileCountLevelModel[]? NelvoMasterLevelOrderGroup10 { get; set; }
+    [JsonProperty("NelvoMasterLoopingLevelOrderGroup")] public UniqTileCountLevelModel[]? NelvoMasterLoopingLevelOrderGroup { get; set; }
+    [JsonProperty("NelvoMasterRewardConfigDataModel")] public JToken? NelvoMasterRewardConfigDataModel { get; set; }
+    [JsonProperty("NelvoPassConfigData")] public JToken? NelvoPassConfigData { get; set; }
+    [JsonProperty("ads_adMigration_settings")] public RootFieldsAdsMigrationSettings? AdsAdMigrationSettings { get; set; }
+    [JsonProperty("ads_interstitial")] public RootFieldsAdsInterstitial? AdsInterstitial { get; set; }
+    [JsonProperty("boosters_inLevel")] public RootFieldsBoostersInLevel? BoostersInLevel { get; set; }
+    [JsonProperty("dailyPuzzle")] public RootFieldsDailyPuzzle? DailyPuzzle { get; set; }
+    [JsonProperty("events_nelvoMasters")] public RootFieldsEventsNelvoMasters? EventsNelvoMasters { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_calendarikGae")] public RootFieldsFeatureTogglesCalendaricGae? GameplayConfigFeatureTogglesCalendarikGae { get; set; }
+    [JsonProperty("gaeToggle")] public RootFieldsFeatureTogglesImprovedCalendricGae? GameplayConfigFeatureTogglesImprovedCalendricGae { get; set; }
+    [JsonProperty("fortunePathKind")] public WinStreakKind WinStreakKind { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_newStoreSale")] public RootFieldsFeatureTogglesNewStoreSale? GameplayConfigFeatureTogglesNewStoreSale { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_noAds")] public RootFieldsFeatureTogglesNoAds? GameplayConfigFeatureTogglesNoAds { get; set; }
+    [JsonProperty("gameplayConfig_forceUpdate")] public RootFieldsForceUpdate? GameplayConfigForceUpdate { get; set; }
+    [JsonProperty("gameplayConfig_lives")] public RootFieldsLives? GameplayConfigLives { get; set; }
+    [JsonProperty("gameplayConfig_blueHearts")] public RootFieldsBlueHearts? GameplayConfigBlueHeart { get; set; }
+    [JsonProperty("gameplayConfig_rateUs")] public RootFieldsRateUs? GameplayConfigRateUs { get; set; }
+    [JsonProperty("gameplayConfig_settingsCenter")] public RootFieldsSettingsCenter? GameplayConfigSettingsCenter { get; set; }
+    [JsonProperty("levels_boardBehavior")] public RootFieldsBoardBehavior? LevelsBoardBehavior { get; set; }
+    [JsonProperty("levels_progressionSettings")] public RootFieldsLevelsProgressionSettings? LevelsProgressionSettings { get; set; }
+    [JsonProperty("store_saleConfig")] public RootFieldsStoreSaleConfig? StoreSaleConfig { get; set; }
+    [JsonProperty("improveLevelChest")] public RootFieldsImprovedLevelChestConfig? ImprovedLevelChestConfig { get; set; }
+    [JsonProperty("hardCurrencyProducts")] public HardCurrencyProductsConfig? HardCurrencyProducts { get; set; }
+    [JsonProperty("RemoteLocalizationConfigDataModel")] public RemoteLocalizationConfigDataModel? RemoteLocalizationConfigDataModel { get; set; }
+    [JsonProperty("NelvoMasterIntroductionConfigData")] public JToken? NelvoMasterIntroductionConfigDataModel { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_nelvoMaster_removalRoomComplete")] public NelvoMasterRemovalRoomCompleteEnabled? NelvoMasterRemovalRoomCompleteEnabled { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_lotusCorrection")] public LotusCorrectionEnabled? LotusCorrectionEnabled { get; set; }
+    [JsonProperty("tutorials")] public RootFieldsTutorials? Tutorials { get; set; }
+    [JsonProperty("preBoostersPlacements")] public Dictionary<string, PreBoosterPlacement>? PreBoosterPlacementData { get; set; }
+    [JsonProperty("superBooster")] public JToken? SuperBoosterConfigDataByName { get; set; }
+    [JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSureConfigData { get; set; }
+    [JsonProperty("rewardedAdsV2")] public JToken? RewardedAdsConfigData { get; set; }
+    [JsonProperty("secondaryRewardedAds")] public JToken? SecondaryRewardedAdsConfigData { get; set; }
+    [JsonProperty("dailyPuzzleSettings")] public DailyPuzzleSettings? DailyPuzzleSettings { get; set; }
+    [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
+    [JsonProperty("clientFiles")] public ClientFiles? ClientFiles { get; set; }
+    [JsonProperty("holeGameplayGameSettings")] public HoleGameSettingsConfig? HoleGameSettings { get; set; }
+    [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
+    [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
+    [JsonProperty("powers_config")] public JToken? PowersConfig { get; set; }
+    [JsonProperty("contentPacks")] public JToken? ContentPacks { get; set; }
+    [JsonProperty("contentPacksItems")] public JToken? ContentPackAssetsConfig { get; set; }
+    [JsonProperty("interstitialAds")] public JToken? InterstitialAdsConfig { get; set; }
+    [JsonProperty("rewardedAdUnits")] public JToken? RewardedAdUnits { get; set; }
+    [JsonProperty("interstitialAdUnits")] public JToken? InterstitialAdUnits { get; set; }
 }

@@ -5,19 +5,13 @@ using Quillfen.Nelvora.Configuration;
 namespace Nelvora.Game.Diagnostics;
 
 /// <summary>Watches for stalls of the game's thread, once the backend has said that it wants to know of them.</summary>
-public sealed class AnrWatchdogService(ConfigurationService configurationService, ILogger logger) : IService
+public sealed class AnrWatchdogService(ConfigurationService configurationService, ILogger logger) : GameService
 {
     private const float DefaultTimeout = 3.5f;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ClientConfigArrivedSignal>().Subscribe(OnClientConfigArrived);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ClientConfigArrivedSignal>().Unsubscribe(OnClientConfigArrived);
+        Listen<ClientConfigArrivedSignal>(OnClientConfigArrived);
         return Task.CompletedTask;
     }
 

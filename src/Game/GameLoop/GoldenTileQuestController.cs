@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
@@ -29,9 +28,7 @@ public interface IGoldenTileInitializerStrategy
     bool ShouldUseGoldenTiles();
 }
 
-public sealed class DefaultGoldenTileInitializerStrategy : IGoldenTileInitializerStrategy
+public sealed class DefaultGoldenTileInitializerStrategy(IGoldenTileService? goldenTileService = null) : IGoldenTileInitializerStrategy
 {
-    private readonly IGoldenTileService? _goldenTileService = ServiceLocator.Get<IGoldenTileService>();
-
-    public bool ShouldUseGoldenTiles() => _goldenTileService?.CheckShouldShowCurrentLevel() == true;
+    public bool ShouldUseGoldenTiles() => goldenTileService?.CheckShouldShowCurrentLevel() == true;
 }

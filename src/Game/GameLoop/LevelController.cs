@@ -3,7 +3,6 @@ using Core.Event;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
@@ -11,7 +10,7 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Nelvora.Game.GameLoop;
 
 /// <summary>What every level needs around it, whatever is played in it.</summary>
-public sealed partial class LevelController : Component
+public sealed partial class LevelController : GameView
 {
     public event Action? LevelWon, LevelFailed;
 
@@ -66,11 +65,10 @@ public sealed partial class LevelController : Component
 
     public void LevelCompleted() => _timer?.LevelCompleted();
 
-    protected override void OnWake() => SignalBus.Get<SpentCoinSignal>().Subscribe(OnSpentCoin);
+    protected override void OnWake() => Listen<SpentCoinSignal>(OnSpentCoin);
 
     protected override void OnDestroy()
     {
-        SignalBus.Get<SpentCoinSignal>().Unsubscribe(OnSpentCoin);
         DestroyTimer();
     }
 

@@ -22,7 +22,7 @@ namespace Nelvora.Game.GameLoop;
 public enum LevelState { LevelWon, LevelFailed, LevelCancelled, InLevel, Other }
 
 /// <summary>Carries one level from its start to its end. Each mode of the game replaces some of the steps; their order stays.</summary>
-public abstract partial class LevelManager : Component
+public abstract partial class LevelManager : GameView
 {
     protected const string PlayOnScreen = "PlayOnScreenLifeSystem";
 

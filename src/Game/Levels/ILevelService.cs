@@ -21,6 +21,9 @@ public interface ILevelService
     (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
         GameState gameState, INelvoMasterProgressService nelvoMasterProgressService);
 
+    /// <summary>Whether a player outside the masters mode can play the next level now.</summary>
+    bool CanBeginNextLevel { get; }
+
     /// <summary>How many of the next levels are here already.</summary>
     int ConsecutiveAvailableLevelsCount { get; }
 }

@@ -28,14 +28,17 @@ public sealed partial class LevelService
         return (true, false, 0, "");
     }
 
+    public bool CanBeginNextLevel => levelProgressService.GetRequiredLevelsRegular(0) is { Count: > 0 } ids && ids.TrueForAll(id => FaultOf(id) == null);
+
     public bool HasLevelsForNextAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService)
             .TrueForAll(id => _levels.TryGetValue(id, out var board) && board is { IsMissingInSource: false, IsVersionSupported: true });
 
     private (string Cause, bool NeedsNewGame)? FaultOf(int id) => GetBoardLayout(id) switch
     {
-        null or { IsMissingInSource: true } => ("missing_source", false),
-        { IsSerializationInvalid: true } => ("serialization_invalid", true),
+        null when _unreadableLevels.Contains(id) => (UnreadableLevel, false),
+        null or { IsMissingInSource: true } => (MissingSource, false),
+        { IsSerializationInvalid: true } => (UnreadableLevel, true),
         { IsVersionSupported: false } => ("new_level_format", true),
         var board => EnsureLevelAssetsAreLoaded(id, board, out var errorReason, out var shouldSoftUpdate) ? null : (errorReason, shouldSoftUpdate),
     };

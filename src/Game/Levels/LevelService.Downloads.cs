@@ -36,7 +36,10 @@ public sealed partial class LevelService
     private int DelayBetweenLevelDownloads => configDefaultsService.GetClientDefault("delay_between_offline_levels_downloads_sec", 1);
     private int AmountOfLevelDownloadImmediately => configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
 
-    /// <summary>Before the first level the backend may still be about to name it.</summary>
+    /// <summary>
+    /// Before the first level the backend may still be about to name it. Only what can't be fetched is worth waiting for: a broken
+    /// level is told when it is its turn, and the others can be played.
+    /// </summary>
     public async Task<bool> EnsureHasLevelsToStartGame()
     {
         try
@@ -45,7 +48,8 @@ public sealed partial class LevelService
                 return true;
             if (levelStateService is { SegmentedLevelsEnabled: true, LevelStateData: null } && !await LevelsArrive())
                 return false;
-            return await DownloadLevelsForFutureAttemptsAsync(3, 3);
+            return await DownloadLevelsForFutureAttemptsAsync(3, 3)
+                || levelProgressService.GetRequiredLevelsIds(0, 0).Exists(id => FaultOf(id) is not { Cause: MissingSource });
         }
         catch (Exception error)
         {
@@ -85,20 +89,22 @@ public sealed partial class LevelService
         var count = offlineService.IsEnable ? Math.Min(required.Count, AmountOfLevelDownloadImmediately) : required.Count;
         var regular = levelProgressService.GetRequiredLevelsRegular(normalAttempts).Count;
         var firstIndex = contentBlockService.IsAlreadyEnteredEGT && regular < count ? regular : 0;
+        var isHere = true;
         if (count >= 1)
         {
             var first = required[firstIndex];
-            if (!await GetSingleLevel(first, logger))
+            isHere = await GetSingleLevel(first, logger);
+            if (!isHere && !_unreadableLevels.Contains(first))
             {
                 DownloadLevelsForOfflineMode();
                 return false;
             }
-            if (!await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
+            if (isHere && !await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
                 return false;
         }
         var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, logger)).ToList());
         DownloadLevelsForOfflineMode();
-        return !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
+        return isHere && !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
     }
 
     private List<int> GetListOfLevelsToAssetsPreload() => contentBlockService switch

@@ -9,6 +9,9 @@ public sealed partial class LevelService
 {
     private readonly Dictionary<int, TaskCompletionSource<bool>> _levelsBeingLoaded = [];
 
+    /// <summary>They were here, but nobody understands them. They are fetched anew each time: the next text may be whole.</summary>
+    private readonly HashSet<int> _unreadableLevels = [];
+
     /// <summary>What can't be read becomes a board that says so.</summary>
     public async Task<IBoardLayoutData?> GetBoardLayoutData(int levelId, string? levelJsonString, ILogger? logger)
     {
@@ -69,7 +72,15 @@ public sealed partial class LevelService
             return null;
         if (board is null or { IsSerializationInvalid: true })
             board = await LoadDeserializedLevel(levelId, useCache: false, logger);
-        return board is { IsSerializationInvalid: true } ? await LoadBackupLevel(levelId, logger) ?? board : board;
+        if (board is { IsSerializationInvalid: true })
+            board = await LoadBackupLevel(levelId, logger);
+        else if (board == null)
+            return null;
+        if (board is { IsSerializationInvalid: false })
+            _unreadableLevels.Remove(levelId);
+        else
+            _unreadableLevels.Add(levelId);
+        return board is { IsSerializationInvalid: false } ? board : null;
     }
 
     private bool Store(int levelId, IBoardLayoutData board)

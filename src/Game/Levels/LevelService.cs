@@ -27,8 +27,11 @@ public sealed partial class LevelService(
     IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
     ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null) : ILevelService, IRecoveryLevelService, IService, IDisposable
 {
-    private const string MissingLevels = "missing_levels";
+    /// <summary>Why an attempt can't begin.</summary>
+    public const string UnreadableLevel = "serialization_invalid";
+    private const string MissingLevels = "missing_levels", MissingSource = "missing_source";
 
+    private readonly Listeners _signals = new();
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
@@ -43,8 +46,8 @@ public sealed partial class LevelService(
     public Task InitializeAsync()
     {
         EventManager.LevelStartEvent += CallOnLevelStart;
-        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(OnLevelsDataFetched);
-        SignalBus.Get<LevelProgressServiceInitializedSignal>().Subscribe(OnLevelProgressServiceInitialized);
+        _signals.Listen<LevelsDataFetchedSignal>(OnLevelsDataFetched);
+        _signals.Listen<LevelProgressServiceInitializedSignal>(OnLevelProgressServiceInitialized);
         LoadDownloadedLevelIds().Forget();
         return Task.CompletedTask;
     }
@@ -70,8 +73,7 @@ public sealed partial class LevelService(
     {
         _isOver = true;
         EventManager.LevelStartEvent -= CallOnLevelStart;
-        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
-        SignalBus.Get<LevelProgressServiceInitializedSignal>().Unsubscribe(OnLevelProgressServiceInitialized);
+        _signals.End();
         StopOfflineDownload();
     }
 

@@ -1,3 +1,4 @@
+using Core.NewInitializationFlow;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;

@@ -18,13 +18,3 @@ public sealed class LifeSystemModel : DataModel
     /// <summary>Seconds without limit that were given and haven't begun.</summary>
     public int lifeQueue;
 }
-
-/// <summary>The part of the game's configuration that is about lives.</summary>
-public sealed class RootFieldsLives
-{
-    public int FirstLimitlessLifeDurationAsSeconds { get; set; }
-    public bool IsLife { get; set; }
-    public int LifeRefillDurationInSeconds { get; set; }
-    public int LimitlessLifeDuration { get; set; }
-    public int MaxLifeCount { get; set; }
-}

@@ -1,6 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
@@ -25,6 +25,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private NoLivesLeftPopupScreenArguments? screenArguments;
     private int _shownSeconds = -1;
     private bool _isOpen;
+    private IOfflineService? _offline;
+
+    [Inject]
+    public void Construct(IOfflineService? offline = null) => _offline = offline;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -37,7 +41,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowRefill(GameSettingsData.RefillGoldCost);
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
-        SignalBus.Get<CloseStoreSignal>().Subscribe(OnStoreClosed);
+        ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         _isOpen = true;
     }
 
@@ -45,10 +49,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         _isOpen = false;
         base.Deactivate(closeScreenArguments);
-        SignalBus.Get<CloseStoreSignal>().Unsubscribe(OnStoreClosed);
     }
-
-    protected override void OnDestroy() => SignalBus.Get<CloseStoreSignal>().Unsubscribe(OnStoreClosed);
 
     /// <summary>Whoever waits sees the time go by. When a life has come, nothing is in the way any more.</summary>
     public void EachFrame()
@@ -85,10 +86,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     }
 
     /// <summary>Coins can't be bought yet: the player is only told.</summary>
-    private static void Refuse(int price)
+    private void Refuse(int price)
     {
         GameStatsManager.OutOfCoins("Refill", price);
-        if (ServiceLocator.Get<IOfflineService>()?.IsOffline == true)
+        if (_offline?.IsOffline == true)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
         else
             new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();

@@ -1,10 +1,10 @@
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
+using Nelvora.Core.Signals;
 
 namespace Core.GameLoop;
 
 /// <summary>Starts a level from wherever it stands.</summary>
-public abstract class IPlayButtonView : Component
+public abstract class IPlayButtonView : GameView
 {
     public abstract void Activate(GameState willOpenGameState, PlayButtonOpenLocation playButtonOpenLocation);
     public abstract void OnPlayButtonDown();

@@ -70,18 +70,10 @@ public sealed partial class PlayButton : IPlayButtonView
 
     protected override void OnWake()
     {
-        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Subscribe(UpdateView);
-        SignalBus.Get<RefreshPlayButtonUISignal>().Subscribe(UpdateView);
-        SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(UpdateView);
-        SignalBus.Get<MultiplierRewardClaimedSignal>().Subscribe(UpdateView);
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Unsubscribe(UpdateView);
-        SignalBus.Get<RefreshPlayButtonUISignal>().Unsubscribe(UpdateView);
-        SignalBus.Get<UpdatePlayButtonUISignal>().Unsubscribe(UpdateView);
-        SignalBus.Get<MultiplierRewardClaimedSignal>().Unsubscribe(UpdateView);
+        Listen<NelvoMasterPlayerProgressUpdatedSignal>(UpdateView);
+        Listen<RefreshPlayButtonUISignal>(UpdateView);
+        Listen<UpdatePlayButtonUISignal>(UpdateView);
+        Listen<MultiplierRewardClaimedSignal>(UpdateView);
     }
 
     private CanvasGroup CanvasGroup => SceneObject.GetOrAdd<CanvasGroup>();

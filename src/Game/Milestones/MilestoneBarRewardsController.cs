@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -28,8 +29,11 @@ public sealed class MilestoneBarRewardsController(
         if (_clientRewardsService.IsRewardAlreadyClaimed(rewardId))
             return;
         var rewards = _milestoneRewards[milestoneIndex];
-        SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, PayloadFor(milestoneIndex, rewardId, rewards));
-        _clientRewardsService.AddClaimedReward(rewardId, RewardsTtl, _eventId);
+        BaseData.SaveTogether(() =>
+        {
+            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, PayloadFor(milestoneIndex, rewardId, rewards));
+            _clientRewardsService.AddClaimedReward(rewardId, RewardsTtl, _eventId);
+        });
     }
 
     public bool IsMilestoneRewardAlreadyClaimed(int milestoneIndex) => _clientRewardsService.IsRewardAlreadyClaimed(RewardIdOf(milestoneIndex));

@@ -9,7 +9,7 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.Milestones;
 
 /// <summary>An event's points and milestones: on one long bar, or on one bar for each milestone.</summary>
-public sealed partial class MilestoneProgressBarView : Component
+public sealed partial class MilestoneProgressBarView : GameView
 {
     private const string AccumulationItemPoolFormat = "AccumulationItemPool_{0}";
 
@@ -43,7 +43,7 @@ public sealed partial class MilestoneProgressBarView : Component
         milestoneProgressBarViewData.Progress.ValueChanged += _progressQueue.Enqueue;
         if (animatingToTargetItemViewTemplate is { } template)
             _accumulationItemPoolController = _poolService?.Register(PoolFor(template));
-        SignalBus.Get<ProgressBarAccumulatedSignal>().Subscribe(Owner.EventId, OnPointsEarned);
+        Listen<ProgressBarAccumulatedSignal>(OnPointsEarned, Owner.EventId);
         ShowBars(milestoneProgressBarViewData);
     }
 
@@ -66,7 +66,6 @@ public sealed partial class MilestoneProgressBarView : Component
         if (_milestoneProgressBarViewData == null)
             return;
         _milestoneProgressBarViewData.Progress.ValueChanged -= _progressQueue.Enqueue;
-        SignalBus.Get<ProgressBarAccumulatedSignal>().Unsubscribe(Owner.EventId, OnPointsEarned);
         if (_accumulationItemPoolController != null)
             _poolService?.Remove(PoolId);
     }

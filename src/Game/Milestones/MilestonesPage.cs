@@ -19,7 +19,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Nelvora.Game.Milestones;
 
 /// <summary>Points fly into a bar with milestones, which are claimed as they are reached.</summary>
-internal sealed class MilestonesPage : Component
+internal sealed class MilestonesPage : GameView
 {
     private const float Length = 760;
 
@@ -76,11 +76,9 @@ internal sealed class MilestonesPage : Component
         pool.InitializeAsync().Forget();
         _bar.Construct(pool);
         _bar.Initialize(_data);
-        SignalBus.Get<MilestoneReachedTargetSignal>().Subscribe("sample", Claim);
+        Listen<MilestoneReachedTargetSignal>(Claim, "sample");
         EarnSome().Forget();
     }
-
-    protected override void OnDestroy() => SignalBus.Get<MilestoneReachedTargetSignal>().Unsubscribe("sample", Claim);
 
     private static GenericRewardData Coins(int amount) => new("basic", 0, (int)GiftType.Coin, amount);
 

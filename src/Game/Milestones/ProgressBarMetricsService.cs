@@ -4,24 +4,16 @@ using Nelvora.Engine.Containers;
 namespace Nelvora.Game.Milestones;
 
 /// <summary>Counts how far players come on the bars of events.</summary>
-public sealed class ProgressBarMetricsService(IMetricsReporter _metricsReporter) : IService
+public sealed class ProgressBarMetricsService(IMetricsReporter _metricsReporter) : GameService
 {
     private const string MetricName = "client_progress_bar";
     private const string Action = "action", EventId = "event_id", EventType = "event_type", EventSubType = "event_sub_type", Type = "type", Status = "status";
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ProgressBarProgressMetricSignal>().Subscribe(OnProgress);
-        SignalBus.Get<ProgressBarReachMilestoneMetricSignal>().Subscribe(OnReachMilestone);
-        SignalBus.Get<ProgressBarMilestoneClaimedMetricSignal>().Subscribe(OnMilestoneClaimed);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ProgressBarProgressMetricSignal>().Unsubscribe(OnProgress);
-        SignalBus.Get<ProgressBarReachMilestoneMetricSignal>().Unsubscribe(OnReachMilestone);
-        SignalBus.Get<ProgressBarMilestoneClaimedMetricSignal>().Unsubscribe(OnMilestoneClaimed);
+        Listen<ProgressBarProgressMetricSignal>(OnProgress);
+        Listen<ProgressBarReachMilestoneMetricSignal>(OnReachMilestone);
+        Listen<ProgressBarMilestoneClaimedMetricSignal>(OnMilestoneClaimed);
         return Task.CompletedTask;
     }
 

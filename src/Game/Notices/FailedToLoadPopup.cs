@@ -1,4 +1,4 @@
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
@@ -14,6 +14,10 @@ public sealed class FailedToLoadPopupScreenArguments(string source) : ScreenArgu
 /// <summary>Shown while the next level's boards are awaited.</summary>
 public sealed partial class FailedToLoadPopup : PopUp
 {
+    private IAppCycleAnalyticsService? _analytics;
+    [Inject]
+    public void Construct(IAppCycleAnalyticsService? analytics = null) => _analytics = analytics;
+
     public override string GetName() => "FailedToLoadPopup";
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -22,7 +26,7 @@ public sealed partial class FailedToLoadPopup : PopUp
         _loadingCircle.Activate();
         if (screenArguments is not FailedToLoadPopupScreenArguments { Source: var source })
             return;
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendAssetLoadingMsgDisplayed(source);
+        _analytics?.SendAssetLoadingMsgDisplayed(source);
         GameMetricsTrackService.TrackAssetLoadingMsgDisplayed(source);
     }
 }

@@ -1,18 +1,21 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.PopUpNs;
 
 public sealed partial class GeneralErrorPopUp
 {
+    private readonly LocalizedText _message;
+
     [Template("GeneralErrorPopUp")]
     public GeneralErrorPopUp() =>
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Oops!", height: 860, OnCloseButtonClick,
                 Icon("cloudOff", 250).Top(140),
-                Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(430),
+                _message = Label("Something went wrong. Please try again.", LargeInk, 820, lines: 2).Top(430),
                 Button("OK", OnOkButtonClick, width: 480).Bottom(70)))
             .With(this);
 }

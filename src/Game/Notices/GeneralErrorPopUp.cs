@@ -1,7 +1,7 @@
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace UI.PopUpNs;
 
-public enum SomethingWentWrongPopUpType { DailyPuzzle, CCPA, InviteFriends, PlayButton, PreBoosterPlayButton, SeasonalAlbumPackFailed }
+public enum SomethingWentWrongPopUpType { DailyPuzzle, CCPA, InviteFriends, PlayButton, PreBoosterPlayButton, SeasonalAlbumPackFailed, BrokenLevel }
 
 public sealed class GenericErrorPopUpArguments(Action? onCompleteAction, SomethingWentWrongPopUpType type) : ScreenArguments(onCompleteAction)
 {
@@ -24,6 +24,13 @@ public sealed partial class GeneralErrorPopUp : PopUp
     private const string NoConsent = "OneTrustSDK_is_not_initialised", NoData = "failed_fetching_data";
 
     private GenericErrorPopUpArguments? genericErrorPopUpArguments;
+    private IAppCycleAnalyticsService? _analytics;
+
+    [Inject]
+    public void Construct(IAppCycleAnalyticsService? analytics = null) => _analytics = analytics;
+
+    public static void Tell(SomethingWentWrongPopUpType type) =>
+        UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(null, type));
 
     public override string GetName() => "GeneralErrorPopUp";
 
@@ -32,6 +39,13 @@ public sealed partial class GeneralErrorPopUp : PopUp
         genericErrorPopUpArguments = (GenericErrorPopUpArguments?)screenArguments;
         base.Activate(screenArguments);
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        var message = genericErrorPopUpArguments?.type switch
+        {
+            SomethingWentWrongPopUpType.BrokenLevel => "This level is damaged. We will mend it soon.",
+            SomethingWentWrongPopUpType.SeasonalAlbumPackFailed => "Your cards are not here yet. The pack waits for you.",
+            _ => "Something went wrong. Please try again.",
+        };
+        _message.SetLocalization(message, message);
         switch (genericErrorPopUpArguments?.type)
         {
             case SomethingWentWrongPopUpType.DailyPuzzle:
@@ -71,6 +85,6 @@ public sealed partial class GeneralErrorPopUp : PopUp
         arguments?.onCompleteAction?.Invoke();
     }
 
-    private static void Report(string eventName, string reason, GameState state) =>
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendSomethingWentWrongAnalytics(eventName, reason, state);
+    private void Report(string eventName, string reason, GameState state) =>
+        _analytics?.SendSomethingWentWrongAnalytics(eventName, reason, state);
 }

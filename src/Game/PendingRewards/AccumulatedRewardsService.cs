@@ -53,6 +53,9 @@ public sealed class AccumulatedRewardsService(
         _pendingRewards.Clear();
         foreach (var reward in _unclaimedPendingRewards)
         {
+            // The game ended between the chest and what lay in it.
+            if (reward.ParentRewardId is { } chest && !_unclaimedPendingRewards.Exists(other => other.RewardId == chest))
+                reward.ParentRewardId = null;
             _pendingRewards.Add(reward.RewardId ?? "");
             Report("get_response_with_rewards", reward);
         }
@@ -67,7 +70,7 @@ public sealed class AccumulatedRewardsService(
             logger.Error($"The rewardId of {reward.RewardId} does not exist in pending rewards. Can't acknowledge it", "AcknowledgeRewards");
             return;
         }
-        if (_unclaimedPendingRewards.Find(other => other.ParentRewardId == id) is { } content)
+        foreach (var content in _unclaimedPendingRewards.Where(other => other.ParentRewardId == id))
             content.ParentRewardId = null;
         claimed.AddPendingAcknowledgmentReward(id);
     }

@@ -8,7 +8,7 @@ using UI.PopUpNs;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Popups step out of the way while a promotion or a store can be seen.</summary>
-public sealed class PromotionPopupOrderController(IConfigDefaultsService configDefaultsService) : IService, IAfterFrameTickable
+public sealed class PromotionPopupOrderController(IConfigDefaultsService configDefaultsService) : GameService, IAfterFrameTickable
 {
     private enum PromotionStackState { AnyPromotionActive = 0, NoActivePromotion = 1 }
 
@@ -19,17 +19,10 @@ public sealed class PromotionPopupOrderController(IConfigDefaultsService configD
 
     private bool IsPopupOrderingToggleOn => configDefaultsService.GetToggle("order_popup_and_promotion");
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestartedSignal);
-        SignalBus.Get<PromotionViewInitializedSignal>().Subscribe(OnPromotionViewInitialized);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestartedSignal);
-        SignalBus.Get<PromotionViewInitializedSignal>().Unsubscribe(OnPromotionViewInitialized);
+        Listen<GameRestartSignal>(OnGameRestartedSignal);
+        Listen<PromotionViewInitializedSignal>(OnPromotionViewInitialized);
         return Task.CompletedTask;
     }
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json.Linq;
@@ -6,25 +5,15 @@ using Newtonsoft.Json.Linq;
 namespace Quillfen.Nelvora.States;
 
 /// <summary>Tells how each login's fetch ended, and which sources disagreed.</summary>
-public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsReporter, OutsideServices outside) : AnalyticsServiceBase(outside), IService
+public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsReporter, OutsideServices outside) : AnalyticsServiceBase(outside)
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ReplicatedNamespaceVersionMismatchSignal>().Subscribe(OnVersionMismatch);
-        SignalBus.Get<ReplicatedNamespaceDataMismatchSignal>().Subscribe(OnDataMismatch);
-        SignalBus.Get<ReplicatedStateFetchFinishedSignal>().Subscribe(OnFetchFinished);
-        SignalBus.Get<ReplicationPhase2StartedSignal>().Subscribe(OnPhase2Started);
-        SignalBus.Get<FallbackedToVarekSignal>().Subscribe(OnFallback);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ReplicatedNamespaceVersionMismatchSignal>().Unsubscribe(OnVersionMismatch);
-        SignalBus.Get<ReplicatedNamespaceDataMismatchSignal>().Unsubscribe(OnDataMismatch);
-        SignalBus.Get<ReplicatedStateFetchFinishedSignal>().Unsubscribe(OnFetchFinished);
-        SignalBus.Get<ReplicationPhase2StartedSignal>().Unsubscribe(OnPhase2Started);
-        SignalBus.Get<FallbackedToVarekSignal>().Unsubscribe(OnFallback);
+        Listen<ReplicatedNamespaceVersionMismatchSignal>(OnVersionMismatch);
+        Listen<ReplicatedNamespaceDataMismatchSignal>(OnDataMismatch);
+        Listen<ReplicatedStateFetchFinishedSignal>(OnFetchFinished);
+        Listen<ReplicationPhase2StartedSignal>(OnPhase2Started);
+        Listen<FallbackedToVarekSignal>(OnFallback);
         return Task.CompletedTask;
     }
 

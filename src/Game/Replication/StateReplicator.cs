@@ -19,7 +19,7 @@ public interface IStateReplicator
 
 public sealed class StateReplicator(
     IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory, StateReplicationStrategyFactory stateReplicationStrategyFactory,
-    IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger) : IStateReplicator, IService, ITickable
+    IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger) : GameService, IStateReplicator, ITickable
 {
     private const string OfflineTag = "offline-mode";
 
@@ -31,17 +31,16 @@ public sealed class StateReplicator(
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.OffMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        Listen<OnProfileFetchedSignal>(OnProfileFetched);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
         _stateReplicationStrategy?.Deinitialize();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Tick() => (_stateReplicationStrategy as ITickable)?.Tick();

@@ -17,7 +17,7 @@ public sealed class DynamicSectionsViewer(Func<SceneObject> RewardSectionTLBoost
             if (SectionFor(gifts.Key)?.Invoke() is not { } section)
                 continue;
             SceneObject.Add(section);
-            section.Get<RewardsHolderView>()?.SetRewards(GenericRewardsData.FromGifts(gifts), default);
+            section.GetInChildren<RewardsHolderView>(includeInactive: true)?.SetRewards(GenericRewardsData.FromGifts(gifts), default);
         }
     }
 

@@ -1,3 +1,5 @@
+using Data;
+using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
@@ -9,19 +11,11 @@ namespace Modules.Gift.Scripts;
 public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, string?>;
 
 /// <summary>Reports everything that the player is given.</summary>
-public sealed class EarnedAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside), IService
+public sealed class EarnedAnalyticsService(OutsideServices outside, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(outside)
 {
-    private readonly Listeners _listeners = new();
-
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        _listeners.Listen<InventoryUpdatedSignal>(SendEarnedStat);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        _listeners.End();
+        Listen<InventoryUpdatedSignal>(SendEarnedStat);
         return Task.CompletedTask;
     }
 
@@ -39,6 +33,13 @@ public sealed class EarnedAnalyticsService(OutsideServices outside) : AnalyticsS
             earned.AddParam(name == "gameState" ? "game_state" : name, value);
         if (group is GiftType.LimitedBooster or GiftType.NewLimitedPrebooster)
             earned.AddParam("duration", RewardsUtil.ConvertMinuteBasedRewardsToSeconds(request.Amount));
+        if (request.GiftData is DynamicCurrencyGiftData currency && currencies != null)
+        {
+            var details = new Dictionary<string, object?>();
+            currencies.DecorateEvent(details, "earned", currency);
+            foreach (var (name, value) in details)
+                earned.AddParam(name, value);
+        }
         earned.Send(flushImmediately: true);
     }
 }

@@ -5,9 +5,11 @@ using Modules.Booster.Scripts;
 using Modules.Prebooster;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.RewardMultiplier;
+using Modules.UI.Chest.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;
@@ -55,11 +57,22 @@ public static partial class GiftManager
             QueueGiftAnimation(giftData);
     }
 
-    /// <summary>Nothing flies yet, so that it arrives at once. Coins are counted up by the lobby.</summary>
+    /// <summary>The player is to see it fly to its place; where nothing can fly it simply is there.</summary>
     public static void QueueGiftAnimation(GiftData giftData)
     {
-        if (giftData.giftType == GiftType.LimitlessLife)
+        if (CollectibleAnimationManager.Instance is { } collectibles)
+            collectibles.AddToWillSpawnCollectibles(CollectibleParams.Of(giftData));
+        else if (giftData.giftType == GiftType.LimitlessLife)
             LifeSystemData.GetFromLifeQueue(giftData.amount);
+        else if (giftData.giftType == GiftType.Coin)
+            PlayerData.GetFromCoinQueue(giftData.amount);
+    }
+
+    /// <summary>The player has all that is in it, and opens it in the lobby.</summary>
+    public static void QueueChest(List<GiftData> giftList, ChestType chestType, InventoryUpdatePayload payload)
+    {
+        BaseData.SaveTogether(() => giftList.ForEach(gift => ClaimGiftData(gift, useQueue: true, payload)));
+        CollectibleAnimationManager.Instance?.collectibleChestManager.AddToChestQueue(giftList, chestType, shouldCollectableAnimPlay: true);
     }
 
     private static void Apply(GiftData gift, bool useQueue, InventoryUpdatePayload payload)

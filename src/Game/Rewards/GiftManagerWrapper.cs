@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Nelvora.Game.Rewards;
@@ -24,14 +25,16 @@ public sealed class GiftManagerWrapper : IGiftManager
         ProcessInventoryUpdatePayload(new GiftData(amount, 0, GiftType.Life), payload, null);
     }
 
-    /// <summary>Whatever is queued has arrived already: nothing flies yet.</summary>
-    public Task<bool> ClaimPendingGifts() => Task.FromResult(true);
+    public Task<bool> ClaimPendingGifts() => CollectibleAnimationManager.Instance?.PlayClaimAnimation() ?? Task.FromResult(true);
 
     public Task ClaimPendingGiftsAsFrameTask() => ClaimPendingGifts();
 
     public Task<bool> ClaimPendingGifts(List<GiftData> gifts)
     {
-        gifts.ForEach(GiftManager.QueueGiftAnimation);
+        if (CollectibleAnimationManager.Instance is { } collectibles)
+            gifts.ForEach(gift => collectibles.AddToWillSpawnCollectibles(CollectibleParams.Of(gift, showAmountText: false)));
+        else
+            gifts.ForEach(GiftManager.QueueGiftAnimation);
         return ClaimPendingGifts();
     }
 

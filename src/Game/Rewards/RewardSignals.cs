@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <param name="PackUuid">Tells one opened pack from the next; the pack's id where there is nothing else.</param>
     /// <param name="IsSilentClaim">The cards are not shown.</param>
     public sealed record AddCardsToInventoryPayload(
-        List<string> Cards, string PackId, string PackUuid, InventoryUpdatePayload InventoryUpdatePayload, bool IsSilentClaim);
+        List<string> Cards, string PackId, string PackUuid, InventoryUpdatePayload? InventoryUpdatePayload, bool IsSilentClaim);
 
     /// <summary>By the card event's id.</summary>
     public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;

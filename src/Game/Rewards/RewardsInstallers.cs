@@ -11,6 +11,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime
         {
             container.Bind<GenericRewardAssetsService>().AsInterfaces().Single();
             container.Bind<ClaimableClientRewardsService>().AsInterfaces().Single();
+            container.Bind<RewardViewsRegistry>().Single();
+            container.Bind<RewardsPoolController>().Single();
         }
     }
 }

@@ -43,7 +43,7 @@ public interface IGameSettingsService
 /// Each preference lies with its owner; the service only remembers which page of the web the player was sent to, to tell
 /// when they come back. Notifications and consent need services that this version doesn't have.
 /// </summary>
-public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsService, IService
+public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGameSettingsService
 {
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
 
@@ -64,15 +64,9 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnApplicationFocusSignal>().Subscribe(OnApplicationFocus);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnApplicationFocusSignal>().Unsubscribe(OnApplicationFocus);
+        Listen<OnApplicationFocusSignal>(OnApplicationFocus);
         return Task.CompletedTask;
     }
 
@@ -128,7 +122,7 @@ public sealed class GameSettingsService(IUserInfo userInfo) : IGameSettingsServi
     public Task OpenPrivacyPreferences(CancellationToken token)
     {
         if (!token.IsCancellationRequested)
-            UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.CCPA));
+            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.CCPA);
         return Task.CompletedTask;
     }
 

@@ -1,5 +1,5 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
@@ -12,11 +12,15 @@ namespace Nelvora.Game.Settings;
 public abstract class SettingsPopUp : PopUp
 {
     protected readonly SwitchButtonController musicButton, soundButton, vibrationButton;
+    private IAppCycleAnalyticsService? _analytics;
 
     protected SettingsPopUp() => (musicButton, soundButton, vibrationButton) =
         (new("music", OnMusicButtonDown), new("sound", OnSoundButtonDown), new("vibration", OnVibrationButtonDown));
 
-    protected static IGameSettingsService? GameSettingsService => ServiceLocator.Get<IGameSettingsService>();
+    [Inject]
+    public void Construct(IGameSettingsService? settings = null, IAppCycleAnalyticsService? analytics = null) => (GameSettingsService, _analytics) = (settings, analytics);
+
+    protected IGameSettingsService? GameSettingsService { get; private set; }
 
     /// <summary>Whoever opens the popup by its name alone is in the lobby.</summary>
     protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(SettingsScreenOpenButton.Location.Lobby, null);
@@ -36,7 +40,7 @@ public abstract class SettingsPopUp : PopUp
             soundButton.Activate(service.IsSoundOn);
             vibrationButton.Activate(service.IsVibrationOn);
         }
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendSettingsImpressionEvent(SettingsScreenArguments.location);
+        _analytics?.SendSettingsImpressionEvent(SettingsScreenArguments.location);
     }
 
     protected static SceneObject SettingRow(string icon, string text, SceneObject control) =>

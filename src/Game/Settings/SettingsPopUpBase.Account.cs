@@ -1,7 +1,6 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Modules.SocialLogin.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
@@ -15,6 +14,7 @@ namespace Nelvora.Game.Settings;
 /// <summary>Who the player is to others, and by which account the progress is found again.</summary>
 public partial class SettingsPopUpBase
 {
+
     private static bool CanSignIn =>
         SocialLoginConfigData.Instance.model.enabled && ServiceLocator.Get<ConfigurationService>()?.ClientConfigData?.TokenBasedSocialLogin == true;
 
@@ -28,8 +28,6 @@ public partial class SettingsPopUpBase
         ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, "Edit Profile");
     }
 
-    protected override void OnDestroy() => StopListening();
-
     private void ShowAccount()
     {
         _signIn.Initialize("settings");
@@ -37,17 +35,8 @@ public partial class SettingsPopUpBase
         _signIn.Activate();
         OnCredentialsUpdated();
         FitHeight();
-        StopListening();
-        SignalBus.Get<AuthButtonCompletedSignal>().Subscribe(OnSignedInOrOut);
+        ListenWhileOpen<AuthButtonCompletedSignal>(OnSignedInOrOut);
     }
-
-    private void HideAccount()
-    {
-        StopListening();
-        _signIn.Deinitialize();
-    }
-
-    private void StopListening() => SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnSignedInOrOut);
 
     private void OnSignedInOrOut(AuthProviders provider, bool isSuccess)
     {

@@ -26,7 +26,7 @@ public partial class SettingsPopUpBase : SettingsPopUp
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(false);
-        HideAccount();
+        _signIn.Deinitialize();
         SettingsScreenArguments.onCompleteAction?.Invoke();
         base.Deactivate(closeScreenArguments);
     }

@@ -1,6 +1,6 @@
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -20,6 +20,12 @@ public sealed class SettingsPopupNameResolver(IGameStateManager gameStateManager
 /// <summary>The gear.</summary>
 public sealed class SettingsScreenOpenButton : Component
 {
+    private IAppCycleAnalyticsService? _analytics;
+    private SettingsPopupNameResolver? _popupName;
+    [Inject]
+    public void Construct(IAppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null) =>
+        (_analytics, _popupName) = (analytics, popupName);
+
     public enum Location { Lobby = 0, NormalInGame = 1, DailyInGame = 2, HamburgerMenu = 3 }
 
     private readonly Location _location;
@@ -35,14 +41,14 @@ public sealed class SettingsScreenOpenButton : Component
 
     public void OnSettingsButtonDown()
     {
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendSettingsButtonClickedStat(_location);
+        _analytics?.SendSettingsButtonClickedStat(_location);
         OpenSettings();
     }
 
     /// <summary>A running level is held from the first signal to the second.</summary>
     public void OpenSettings()
     {
-        if (ServiceLocator.Get<SettingsPopupNameResolver>()?.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
+        if (_popupName?.GetName() is not { } name || UIContainer.Instance?.screenManager is not { } screens || screens.IsScreenActive(name))
             return;
         SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
         screens.OpenScreen(name, new SettingsScreenArguments(_location, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));

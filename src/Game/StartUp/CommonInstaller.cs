@@ -16,6 +16,8 @@ public sealed class CommonInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<GameLifeCycleHandler>().As<IGameLifeCycle>().Single();
+        container.Bind<ConfigurationHolders>().AsInterfaces().Single();
+        container.Bind<GlobalSegmentationDataProvider>().AsInterfaces();
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
         container.Bind<DateTimeProvider>().As<IDateTimeProvider>().Single();
         container.Bind<ExpiredDataService>().As<IService>().Single();

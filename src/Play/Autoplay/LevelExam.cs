@@ -34,6 +34,7 @@ public sealed class LevelExam : IDisposable
 {
     private const float Frame = 1 / 60f;
 
+    private readonly Listeners _signals = new();
     private readonly GameHost _host = new();
     private readonly JArray _levels;
     private readonly int _chances;
@@ -58,16 +59,15 @@ public sealed class LevelExam : IDisposable
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         var catalogue = Path.Combine(_host.Part<GameFolders>().Content, "levels", "catalogue.json");
         _levels = (JArray)JObject.Parse(File.ReadAllText(catalogue))["levelData"]!;
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(Win);
-        SignalBus.Get<HoleGameLostSignal>().Subscribe(Lose);
+        _signals.Listen<HoleGameGoalsReachedSignal>(Win);
+        _signals.Listen<HoleGameLostSignal>(Lose);
     }
 
     public int Count => _levels.Count;
 
     public void Dispose()
     {
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
-        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
+        _signals.End();
         // Signals outlive a host: services that still listened would hear the next one.
         var isOver = NelvoApplication.Shutdown();
         SpinWait.SpinUntil(() =>

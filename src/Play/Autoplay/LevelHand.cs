@@ -56,7 +56,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
             return null;
         var gates = ServiceLocator.Get<IHoleGameGoalBlockersController>()!;
-        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
+        return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
     public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });

@@ -21,26 +21,27 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
+    private readonly int _first = PlayerData.Progress;
     private double _lastStep = host.Clock.Now;
+    private bool _hasLost;
     private string _told = "";
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
     private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
 
-    /// <summary>False when it got stuck.</summary>
+    /// <summary>False when it got stuck. After a soft restart it goes on where it was.</summary>
     public async Task<bool> Play()
     {
-        var (first, hasLost) = (PlayerData.Progress, false);
-        while (PlayerData.Progress - first < levels)
+        while (PlayerData.Progress - _first < levels)
         {
             TellWhatIsItsOwn();
             if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
-                if (!hasLost && PlayerData.Progress - first == LevelToLose)
+                if (!_hasLost && PlayerData.Progress - _first == LevelToLose)
                 {
                     // The clock waits for the first touch.
-                    (hasLost, var start) = (true, host.Clock.Now);
+                    (_hasLost, var start) = (true, host.Clock.Now);
                     await hand.Play(() => host.Clock.Now > start + 1);
                     await Wait.Until(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
                 }
@@ -48,7 +49,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 {
                     await hand.Play();
                 }
-                report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - first} won so far");
+                report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
                 NoteStep();
             }
             // More time can't be bought: the level is given up.

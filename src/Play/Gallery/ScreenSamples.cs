@@ -2,6 +2,7 @@ using Core.EconomyNS;
 using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.OnlineOnlyMode.Service;
+using Modules.RemoteGift.Scripts;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
@@ -13,6 +14,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Notices;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -28,6 +30,8 @@ internal static class ScreenSamples
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
+    [Sample("fullDisk")] public static SceneObject FullDisk() => Open(new FullDiskPopup(), new ScreenArguments());
+
     [Sample("noLives")]
     public static SceneObject NoLives()
     {
@@ -41,6 +45,8 @@ internal static class ScreenSamples
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
+
+    [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());

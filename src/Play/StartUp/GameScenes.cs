@@ -8,6 +8,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
@@ -38,6 +39,7 @@ public static class GameScenes
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
+        .Add(new CollectibleAnimationManager().SceneObject)
         .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
         .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
         .Add(new ConnectionStateController().SceneObject)

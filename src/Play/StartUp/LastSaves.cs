@@ -2,7 +2,9 @@ using System.Diagnostics;
 using Core.Data.Runtime;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Notices;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp;
 
@@ -15,17 +17,32 @@ public static class LastSaves
     /// <summary>Ends when the disk has it all, or takes too long.</summary>
     public static void Finish(GameHost host)
     {
-        if (NelvoApplication.RootContext is not { } root)
-            return;
-        var late = root.Container.Resolve<LateSaves>();
-        var written = Finish(root.Container.ResolveAll<IWritableDataModel>(), late);
-        for (var watch = Stopwatch.StartNew(); !written.IsCompleted && watch.Elapsed < Patience;)
-            host.RunFrame(Frame, isDrawn: false);
-        if (late.IsOwing)
+        if (Write(host)?.IsOwing == true)
             Log.Error("the disk is full: what was won since it filled is lost");
     }
 
-    private static async Task Finish(IWritableDataModel[] models, LateSaves late)
+    /// <summary>Closing the game again, while it still asks, means it.</summary>
+    public static bool MayLeave(GameHost host)
+    {
+        if (host.IsQuitting || Write(host) is not { IsOwing: true } late || UIContainer.Instance?.screenManager is not { } screens
+            || screens.IsScreenActive(FullDiskPopup.ScreenName))
+            return true;
+        screens.OpenScreen(FullDiskPopup.ScreenName, new FullDiskPopupArguments(() => late.IsOwing));
+        return false;
+    }
+
+    private static LateSaves? Write(GameHost host)
+    {
+        if (NelvoApplication.RootContext is not { } root)
+            return null;
+        var late = root.Container.Resolve<LateSaves>();
+        var written = Write(root.Container.ResolveAll<IWritableDataModel>(), late);
+        for (var watch = Stopwatch.StartNew(); !written.IsCompleted && watch.Elapsed < Patience;)
+            host.RunFrame(Frame, isDrawn: false);
+        return late;
+    }
+
+    private static async Task Write(IWritableDataModel[] models, LateSaves late)
     {
         await Task.WhenAll(models.Select(static model => model.Written()));
         if (late.IsOwing)

@@ -10,10 +10,11 @@ namespace Nelvora.Game.Screens;
 public sealed class OnLoadingPanelDestroySignal : Signal;
 
 /// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>
-public sealed partial class LoadingPanel : Component, IEachFrame
+public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const float FadeSeconds = 0.25f, FillSpeed = 6;
 
+    private readonly Listeners _login = new();
     private float _progress;
 
     /// <summary>From 0 to 1. The bar follows softly.</summary>
@@ -26,17 +27,13 @@ public sealed partial class LoadingPanel : Component, IEachFrame
     {
         SceneObject.SurvivesLoads = true;
         _playerIdDisplayer.Whole.Active = false;
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(SetPlayerId);
-        SignalBus.Get<OnProcessLoginResponseSignal>().Subscribe(OnLoginResponse);
-        SignalBus.Get<LoadingPanelDisableSignal>().Subscribe(Deactivate);
+        _login.Listen<OnAuthenticationFinishedSignal>(SetPlayerId);
+        _login.Listen<OnProcessLoginResponseSignal>(OnLoginResponse);
+        AtEnd(_login.End);
+        Listen<LoadingPanelDisableSignal>(Deactivate);
     }
 
-    protected override void OnDestroy()
-    {
-        ForgetLogin();
-        SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
-        SignalBus.Get<OnLoadingPanelDestroySignal>().Invoke();
-    }
+    protected override void OnDestroy() => SignalBus.Get<OnLoadingPanelDestroySignal>().Invoke();
 
     private void OnLoginResponse(LoginProgressInfo progress) => SetPlayerId();
 
@@ -45,13 +42,7 @@ public sealed partial class LoadingPanel : Component, IEachFrame
     {
         _playerIdDisplayer.Whole.Active = true;
         _playerIdDisplayer.Activate("loading_panel", "loading", includeTitle: true);
-        ForgetLogin();
-    }
-
-    private void ForgetLogin()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(SetPlayerId);
-        SignalBus.Get<OnProcessLoginResponseSignal>().Unsubscribe(OnLoginResponse);
+        _login.End();
     }
 
     private void Deactivate()

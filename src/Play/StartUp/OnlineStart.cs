@@ -3,7 +3,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
-using Modules.LiveEvent.Scripts;
 using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -13,6 +12,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens.Popups.Updates;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.PendingRewards.Runtime;
@@ -26,9 +26,6 @@ public sealed class OnlineStart(
     ILoginService login, IAuthHelpers authHelpers, IWebSocketConnectionService connection, IStateReplicator replicator,
     IOfflineService offlineService, ILogger logger, UpdatePopupModel update, Container container)
 {
-    /// <summary>Until a configuration names another list.</summary>
-    private const string ForbiddenNames = "/configuration/forbiddenNames.json";
-
     /// <summary>A backend on this device needs no network.</summary>
     private static bool IsCutOff => !GameHost.Current.Part<BackendAddress>().Url.IsLoopback && GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None;
 
@@ -39,6 +36,8 @@ public sealed class OnlineStart(
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
         if (result is { DeleteUserData: true })
             return false;
+        if (result != null || offlineService.IsOffline)
+            await TakeConfiguration();
         update.UpdateUrl = result?.ClientVersionUpdateData?.Url ?? "";
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is not { } progress || !await Pull(progress))
@@ -58,10 +57,24 @@ public sealed class OnlineStart(
         return replicator.PullState(progress, PlayerData.Progress);
     }
 
+    /// <summary>Without one the game goes on with what it ships with.</summary>
+    private async Task TakeConfiguration()
+    {
+        var resolver = container.Resolve<ConfigurationResolver>();
+        try
+        {
+            if (await resolver.DownloadAdminConfiguration() && await resolver.TryParseConfigData() is { } config)
+                await resolver.ParseAdminOnlyConfiguration(config);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Exception(error, "configuration");
+        }
+    }
+
     /// <summary>Without an answer the last one serves, if the game can be played offline. Otherwise it is tried again during play.</summary>
     private async Task<LoginResult?> LogIn()
     {
-        container.Resolve<IProfanityWordsProvider>().InitializeConfig(ForbiddenNames);
         if (IsCutOff && offlineService.OfflineModeIsReadyToUse)
             container.Resolve<OfflineService>().ForceEnterOfflineMode();
         if (await TryLogIn() is { } result)

@@ -3,7 +3,9 @@ using Data.DataBaseNS.RemoteDataNS;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
@@ -12,7 +14,7 @@ namespace Nelvora.Game.StartUp;
 
 /// <summary>Finds out who plays, and by what the backend knows them best.</summary>
 public sealed class StartLogin(
-    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ClientConfigSource clientConfig, IUserInfo user,
+    ILoginService login, IAuthService auth, IAuthHelpers helpers, ConfigurationService configuration, ConfigurationResolver resolver, IUserInfo user,
     IOfflineService offline)
 {
     private const string Source = "app load";
@@ -21,7 +23,7 @@ public sealed class StartLogin(
 
     public async Task<LoginResult?> Run()
     {
-        if (await clientConfig.Get() != null)
+        if (await resolver.GetClientConfig() != null)
             SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
         else if (offline is { IsOffline: false, OfflineModeIsReadyToUse: true })
             // Nobody answers: each further question would only keep the player waiting.
@@ -58,7 +60,7 @@ public sealed class StartLogin(
     {
         var screen = GameHost.Current.Window?.Size ?? new(450, 975);
         return new(
-            96, true, (int)screen.Y, (int)screen.X, "", "True", "False", Environment.ProcessorCount,
-            SystemLanguageAndRegionProvider.CultureInfo.TwoLetterISOLanguageName, "", EngineApplication.DeviceUniqueIdentifier);
+            96, true, (int)screen.Y, (int)screen.X, "", "True", "False", DeviceInfo.Current.MemoryMegabytes / 1024,
+            LocalizationManager.CurrentLanguageCode, "", EngineApplication.DeviceUniqueIdentifier);
     }
 }

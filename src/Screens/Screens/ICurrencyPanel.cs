@@ -22,4 +22,5 @@ public interface ICurrencyPanel
 
     /// <summary>Where coins that fly in have to land; also while the strip is away.</summary>
     Vector3 GetCoinPosition();
+    Vector3 GetHeartPosition();
 }

@@ -1,3 +1,5 @@
+using Nelvora.Engine.Canvases;
+
 namespace Nelvora.Game.Screens;
 
 /// <summary>The lobby's page with the play button, which is locked together with the rest of the lobby.</summary>
@@ -5,4 +7,7 @@ public interface IPlayPage
 {
     void ActivatePlayButton();
     void DeactivatePlayButton();
+
+    /// <summary>Where prizes land that belong to the next level.</summary>
+    RectTransform GetPlayButtonRectTransform();
 }

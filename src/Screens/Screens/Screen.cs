@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -5,10 +6,11 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Screens;
 
 /// <summary>A named screen. It is loaded once, and hidden while it is closed.</summary>
-public abstract partial class Screen : Component
+public abstract partial class Screen : GameView
 {
     private const float FadeSeconds = 0.2f;
 
+    private readonly Listeners _whileOpen = new();
     protected Sequence? sequence;
     protected float fadeAnimationOpenDuration = FadeSeconds, fadeAnimationCloseDuration = FadeSeconds;
     protected ScreenArguments? _screenArguments;
@@ -27,6 +29,7 @@ public abstract partial class Screen : Component
         canvas = SceneObject.GetOrAdd<Canvas>();
         canvasGroup.Alpha = 0;
         SetInteractable(false);
+        AtEnd(_whileOpen.End);
     }
 
     protected sealed override void OnStart()
@@ -36,6 +39,9 @@ public abstract partial class Screen : Component
     }
 
     protected virtual void LateStart() { }
+
+    /// <summary>For what is asked in <see cref="Activate"/>: heard until the screen closes.</summary>
+    protected void ListenWhileOpen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _whileOpen.Listen<TSignal>(handler, key);
 
     public virtual void Activate(ScreenArguments? screenArguments)
     {
@@ -68,6 +74,7 @@ public abstract partial class Screen : Component
 
     public void ResetScreen()
     {
+        _whileOpen.End();
         StartNewSequence();
         RollBackCurrencyPanelVisibility();
         SetInteractable(false);

@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Container;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -65,17 +64,14 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         currencyVisualizerContainer = Create<ICurrencyPanel>(uiData.currencyVisualizerContainer);
         currencyVisualizerContainer.Initialize(menuManager);
         screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger, _game);
-        SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Subscribe(ShowGeneralCanvases);
-        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Subscribe(EnableSwipe);
-        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Subscribe(ShowOfflineMessage);
+        Listen<ToggleGeneralCanvasesVisibilitySignal>(ShowGeneralCanvases);
+        Listen<UpdateSwipeMenuEnableStatusSignal>(EnableSwipe);
+        Listen<ShowOfflineFloatingMessageSignal>(ShowOfflineMessage);
     }
 
     protected override void OnDestroy()
     {
         menuManager.OnGameRestart();
-        SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Unsubscribe(ShowGeneralCanvases);
-        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Unsubscribe(EnableSwipe);
-        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Unsubscribe(ShowOfflineMessage);
     }
 
     private void ShowGeneralCanvases(bool isVisible) => _generalParent.Active = isVisible;

@@ -45,4 +45,30 @@ public sealed class GameHostTests : IDisposable
         _host.RunFrame(0.01f);
         Assert.Equal((1, true), (errors, ran));
     }
+
+    [Fact]
+    public void AnyThreadMayAskForAPart()
+    {
+        for (var round = 0; round < 200; round++)
+        {
+            using var host = new GameHost();
+            var start = new Barrier(6);
+            var found = new IHostPart[6][];
+            Parallel.For(0, 6, new ParallelOptions { MaxDegreeOfParallelism = 6 }, i =>
+            {
+                start.SignalAndWait(TimeSpan.FromMilliseconds(20));
+                found[i] = [host.Part<One>(), host.Part<Two>(), host.Part<Three>(), host.Part<Four>()];
+            });
+            Assert.All(found, parts => Assert.Equal(found[0], parts));
+        }
+    }
+
+    private class One : IHostPart
+    {
+        public void Attach(GameHost host) { }
+    }
+
+    private sealed class Two : One;
+    private sealed class Three : One;
+    private sealed class Four : One;
 }

@@ -110,6 +110,21 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
+    public void WorkOfTheProgramOutlivesASoftRestart()
+    {
+        _host.Part<SceneLoader>().Define(new SceneDefinition("splash", () => new SceneObject("splash")));
+        _host.Start();
+        var isDue = false;
+        var work = Wait.AcrossRestarts(() => Wait.Until(() => isDue));
+        _host.Restart();
+        _host.Run(0.1f);
+        Assert.False(work.IsCompleted);
+        isDue = true;
+        _host.Run(0.1f);
+        Assert.True(work.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void ASceneIsHeldBackUntilItIsLetGo()
     {
         var scenes = _host.Part<SceneLoader>();

@@ -15,7 +15,7 @@ public class AnrWatchdogServiceTests
     public void AStallOfTheGamesThreadIsReportedOnceIfTheBackendWantsIt(bool enabled)
     {
         using var host = new GameHost();
-        var configuration = new ConfigurationService();
+        var configuration = new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!);
         var service = new AnrWatchdogService(configuration, new FakeLogger());
         service.InitializeAsync();
         configuration.ClientConfigData = new() { AnrWatchdogEnabled = enabled, AnrWatchdogTimeout = 0.05f };

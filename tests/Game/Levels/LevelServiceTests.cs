@@ -40,7 +40,8 @@ public sealed class LevelServiceTests
         var source = new FakeLevels(_ => "{\"format_version\":3}");
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         Assert.False(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
-        Assert.Equal((false, true, 5, "serialization_invalid"), Check());
+        Assert.Equal((false, false, 5, "serialization_invalid"), Check());
+        Assert.Null(levels.Levels.GetBoardLayout(5));
         Assert.Equal([5, 5], source.Asked);
 
         // A later download mends it.

@@ -2,7 +2,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
@@ -21,9 +20,7 @@ public sealed class LobbyPageTests : IDisposable
     public LobbyPageTests()
     {
         Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
-        ServiceLocator.Clear();
-        ServiceLocator.Add<IContentBlockService>(_content);
-        ServiceLocator.Add<IContentPacksDataController>(_content);
+        _page.Construct(contentBlocks: _content, contentPacks: _content);
         PlayerData.Progress = 0;
         var icons = new IconService(new FakeLogger(), null!, null!, new FakeToggles());
         _hand.Game.World.Injector = component => (component as IconContainerView)?.Receive(icons);
@@ -31,11 +28,7 @@ public sealed class LobbyPageTests : IDisposable
         _page.OnLoad();
     }
 
-    public void Dispose()
-    {
-        ServiceLocator.Clear();
-        _hand.Dispose();
-    }
+    public void Dispose() => _hand.Dispose();
 
     /// <summary>Whoever has gone on after the last level isn't in an area any more.</summary>
     [Theory]

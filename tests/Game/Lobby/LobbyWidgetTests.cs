@@ -3,6 +3,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Widgets;
+using Nelvora.Game.Presentation.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -11,7 +12,11 @@ public sealed class LobbyWidgetTests : IDisposable
 {
     private readonly ScreenHost _hand = new();
 
-    public void Dispose() => _hand.Dispose();
+    public void Dispose()
+    {
+        LocalizationManager.CurrentLanguageCode = "en";
+        _hand.Dispose();
+    }
 
     [Theory]
     [InlineData(9.5f, "00:10")]
@@ -19,6 +24,21 @@ public sealed class LobbyWidgetTests : IDisposable
     [InlineData(65.4f, "01:05")]
     [InlineData(125, "02:05")]
     public void SecondsAreRoundedToTheNextEvenOne(float seconds, string text) => Assert.Equal(text, CountDownController.GetStringOfRestTime(seconds));
+
+    [Theory]
+    [InlineData("en", false)]
+    [InlineData("ar", true)]
+    public void QuotesAreBoldAndArabicOnesComeInLines(string language, bool hasLines)
+    {
+        LocalizationManager.CurrentLanguageCode = language;
+        var quote = Label("", Words, 860, lines: 2);
+        _hand.Game.World.Add(Screen(quote.At(0, 0)).Add(new InspirationalQuoteController(quote)).SceneObject);
+        _hand.Run(0.1f);
+        var text = quote.SceneObject.Get<Text>()!;
+        Assert.Equal(LocalizationManager.GetFont(LocalizationUtil.LanguageBoldFontKey).Name, text.Font.Name);
+        Assert.Equal(hasLines, text.Value.Contains('\n'));
+        Assert.All(text.Value.Split('\n'), line => Assert.True(!hasLines || line.Length <= 26, line));
+    }
 
     [Fact]
     public void ACountdownEndsOnce()

@@ -46,7 +46,9 @@ internal sealed class ClaimingUntilKilled : IDisposable
     public static void Play(string folder)
     {
         using var game = new ClaimingUntilKilled(folder);
-        var (flow, ledger) = (new GenericRewardsDataFlowHandler(), ClaimableClientRewardsData.Instance);
+        var ledger = ClaimableClientRewardsData.Instance;
+        var flow = new GenericRewardsDataFlowHandler(
+            new GiftManagerWrapper(), null!, new ClaimableClientRewardsService(ledger, null!), new PostClaimRewardsService(), new GivingTests.FakeSequencer(), new FakeLogger());
         for (var reward = ledger.model.ClaimedClientRewards!.Count; ; reward++)
         {
             Claim(flow, ledger, $"reward {reward}");

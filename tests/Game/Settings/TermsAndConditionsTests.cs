@@ -9,7 +9,7 @@ namespace Nelvora.Game.Tests.Settings;
 public sealed class TermsAndConditionsTests : ISaveLoadData<TermsAndConditionsDataModel>
 {
     private readonly TermsAndConditionsDataModel _accepted = new();
-    private readonly ConfigurationService _configuration = new();
+    private readonly ConfigurationService _configuration = new(null!, null!, null!, null!, null!, null!, null!, null!, null!);
     private readonly TermsAndConditionsService _service;
 
     public TermsAndConditionsTests() => _service = new TermsAndConditionsService(this, _configuration);

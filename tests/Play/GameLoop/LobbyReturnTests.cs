@@ -1,6 +1,8 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Animations;
+using Modules.Reward.Scripts.Animations.Service;
+using Modules.Reward.Scripts.Coin;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -32,7 +34,7 @@ public sealed class LobbyReturnTests : IDisposable
     public void TheLobbyCanBeTouchedWhenAllCoinsHaveArrived()
     {
         _game.OpenLobby();
-        PlayerData.AddToCoinQueue(20);
+        Earn(20);
         PlayTheSequence();
         Assert.False(CanTouchLobby);
         _game.Until(() => _hasEnded);
@@ -44,7 +46,7 @@ public sealed class LobbyReturnTests : IDisposable
     public void WhoLeavesBeforeThatFindsTheLobbyOpenLater()
     {
         _game.OpenLobby();
-        PlayerData.AddToCoinQueue(20);
+        Earn(20);
         PlayTheSequence();
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         Assert.True(CanTouchLobby);
@@ -81,7 +83,7 @@ public sealed class LobbyReturnTests : IDisposable
     public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
     {
         _game.OpenLobby();
-        PlayerData.AddToCoinQueue(20);
+        Earn(20);
         _game.End();
         _game.OpenLobby();
         Assert.Equal((20, 0), (PlayerData.Coin, PlayerData.Instance.model.coinQueue));
@@ -99,6 +101,8 @@ public sealed class LobbyReturnTests : IDisposable
         _actions.PlayTheSequence(new ScreenArguments(), GameState.NORMALSEQUENCE);
         ServiceLocator.Get<IActionSequencerService>()!.ChangeSequenceKind(SequenceKind.Lobby);
     }
+
+    private static void Earn(int coins) => ServiceLocator.Get<ILobbyRewardAnimationService>()!.LobbyRewardQueue.AddToQueue(new CoinReward(coins));
 
     private void NoteEnd() => _hasEnded = true;
 }

@@ -62,6 +62,7 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     public FakeHole Hole { get; }
     public HoleGameLevelState State { get; } = new() { GroupIdToItemsMap = [] };
     public HoleGameLevelLayout Layout { get; }
+    public string? Unshowable { get; set; }
     public HoleGameLevelState? CurrentLevelState => State;
     public HoleGameLevelView? LevelView { get; }
     public HoleGameLevelLayout? CurrentLevelLayout => Layout;
@@ -108,7 +109,8 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
     }
 
     public HoleGameItemView CreateExternalItem(
-        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) => AddItem(position, id: itemId);
+        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
+        itemId == Unshowable ? throw new InvalidOperationException($"{itemId} has no view") : AddItem(position, id: itemId);
 
     public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) { }
     public void DeinitializeLevel() { }

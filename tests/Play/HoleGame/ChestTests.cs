@@ -51,6 +51,15 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void WhatCannotBeShownIsSkipped()
+    {
+        _level.Unshowable = "apple";
+        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);
+        _level.Host.Run(0.1f);
+        Assert.Equal(["coin", "coin", "coin"], _level.State.Items.Values.Select(static item => item.Id));
+    }
+
+    [Fact]
     public void ALeftLevelEndsTheSpawning()
     {
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);

@@ -1,3 +1,4 @@
+using Nelvora.Game.HoleGame.Composing;
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Floor;
@@ -26,6 +27,19 @@ public class FloorLayoutTests
     {
         var layout = new ModularSurfaceViewData(null, 0, 0, false);
         Assert.Equal(expected, layout.CellAt(new Vector3(column * layout.CellSize, 0, 0)).X);
+    }
+
+    [Fact]
+    public void TheScriptedHandFindsItsWayOverATurnedFloor()
+    {
+        using var level = new CarryingStage();
+        level.Layout.SurfaceRotation = 90;
+        level.LayFloor("30,30 31,30 32,30 33,30");
+        var map = new TrialMap(level.Layout.ModularSurfaceData!, level.Layout.SurfaceRotation, static (_, _) => null);
+        var (start, end) = (level.Floor.CoordinatesToWorldPosition(new(30, 30)), level.Floor.CoordinatesToWorldPosition(new(33, 30)));
+        Assert.True(MathF.Abs(end.Z - start.Z) > 10);
+        Assert.True(map.IsFree(start, end));
+        Assert.Equal(0, Vector3.Distance(end, map.PlaceOf(new(33, 30))), 0.01f);
     }
 
     [Theory]

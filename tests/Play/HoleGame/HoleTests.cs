@@ -113,6 +113,27 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheMagnetLetsGoStaysWhereItIs()
+    {
+        _host.Run(2);
+        State.MagnetBoosterActive.Value = true;
+        HoleGameItemView? item = null;
+        var place = Vector3.Zero;
+        // One that is on its way over the floor.
+        _host.RunUntil(() =>
+        {
+            item = _host.World.FindAll<HoleGameItemView>().Find(view => !view.Consumed && view.Body.Kind == BodyKind.Dynamic
+                && Vector3.Distance(view.Body.Position, Hole.PlayerPosition) > 2 * Hole.HoleRadius && view.Body.Position != view.Transform.Position);
+            return item != null;
+        });
+        State.MagnetBoosterActive.Value = false;
+        _host.Run(0.1f);
+        place = item!.Body.Position;
+        _host.Run(0.5f);
+        Assert.InRange(Vector3.Distance(place, item.Body.Position), 0, 0.5f);
+    }
+
+    [Fact]
     public void AWallKnocksAnItemBack()
     {
         var (wall, item) = (new SceneObject("wall"), _host.World.FindAll<HoleGameItemView>()[0]);

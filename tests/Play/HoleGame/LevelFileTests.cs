@@ -38,6 +38,7 @@ public class LevelFileTests
     [InlineData("""{"usedItems":[],"format_version":2,"board":[{"element_type":"Tree"}]}""", "Unknown element type: Tree, format: 2")]
     [InlineData("""{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"Scale","scale":1}]}]}""", "id: a has no itemId")]
     [InlineData("""{"usedItems":[],"board":[{"element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"x"},{"name":"Scale"}]}]}""", "scale")]
+    [InlineData("""{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"duck"},{"name":"Scale","scale":0}]}]}""", "a (duck) has the scale 0")]
     [InlineData("""{"usedItems":[],"modular_surface":{"rows":60,"columns":60,"selected_cells":[{"X":60,"Y":0}]}}""", "60,0")]
     public void ABrokenLevelIsInvalidAndTellsWhy(string json, string reason)
     {

@@ -55,6 +55,22 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
+    public void WhatTurnsOnItDoesNotSlipOff()
+    {
+        var platform = Start("30,30");
+        var cannon = _level.AddItem(Vector3.Zero);
+        _level.Touch(ModularSurfaceType.MovingPlatform, cannon.Body.Colliders[0], true);
+        for (var i = 0; i < 70; i++)
+        {
+            cannon.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i / 20f);
+            _level.Run(0, _platforms);
+            _platforms.Tick();
+        }
+        Assert.InRange(MathF.Abs(platform.ParentObject!.Transform.Position.X), 4, 20);
+        Assert.Equal(platform.ParentObject.Transform.Position.X, cannon.Body.Position.X, 0.3f);
+    }
+
+    [Fact]
     public void ItNeverLeavesFromUnderAHoleThatStandsHalfOnTheFloor()
     {
         var platform = Start("30,30");

@@ -1,3 +1,4 @@
+using Core.NewInitializationFlow;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -6,11 +7,13 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Confirmation;
+using Nelvora.Game.Rewards;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -131,7 +134,7 @@ public sealed class AreYouSureTests
     {
         using var host = new GameHost();
         var service = new AreYouSureService(
-            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(), new FakeAssets(), new FakeToggles(), new ShippedConfiguration(), []);
+            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(new GiftManagerWrapper(), null!, null!, null!, null!, null!), new FakeAssets(), new FakeToggles(), new Known(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);
         Assert.Equal(["fail"], _situation.Done);
     }
@@ -235,5 +238,10 @@ public sealed class AreYouSureTests
         public object GetConfig(string placementName) =>
             placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
         public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
+    }
+
+    private sealed class Known : IReadOnlyConfigurationResolver
+    {
+        public GameConfig? AdminConfiguration { get; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
     }
 }

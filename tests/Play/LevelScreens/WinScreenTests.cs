@@ -14,9 +14,12 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -31,6 +34,21 @@ public sealed class WinScreenTests
         screens.Run(4);
         Assert.True(screens.Shows("37"));
         Assert.True(screens.Shows("Continue"));
+    }
+
+    [Theory]
+    [InlineData(0, "12,500")]
+    [InlineData(1, "12.500")]
+    public void NumbersFollowTheChosenLanguage(int language, string expected)
+    {
+        using var screens = new ScreenHost();
+        LocalizationUtil.CurrentLocalizationId = language;
+        var text = Label("", Words, 300);
+        var holder = Screen(text.At(0, 0));
+        screens.Game.World.Add(holder);
+        new CurrencyController(text, holder).Initialize(12500);
+        Assert.True(screens.Shows(expected));
+        LocalizationUtil.CurrentLocalizationId = 0;
     }
 
     /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>
@@ -85,11 +103,11 @@ public sealed class WinScreenTests
     public void AHurriedPlayerSeesAllThatWasInTheChestAndThenLeavesIt()
     {
         using var screens = new ScreenHost();
-        var popup = screens.Open<LevelChestPopup>(LevelChestPopup.Full());
+        var popup = screens.Open<ChestClaimRewardsPopup>(ChestClaimRewardsPopup.Full());
         screens.Run(0.5f);
         screens.Tap("Tap to collect");
         screens.Run(1);
-        Assert.True(screens.Shows("200"));
+        Assert.True(screens.Shows("250"));
         Assert.False(popup.IsClosed);
         screens.Tap("Tap to collect");
         screens.Run(1);

@@ -12,10 +12,12 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Network;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.StartUp;
@@ -96,6 +98,43 @@ public sealed class GameStartTests
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
         LastSaves.Finish(game.Host);
         Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")), static file => File.ReadAllText(file).Contains("7654"));
+    }
+
+    [Fact]
+    public void WhoClosesTheGameWhileTheDiskIsFullIsAskedFirst()
+    {
+        using var game = Start();
+        var inTheWay = Directory.CreateDirectory(game.PathOf("won.txt.tmp"));
+        game.Host.Finish(NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels"));
+        Assert.False(LastSaves.MayLeave(game.Host));
+        game.Host.Run(1);
+        game.Finger.Tap("close");
+        game.Host.Run(1);
+        Assert.False(LastSaves.MayLeave(game.Host));
+        Assert.True(LastSaves.MayLeave(game.Host), "who closes it twice means it");
+        inTheWay.Delete();
+        game.Until(() => game.Host.IsQuitting);
+        Assert.True(File.Exists(game.PathOf("won.txt")));
+    }
+
+    [Fact]
+    public void TheBackendLearnsOfTheDevicesMemoryAndTheChosenLanguage()
+    {
+        using var backend = new FakeBackend();
+        var facts = "";
+        backend.Answer = call =>
+        {
+            if (call.Line.Contains("/devices"))
+                facts = call.Body;
+            return (503, "");
+        };
+        using var game = Start(() =>
+        {
+            GameHost.Current.Part<BackendAddress>().Url = backend.Address;
+            LocalizationUtil.CurrentLocalizationId = LocalizationUtil.GetSupportedLanguageCodeList().IndexOf("fr");
+        });
+        var told = JObject.Parse(facts);
+        Assert.Equal(("fr", DeviceInfo.Current.MemoryMegabytes / 1024), ((string?)told["language"], (int?)told["deviceMemory"]));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
@@ -15,8 +14,7 @@ public class ScreenNamesTests
     public void EveryScreenOfTheGameHasItsName()
     {
         using var host = new GameHost();
-        Templates.Scan(typeof(GameScenes).Assembly);
-        ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(GameScenes).Assembly);
+        GameParts.MakeKnown();
         var data = ScreenRegistry.Create();
         data.CreateDictionary(new FakeToggles());
         var screens = data.screenDictionary.Keys.Where(static name => !name.StartsWith("Sample"));

@@ -19,7 +19,8 @@ public sealed class FakeAssets : IAssetManager
         if (Fails || asset is not AddressableAsset { AssetGUID: var key })
             return default;
         var made = Templates.Create(key);
-        parent!.Add(made);
+        if (parent.Alive())
+            parent.Add(made);
         return LoadResult<SceneObject>.Success(made, default);
     }
 

@@ -139,4 +139,5 @@ public sealed class TestCurrencyPanel : Component, ICurrencyPanel
     public void MakeInteractable() { }
     public void MakeNotInteractable() { }
     public Vector3 GetCoinPosition() => default;
+    public Vector3 GetHeartPosition() => default;
 }

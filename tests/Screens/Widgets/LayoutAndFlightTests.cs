@@ -11,15 +11,15 @@ namespace Nelvora.Game.Tests.Widgets;
 public sealed class LayoutAndFlightTests : WidgetsFixture
 {
     [Theory]
-    [InlineData(ChildAlignment.UpperLeft, new[] { -30f, 20, -30 }, new[] { 20f, 20, -20 })]
-    [InlineData(ChildAlignment.LowerRight, new[] { 30f, -20, 30 }, new[] { 20f, -20, -20 })]    // the first row is the short one
+    [InlineData(ChildAlignment.UpperLeft, new[] { -30f, 20, -30 }, new[] { -10f, -10, -50 })]
+    [InlineData(ChildAlignment.LowerRight, new[] { 30f, -20, 30 }, new[] { 50f, 10, 10 })]    // the first row is the short one
     public void ChildrenFlowIntoRows(ChildAlignment alignment, float[] x, float[] y)
     {
         var flow = Put(new DynamicFlowLayoutGroup { Spacing = 10, childAlignment = alignment }, 100, 10);
         for (var i = 0; i < 3; i++)
             flow.SceneObject.Add(Box(40, 30));
         Host.Run(0.05f);
-        Assert.Equal(70, ((RectTransform)flow.Transform).Size.Y);
+        Assert.Equal((10, new Vector2(40, 70)), (((RectTransform)flow.Transform).Size.Y, flow.PreferredSize));
         Assert.Equal(x.Zip(y), Enumerable.Range(0, 3).Select(i => flow.SceneObject.Child(i).Transform.LocalPosition).Select(place => (place.X, place.Y)));
     }
 
@@ -47,10 +47,11 @@ public sealed class LayoutAndFlightTests : WidgetsFixture
         var pages = new ScrollSnap(view, 300);
         pages.OnSnap += (page, source) => turned.Add((page, source));
         view.SceneObject.Add(pages);
+        Host.Run(0.02f);
         pages.SnapToPage(2, SnapSource.OpeningButton);
         Host.Run(0.5f);
         Assert.Equal(-600, content.AnchoredPosition.X);
-        Assert.Equal([(0, SnapSource.OpeningButton), (2, SnapSource.OpeningButton)], turned);
+        Assert.Equal([(0, SnapSource.OpeningButton), (0, SnapSource.OpeningButton), (2, SnapSource.OpeningButton)], turned);
         pages.SnapToPage(1, SnapSource.OpeningButton);
         pages.ResetSnapper(SnapSource.OpeningButton);
         Host.Run(0.5f);

@@ -16,8 +16,8 @@ namespace Quillfen.Nelvora.Common
         public string? EventName { get; }
         public string? EventId { get; }
         public int Step { get; }
-        public string? RewardChest { get; }
-        public Dictionary<string, object>? ExtraAnalytics { get; }
+        public string? RewardChest { get; init; }
+        public Dictionary<string, object>? ExtraAnalytics { get; init; }
         public bool IsValid { get; set; }
 
         public TooltipAnalyticData(bool isValid) => IsValid = isValid;

@@ -19,7 +19,7 @@ public enum AnalyticsSendingState
 /// <summary>Sends kept events in small batches once there is a connection again: the oldest bucket first.</summary>
 public sealed class OfflineAnalyticsBatchSender(
     IOfflineAnalyticsStorageService storageService, IOfflineService offlineService, IConfigDefaultsService configDefaults, ILogger logger, IUserInfo userInfo,
-    AnalyticsWrapperSender sender) : IService, IDisposable
+    AnalyticsWrapperSender sender) : GameService, IDisposable
 {
     private const int MaxRetryCount = 3;
     private const string Tag = "offline-mode";
@@ -35,21 +35,18 @@ public sealed class OfflineAnalyticsBatchSender(
     public AnalyticsSendingState SendingState { get; private set; }
     public bool IsSending => SendingState == AnalyticsSendingState.Sending;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<SendStoredAnalyticsSignal>().Subscribe(RequestSending);
-        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnModeChanged);
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnGameDataLoaded);
+        Listen<SendStoredAnalyticsSignal>(RequestSending);
+        Listen<OfflineModeChangedSignal>(OnModeChanged);
+        Listen<GameDataLoadedSignal>(OnGameDataLoaded);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<SendStoredAnalyticsSignal>().Unsubscribe(RequestSending);
-        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnModeChanged);
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnGameDataLoaded);
         StopLoop();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Dispose() => StopLoop();

@@ -9,17 +9,11 @@ namespace Quillfen.Nelvora.OfflineMode;
 public sealed class UpdateLiveOpsSignal : Signal;
 
 /// <summary>Catches up on what went stale without a connection.</summary>
-public sealed class OfflineOnlineSyncHandler(ILogCacheService logCache) : IService
+public sealed class OfflineOnlineSyncHandler(ILogCacheService logCache) : GameService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OfflineModeSyncSignal>().Subscribe(CatchUp);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OfflineModeSyncSignal>().Unsubscribe(CatchUp);
+        Listen<OfflineModeSyncSignal>(CatchUp);
         return Task.CompletedTask;
     }
 

@@ -20,7 +20,7 @@ public interface IPreboosterInventoryService
 
 public sealed class PreboosterInventoryService(
     Container container, IPreBoosterProviderContainer preBoosterProviderContainer, ISaveLoadData<PreboosterModel> saveLoadData, ILogger logger)
-    : IPreboosterInventoryService, IService
+    : GameService, IPreboosterInventoryService
 {
     private const string Tag = "Prebooster";
 
@@ -28,7 +28,7 @@ public sealed class PreboosterInventoryService(
 
     public static IEnumerable<PreBoosterKind> Kinds => Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None);
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         foreach (var kind in Kinds)
             _handlers[kind] = new PreboosterInventoryHandler(ParametersOf(kind), container);
@@ -36,17 +36,16 @@ public sealed class PreboosterInventoryService(
         foreach (var handler in _handlers.Values)
             handler.Initialize(true);
         UpdateRunner.SecondsUpdate += EverySecondUpdate;
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(OnAppLoad);
+        Listen<GameDataLoadedSignal>(OnAppLoad);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         UpdateRunner.SecondsUpdate -= EverySecondUpdate;
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(OnAppLoad);
         foreach (var handler in _handlers.Values)
             handler.Deinitialize();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public PreboosterInventoryHandler? GetPreboosterInventoryHandler(PreBoosterKind kind)

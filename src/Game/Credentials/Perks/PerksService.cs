@@ -1,13 +1,12 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
 
 namespace Quillfen.Nelvora.Perks.Runtime;
 
 /// <summary>Tells who has which perk, and keeps the player's golden frame in step with its perk.</summary>
-public sealed class PerksService(IPerksDataModel[] perksDataModels) : IPerksService, IService
+public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCredentialsService? credentials = null) : IPerksService, IService
 {
     private const int NoFrame = 0, GoldenFrame = 1;
 
@@ -67,9 +66,9 @@ public sealed class PerksService(IPerksDataModel[] perksDataModels) : IPerksServ
     private static IEnumerable<PerkType> Known(List<string> names) =>
         names.SelectMany(name => PerkTypeName.Where(perk => perk.Value == name).Select(perk => perk.Key));
 
-    private static void SetFrame(int frameIndex)
+    private void SetFrame(int frameIndex)
     {
-        ServiceLocator.Get<IPlayerCredentialsService>()?.SetPlayerFrameIndex(frameIndex);
+        credentials?.SetPlayerFrameIndex(frameIndex);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 }

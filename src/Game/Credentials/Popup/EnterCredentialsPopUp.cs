@@ -23,20 +23,7 @@ public sealed partial class EnterCredentialsPopUp : PopUp
         base.Activate(screenArguments);
         _arguments = (EnterCredentialsPopUpArguments?)screenArguments;
         ShowCredentials();
-        StopListening();
-        SignalBus.Get<AuthButtonCompletedSignal>().Subscribe(OnSignedIn);
-    }
-
-    public override void Deactivate(CloseScreenArguments closeScreenArguments)
-    {
-        StopListening();
-        base.Deactivate(closeScreenArguments);
-    }
-
-    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
-    {
-        StopListening();
-        base.DeactivateNow(closeScreenArguments);
+        ListenWhileOpen<AuthButtonCompletedSignal>(OnSignedIn);
     }
 
     public void OnCloseButtonDown()
@@ -54,8 +41,6 @@ public sealed partial class EnterCredentialsPopUp : PopUp
         else
             Save(playerIdDisplayer.SelectedName, credentialsIconSelectionPanel.SelectedIconId);
     }
-
-    protected override void OnDestroy() => StopListening();
 
     private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
 
@@ -76,8 +61,6 @@ public sealed partial class EnterCredentialsPopUp : PopUp
         playerIdDisplayer.Activate();
         FitHeight();
     }
-
-    private void StopListening() => SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnSignedIn);
 
     /// <summary>The account may have brought a name and a picture.</summary>
     private void OnSignedIn(AuthProviders provider, bool isSuccess) => ShowCredentials();

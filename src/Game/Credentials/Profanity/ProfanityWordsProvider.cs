@@ -21,7 +21,7 @@ public sealed record GetProfanityURLHttpResponse([property: JsonProperty("keywor
 
 /// <summary>Knows the names that nobody may have. The last list serves while there is no connection.</summary>
 public sealed class ProfanityWordsProvider(
-    HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage) : IProfanityWordsProvider, IService
+    HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage) : GameService, IProfanityWordsProvider
 {
     private const string Tag = nameof(ProfanityWordsProvider);
 
@@ -29,15 +29,9 @@ public sealed class ProfanityWordsProvider(
     private List<string>? _profanityWords;
     private string? _url;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(Load);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(Load);
+        Listen<OnAuthenticationFinishedSignal>(Load);
         return Task.CompletedTask;
     }
 

@@ -1,13 +1,12 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Outside.SignIn;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Credentials.Samples;
 
 /// <summary>Signs in for the gallery: at nobody but itself, and everybody may.</summary>
-internal sealed class SampleAccount : Component, IAuthService
+internal sealed class SampleAccount : GameView, IAuthService
 {
     public bool HasState => Provider != 0;
     public AuthProviders Provider { get; set; }
@@ -33,14 +32,8 @@ internal sealed class SampleAccount : Component, IAuthService
 
     protected override void OnWake()
     {
-        SignalBus.Get<AuthButtonLoginSignal>().Subscribe(OnLogin);
-        SignalBus.Get<AuthButtonLogoutSignal>().Subscribe(OnLogout);
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<AuthButtonLoginSignal>().Unsubscribe(OnLogin);
-        SignalBus.Get<AuthButtonLogoutSignal>().Unsubscribe(OnLogout);
+        Listen<AuthButtonLoginSignal>(OnLogin);
+        Listen<AuthButtonLogoutSignal>(OnLogout);
     }
 
     private void OnLogin(AuthProviders provider, string source) => Login(provider, source).Forget();

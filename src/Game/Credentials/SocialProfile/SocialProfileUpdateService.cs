@@ -10,24 +10,16 @@ namespace Quillfen.Nelvora.SocialProfile.Runtime;
 public interface ISocialProfileUpdateService;
 
 /// <summary>Makes the name and the picture of the player's social account those of the player.</summary>
-public sealed class SocialProfileUpdateService(IPlayerCredentialsService credentials) : ISocialProfileUpdateService, IService
+public sealed class SocialProfileUpdateService(IPlayerCredentialsService credentials) : GameService, ISocialProfileUpdateService
 {
     private string? _socialUserName, _socialAvatarUrl;
     private bool _isAuthenticated;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnSocialDataUpdatedSignal>().Subscribe(OnSocialDataUpdated);
-        SignalBus.Get<AuthLogoutActionSignal>().Subscribe(OnSignedOut);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnSocialDataUpdatedSignal>().Unsubscribe(OnSocialDataUpdated);
-        SignalBus.Get<AuthLogoutActionSignal>().Unsubscribe(OnSignedOut);
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        Listen<OnSocialDataUpdatedSignal>(OnSocialDataUpdated);
+        Listen<AuthLogoutActionSignal>(OnSignedOut);
         return Task.CompletedTask;
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -39,15 +38,8 @@ public sealed class CameraController : SceneSingleton<CameraController>
 
     protected override void OnWake()
     {
-        SignalBus.Get<SaveCurrentCameraSizeSignal>().Subscribe(SaveCurrentCameraSize);
-        SignalBus.Get<UpdateCameraSizeForLobbySignal>().Subscribe(SetCameraSizeForLobby);
-        SignalBus.Get<UpdateLastCameraSizeSignal>().Subscribe(SetLastCameraOrthographicSize);
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<SaveCurrentCameraSizeSignal>().Unsubscribe(SaveCurrentCameraSize);
-        SignalBus.Get<UpdateCameraSizeForLobbySignal>().Unsubscribe(SetCameraSizeForLobby);
-        SignalBus.Get<UpdateLastCameraSizeSignal>().Unsubscribe(SetLastCameraOrthographicSize);
+        Listen<SaveCurrentCameraSizeSignal>(SaveCurrentCameraSize);
+        Listen<UpdateCameraSizeForLobbySignal>(SetCameraSizeForLobby);
+        Listen<UpdateLastCameraSizeSignal>(SetLastCameraOrthographicSize);
     }
 }

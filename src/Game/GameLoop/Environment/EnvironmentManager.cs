@@ -1,6 +1,7 @@
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Diagnostics;
@@ -15,6 +16,12 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
 {
     private EnvironmentGameStateChangerParams? _services;
     private EnvironmentGameStateChanger? _changer;
+    private IFpsTrackerService? _fpsTracker;
+    private IAppCycleAnalyticsService? _analytics;
+
+    [Inject]
+    public void Construct(IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null) =>
+        (_fpsTracker, _analytics) = (fpsTracker, analytics);
 
     public WinScreenFlowController WinScreenFlowController { get; } = new();
 
@@ -32,11 +39,11 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
     public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState)
     {
         IsInGame = false;
-        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Lobby);
+        _fpsTracker?.SetGamePhase(GamePhase.Lobby);
         if (_changer == null)
             return;
         _changer.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendReturnToLobby(GameState.NORMALSEQUENCE, levelState);
+        _analytics?.SendReturnToLobby(GameState.NORMALSEQUENCE, levelState);
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 

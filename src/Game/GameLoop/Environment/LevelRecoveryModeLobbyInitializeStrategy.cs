@@ -20,11 +20,13 @@ public sealed class LevelRecoveryModeLobbyInitializeStrategy(
 {
     private const float SecondsToSettle = 1;
 
+    private readonly Listeners _signals = new();
+
     public Task InitializeAsync() => Task.CompletedTask;
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(DeactivateLoadingPanel);
+        _signals.End();
         return Task.CompletedTask;
     }
 
@@ -36,7 +38,7 @@ public sealed class LevelRecoveryModeLobbyInitializeStrategy(
         try
         {
             SignalBus.Get<LevelRecoveryFlowSignal>().Invoke("started");
-            SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(DeactivateLoadingPanel);
+            _signals.Listen<HoleGameLevelStartedSignal>(DeactivateLoadingPanel);
             actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
             var played = snapshotTaskProvider.RefreshSnapshotPlayedTask();
             new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();

@@ -1,4 +1,3 @@
-using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.StartUp;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -7,13 +6,28 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Why something wants to be shown.</summary>
 public enum RequestFrom { None, SessionStart, ReturnToLobby, UserClick, Cheat }
 
-/// <summary>What the player has earned flies to its counters.</summary>
-public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : RunTaskGameAction(() => Give(requestFrom), priority)
+/// <summary>Shows in the lobby what the player has been given. Each ends when all of it has arrived.</summary>
+public interface IRewardShow
+{
+    Task OpenChests();
+
+    /// <summary>What levels have paid.</summary>
+    Task ShowEarnings();
+
+    /// <summary>Everything else.</summary>
+    Task ShowGifts();
+}
+
+public abstract class RewardGameAction(int priority, Func<IRewardShow, Task> show) : RunTaskGameAction(() => Show(show), priority)
 {
     public override bool ShouldBlockFlow => false;
 
-    private static Task Give(RequestFrom requestFrom) =>
-        requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby && ServiceLocator.Get<ILobbyRewardAnimationService>() is { } rewards
-            ? rewards.GiveAllGiftsRecursive(null)
-            : Task.CompletedTask;
+    private static Task Show(Func<IRewardShow, Task> show) => ServiceLocator.Get<IRewardShow>() is { } rewards ? show(rewards) : Task.CompletedTask;
 }
+
+public sealed class GiveChestGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.OpenChests());
+
+public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom) : RewardGameAction(
+    priority, rewards => requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby ? rewards.ShowEarnings() : Task.CompletedTask);
+
+public sealed class CollectAnimationGameAction(int priority) : RewardGameAction(priority, static rewards => rewards.ShowGifts());

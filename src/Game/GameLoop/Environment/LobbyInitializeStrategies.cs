@@ -2,12 +2,12 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Presentation.Sounds;
@@ -30,7 +30,8 @@ public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lo
 }
 
 /// <summary>The lobby, with its welcome.</summary>
-public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress) : ILobbyInitializeStrategy, IService
+public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, IFpsTrackerService? fpsTracker = null)
+    : ILobbyInitializeStrategy, IService
 {
     public Task InitializeAsync() => Task.CompletedTask;
     public Task DeinitializeAsync() => Task.CompletedTask;
@@ -38,7 +39,7 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
 
     public void Initialize()
     {
-        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Lobby);
+        fpsTracker?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
         new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress).Start();
@@ -49,26 +50,26 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
     }
 }
 
-/// <summary>A new player begins with the first level, not with a lobby that is still empty.</summary>
+/// <summary>A new player begins with the first level, not with a lobby that is still empty. Where it can't be played, the lobby tells why.</summary>
 public sealed class DirectToLevelStrategy(
-    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, IRewardMultiplierService? multiplier = null)
-    : ILobbyInitializeStrategy, IService
+    IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService,
+    IRewardMultiplierService? multiplier = null) : GameService, ILobbyInitializeStrategy
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
 
-    public Task InitializeAsync() => Task.CompletedTask;
-
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         EventManager.LevelStartEvent -= DeactivateLoadingPanel;
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
-    public bool CanInitialize() => configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1;
+    public bool CanInitialize() =>
+        configDefaultsService.GetToggle(FTUE_DIRECT_TO_LEVEL_KEY) && PlayerData.Progress < 1 && levelService.CanBeginNextLevel;
 
     public void Initialize()
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
+        Listen<ReturnToLobbySignal>(SignalBus.Get<LoadingPanelDisableSignal>().Invoke);
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
         new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
     }

@@ -15,6 +15,7 @@ public sealed class LobbyReturnActions : IDisposable
 {
     private const int Priority = 40, UsualEndPriority = 9999;
 
+    private readonly Listeners _signals = new();
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
@@ -27,19 +28,24 @@ public sealed class LobbyReturnActions : IDisposable
         (_actionSequencerService, _actionBatcher, _configDefaultsService, _goldenTileService) =
             (actionSequencerService, actionBatcher, configDefaultsService, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
-        SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
+        _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
 
     private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
 
-    public void Dispose() => SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
+    public void Dispose() => _signals.End();
 
     public void PlayTheSequence(ScreenArguments arguments, GameState lastGameState)
     {
         Lock();
+        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
         if (!_actionBatcher.IsActive)
+        {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority));
+        }
         _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby), SequenceKind.Lobby);
+        _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
         // Nothing that comes asks for the whole screen: the next level can be begun at once.

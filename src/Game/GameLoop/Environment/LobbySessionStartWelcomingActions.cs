@@ -18,6 +18,7 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
         sequence.AddAction(new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
+        sequence.AddAction(new CollectAnimationGameAction(First));
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
         SignalBus.Get<WelcomeManagerStartSignal>().Invoke();

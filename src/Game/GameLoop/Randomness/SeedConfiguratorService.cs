@@ -33,19 +33,20 @@ public sealed class SeedConfiguratorService(IConfigDefaultsService configDefault
     private const float seedNotInitialized = -1;
     private const double Grid = 0.05;
 
+    private readonly Listeners _signals = new();
     private float seed = seedNotInitialized;
 
     private static bool IsInNormalLevel => GameStateManager.Instance?.GetGameState() == GameState.NORMALSEQUENCE;
 
     public Task InitializeAsync()
     {
-        SignalBus.Get<InitializeSeedSignal>().Subscribe(InitializeSeed);
+        _signals.Listen<InitializeSeedSignal>(InitializeSeed);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        SignalBus.Get<InitializeSeedSignal>().Unsubscribe(InitializeSeed);
+        _signals.End();
         return Task.CompletedTask;
     }
 

@@ -43,7 +43,7 @@ public interface ILevelUpdateRunner
 
 /// <summary>Measures how long the present level has been played: not while something covers it, nor while the game is away.</summary>
 public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider)
-    : ILevelUpdateRunner, IService, ITickable, ILevelRecoveryStateCustomData
+    : GameService, ILevelUpdateRunner, ITickable, ILevelRecoveryStateCustomData
 {
     private const string LevelDurationDomain = "LevelUpdate";
 
@@ -57,11 +57,11 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
 
     private bool IsInNormalLevel => gameStateManager.GameState == GameState.NORMALSEQUENCE;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         _levelLockLogic.Lock();
-        SignalBus.Get<LevelStartSignal>().Subscribe(OnLevelStart);
-        SignalBus.Get<OnApplicationFocusSignal>().Subscribe(ApplicationFocus);
+        Listen<LevelStartSignal>(OnLevelStart);
+        Listen<OnApplicationFocusSignal>(ApplicationFocus);
         foreach (var (pause, resume) in LevelHolds.All())
         {
             Follow(pause, OnLevelPause);
@@ -70,15 +70,13 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<LevelStartSignal>().Unsubscribe(OnLevelStart);
-        SignalBus.Get<OnApplicationFocusSignal>().Unsubscribe(ApplicationFocus);
         foreach (var (signal, handler) in _holds)
             signal.Unsubscribe(handler);
         _holds.Clear();
         TickOneEveryUpdate = null;
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Tick()

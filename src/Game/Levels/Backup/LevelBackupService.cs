@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
@@ -20,7 +19,7 @@ public interface ILevelBackupService
 public sealed class LevelBackupService(
     LevelBackupDataModel levelBackupDataModel, LevelDataService levelDataService, ITimeBaseLevelDataController timeBaseLevelDataController,
     ILevelContent levelContent, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,
-    IPlayerProgress playerProgress, ILogger logger, OutsideServices outside) : AnalyticsServiceBase(outside), ILevelBackupService, IService
+    IPlayerProgress playerProgress, ILogger logger, OutsideServices outside) : AnalyticsServiceBase(outside), ILevelBackupService
 {
     private const string Tag = "BackupLevel", BonusLevelSuffix = "BONUS";
 
@@ -31,15 +30,9 @@ public sealed class LevelBackupService(
     private int MaxBackupSize => configDefaultsService.GetClientDefault("qv_backup_level_rewind_max_level", 30);
     private int MinBackupSize => configDefaultsService.GetClientDefault("qv_backup_level_rewind_min_level", 10);
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<SaveAsBackupLevelSignal>().Subscribe(AddLevelToBackup);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<SaveAsBackupLevelSignal>().Unsubscribe(AddLevelToBackup);
+        Listen<SaveAsBackupLevelSignal>(AddLevelToBackup);
         return Task.CompletedTask;
     }
 

@@ -6,7 +6,7 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Levels;
 
-public sealed class TimeBaseLevelDataController : ITimeBaseLevelDataController, IService
+public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDataController
 {
     private const int UsualAlert = 10, LongAlert = 30;
 
@@ -14,15 +14,9 @@ public sealed class TimeBaseLevelDataController : ITimeBaseLevelDataController, 
     private TimeBaseLevelConfigData? _currentLevelConfigData;
     private float _remainingTime, _remainingTimeView;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(TakeDurations);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(TakeDurations);
+        Listen<LevelsDataFetchedSignal>(TakeDurations);
         return Task.CompletedTask;
     }
 

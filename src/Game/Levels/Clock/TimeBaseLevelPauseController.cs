@@ -41,34 +41,21 @@ public interface ITimeBaseLevelPauseController
 /// <summary>Brings added and frozen time to the clock, and holds a level that the player leaves.</summary>
 public sealed class TimeBaseLevelPauseController(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelActivationProvider activation, ILevelRaycastDetectorController raycastDetector,
-    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress) : ITimeBaseLevelPauseController, IService
+    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress) : GameService, ITimeBaseLevelPauseController
 {
     private const float AddTimeDuration = 1;
     private const int UsualFreeze = 10;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<HoleGameFreezeTimerSignal>().Subscribe(Freeze);
-        SignalBus.Get<HoleGameStopFreezeSignal>().Subscribe(timer.ReleaseFreeze);
-        SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Subscribe(Revive);
-        SignalBus.Get<HoleGameAddTimeSignal>().Subscribe(Add);
-        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(OnApplicationPause);
-        SignalBus.Get<AreYouSureV2FlowStartedSignal>().Subscribe(DeactivatePausePopUp);
-        SignalBus.Get<AreYouSureV2PopupClosedSignal>().Subscribe(DeactivatePausePopUp);
-        SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Subscribe(DeactivatePausePopUp);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<HoleGameFreezeTimerSignal>().Unsubscribe(Freeze);
-        SignalBus.Get<HoleGameStopFreezeSignal>().Unsubscribe(timer.ReleaseFreeze);
-        SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Unsubscribe(Revive);
-        SignalBus.Get<HoleGameAddTimeSignal>().Unsubscribe(Add);
-        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(OnApplicationPause);
-        SignalBus.Get<AreYouSureV2FlowStartedSignal>().Unsubscribe(DeactivatePausePopUp);
-        SignalBus.Get<AreYouSureV2PopupClosedSignal>().Unsubscribe(DeactivatePausePopUp);
-        SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Unsubscribe(DeactivatePausePopUp);
+        Listen<HoleGameFreezeTimerSignal>(Freeze);
+        Listen<HoleGameStopFreezeSignal>(timer.ReleaseFreeze);
+        Listen<TimeBaseLevelOutOfTimeReviveSignal>(Revive);
+        Listen<HoleGameAddTimeSignal>(Add);
+        Listen<OnApplicationPauseSignal>(OnApplicationPause);
+        Listen<AreYouSureV2FlowStartedSignal>(DeactivatePausePopUp);
+        Listen<AreYouSureV2PopupClosedSignal>(DeactivatePausePopUp);
+        Listen<TimeBaseLevelContinueClickedSignal>(DeactivatePausePopUp);
         return Task.CompletedTask;
     }
 

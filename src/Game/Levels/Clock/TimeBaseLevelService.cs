@@ -12,26 +12,25 @@ namespace Nelvora.Game.Levels;
 /// <summary>Sets the clock for each level. It begins to run with the player's first movement.</summary>
 public sealed class TimeBaseLevelService(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController data, ITimeBaseLevelActivationProvider activation,
-    ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery) : ITimeBaseLevelService, IService
+    ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery) : GameService, ITimeBaseLevelService
 {
+    /// <summary>What lets the clock of a level run.</summary>
+    private readonly Listeners _starts = new();
+
     private bool WasLostToBomb => recovery.LoadedSnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<TimeBaseLevelTimeIsUpSignal>().Subscribe(LoseLevel);
-        SignalBus.Get<PlayScreenDeactivatedSignal>().Subscribe(Clear);
-        SignalBus.Get<TriggerLevelWinSignal>().Subscribe(timer.FreezeTimer);
+        Listen<TimeBaseLevelTimeIsUpSignal>(LoseLevel);
+        Listen<PlayScreenDeactivatedSignal>(Clear);
+        Listen<TriggerLevelWinSignal>(timer.FreezeTimer);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<TimeBaseLevelTimeIsUpSignal>().Unsubscribe(LoseLevel);
-        SignalBus.Get<PlayScreenDeactivatedSignal>().Unsubscribe(Clear);
-        SignalBus.Get<TriggerLevelWinSignal>().Unsubscribe(timer.FreezeTimer);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(ContinueRestoredLevel);
-        IgnoreStarts();
-        return Task.CompletedTask;
+        _starts.End();
+        return base.DeinitializeAsync();
     }
 
     public void PrepareLevel(TimeBaseLevelConfigData config)
@@ -53,9 +52,9 @@ public sealed class TimeBaseLevelService(
         else if (seconds <= TimeBaseLevelConst.TimeBaseLevelTimerTolerance || WasLostToBomb)
             StartTimerFlow();
         else
-            SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(ContinueRestoredLevel);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(StartTimerFlow);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(OnAnyBooster);
+            _starts.Listen<HoleGameLevelStartedSignal>(ContinueRestoredLevel);
+        _starts.Listen<TimeBaseLevelInputDetectedSignal>(StartTimerFlow);
+        _starts.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnAnyBooster);
     }
 
     /// <summary>The level's full time is to be read on the clock, so it starts just below the next second.</summary>
@@ -66,15 +65,9 @@ public sealed class TimeBaseLevelService(
         config.duration++;
     }
 
-    private void IgnoreStarts()
-    {
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTimerFlow);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(OnAnyBooster);
-    }
-
     private void Clear()
     {
-        IgnoreStarts();
+        _starts.End();
         activation.Clear();
         timer.Deinitialize();
         data.ClearData();
@@ -90,11 +83,7 @@ public sealed class TimeBaseLevelService(
         timer.StartLevel();
     }
 
-    private void OnAnyBooster(ISignal signal)
-    {
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(OnAnyBooster);
-        StartTimerFlow();
-    }
+    private void OnAnyBooster(ISignal signal) => StartTimerFlow();
 
     /// <summary>It waits for the player under the settings.</summary>
     private void ContinueRestoredLevel(HoleGameLevelState state)

@@ -12,19 +12,13 @@ public interface ILevelDifficultyAnalyticService
 }
 
 /// <summary>During a level, reports the difficulty with which it began: the player's progress may have moved on.</summary>
-public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService) : ILevelDifficultyAnalyticService, IService
+public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService) : GameService, ILevelDifficultyAnalyticService
 {
     private LevelDifficulty _cachedLevelDifficulty;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LevelStartSignal>().Subscribe(Remember);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LevelStartSignal>().Unsubscribe(Remember);
+        Listen<LevelStartSignal>(Remember);
         return Task.CompletedTask;
     }
 

@@ -10,6 +10,7 @@ namespace Levels;
 /// <summary>The backend lists the levels. The one that is about to be played stays what it was when the list changes.</summary>
 public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
 {
+    private readonly Listeners _signals = new();
     private readonly ILevelStateService _levelStateService;
     private (int progress, LevelConfig? levelConfig, bool isNelvoMasterProgress) _currentLevel;
 
@@ -18,15 +19,11 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
         ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider) : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider)
     {
         _levelStateService = levelStateService;
-        SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Subscribe(SaveCurrentLevel);
-        SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Subscribe(ClearCurrentLevel);
+        _signals.Listen<LevelProgressSaveCurrentLevelSignal>(SaveCurrentLevel);
+        _signals.Listen<LevelProgressClearCurrentLevelSignal>(ClearCurrentLevel);
     }
 
-    public void Dispose()
-    {
-        SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Unsubscribe(SaveCurrentLevel);
-        SignalBus.Get<LevelProgressClearCurrentLevelSignal>().Unsubscribe(ClearCurrentLevel);
-    }
+    public void Dispose() => _signals.End();
 
     public override UniqTileCountLevelModel GetLevel(int progress) => Find(progress, isMasters: false);
     public override UniqTileCountLevelModel GetNelvoMasterLevel(int progress) => Find(progress, isMasters: true);

@@ -3,25 +3,16 @@ using Nelvora.Core.Signals;
 namespace Nelvora.Game.Levels.Recovery;
 
 /// <summary>Counts how often levels are kept, continued and lost.</summary>
-public sealed class LevelRecoveryMetricsService(IMetricsReporter reporter) : IService
+public sealed class LevelRecoveryMetricsService(IMetricsReporter reporter) : GameService
 {
     private const string Name = "client_level_recovery";
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LevelRecoveryFlowSignal>().Subscribe(OnFlow);
-        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(OnSaved);
-        SignalBus.Get<LevelSnapshotCorruptedSignal>().Subscribe(OnCorrupted);
-        SignalBus.Get<LevelRecoveryInvalidatedSignal>().Subscribe(OnInvalidated);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LevelRecoveryFlowSignal>().Unsubscribe(OnFlow);
-        SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Unsubscribe(OnSaved);
-        SignalBus.Get<LevelSnapshotCorruptedSignal>().Unsubscribe(OnCorrupted);
-        SignalBus.Get<LevelRecoveryInvalidatedSignal>().Unsubscribe(OnInvalidated);
+        Listen<LevelRecoveryFlowSignal>(OnFlow);
+        Listen<LevelRecoverySnapShotSavedSignal>(OnSaved);
+        Listen<LevelSnapshotCorruptedSignal>(OnCorrupted);
+        Listen<LevelRecoveryInvalidatedSignal>(OnInvalidated);
         return Task.CompletedTask;
     }
 

@@ -20,8 +20,8 @@ public sealed partial class LevelRecoveryModeStateProvider
                 CancelRecovery(reason);
                 return;
             }
-            SignalBus.Get<LevelAttemptOverSignal>().Subscribe(ClearLoadedSnapshot);
-            SignalBus.Get<LevelRecoveryFailedSignal>().Subscribe(OnRecoveryFailed);
+            _signals.Listen<LevelAttemptOverSignal>(ClearLoadedSnapshot);
+            _signals.Listen<LevelRecoveryFailedSignal>(OnRecoveryFailed);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

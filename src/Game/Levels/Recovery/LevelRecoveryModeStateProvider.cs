@@ -29,6 +29,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
 {
     private const int UsualFirstLevel = 2;
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<string, object?> _cachedGameStateData = [];
 
     public LevelRecoverySnapshot? LoadedSnapshot { get; private set; }
@@ -41,13 +42,13 @@ public sealed partial class LevelRecoveryModeStateProvider(
 
     public Task InitializeAsync()
     {
-        SignalBus.Get<GameRestartSignal>().Subscribe(UnsubscribeSignals);
+        _signals.Listen<GameRestartSignal>(_signals.End);
         return Task.CompletedTask;
     }
 
     public Task DeinitializeAsync()
     {
-        UnsubscribeSignals();
+        _signals.End();
         return Task.CompletedTask;
     }
 
@@ -64,18 +65,11 @@ public sealed partial class LevelRecoveryModeStateProvider(
         return false;
     }
 
-    private void UnsubscribeSignals()
-    {
-        SignalBus.Get<LevelAttemptOverSignal>().Unsubscribe(ClearLoadedSnapshot);
-        SignalBus.Get<LevelRecoveryFailedSignal>().Unsubscribe(OnRecoveryFailed);
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(UnsubscribeSignals);
-    }
-
     private void ClearLoadedSnapshot()
     {
         LoadedSnapshot = null;
         _cachedGameStateData.Clear();
-        UnsubscribeSignals();
+        _signals.End();
     }
 
     /// <summary>Whatever the broken level has left behind goes with a restart of the game.</summary>

@@ -12,22 +12,23 @@ namespace Nelvora.Game.Levels.Recovery;
 /// <summary>Keeps normal levels from their start until they are won or given up. A lost one can still go on.</summary>
 public sealed class LevelRecoverySaveTriggerHandler(
     ILevelRecoverySaveTriggers triggers, ILevelSnapshotService snapshotService, ILevelRecoveryModeStateProvider stateProvider,
-    IGameStateManager gameStateManager) : IService
+    IGameStateManager gameStateManager) : GameService
 {
+    private readonly Listeners _moments = new();
+
     private bool IsInNormalLevel => gameStateManager.GameState == GameState.NORMALSEQUENCE;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(FollowLevels);
+        Listen<OnProfileFetchedSignal>(FollowLevels);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(FollowLevels);
         UnfollowLevels();
-        UnfollowMoments();
-        return Task.CompletedTask;
+        _moments.End();
+        return base.DeinitializeAsync();
     }
 
     /// <summary>Only now the player's own switches are known.</summary>
@@ -70,7 +71,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
             return;
         triggers.StopSaving();
         snapshotService.CleanSnapshot();
-        UnfollowMoments();
+        _moments.End();
     }
 
     private void OnLost(LevelLostEventParams lost)
@@ -78,7 +79,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
         if (!IsInNormalLevel)
             return;
         triggers.SaveSnapshotImmediately();
-        UnfollowMoments();
+        _moments.End();
     }
 
     private void OnRevived(LevelReviveParams revived)
@@ -96,14 +97,8 @@ public sealed class LevelRecoverySaveTriggerHandler(
 
     private void FollowMoments()
     {
-        UnfollowMoments();
-        SignalBus.Get<BoosterUsedSignal>().Subscribe(triggers.SaveSnapshotImmediately);
-        SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Subscribe(triggers.SaveSnapshotImmediately);
-    }
-
-    private void UnfollowMoments()
-    {
-        SignalBus.Get<BoosterUsedSignal>().Unsubscribe(triggers.SaveSnapshotImmediately);
-        SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Unsubscribe(triggers.SaveSnapshotImmediately);
+        _moments.End();
+        _moments.Listen<BoosterUsedSignal>(triggers.SaveSnapshotImmediately);
+        _moments.Listen<LevelWinStreakItemsCreatedSignal>(triggers.SaveSnapshotImmediately);
     }
 }

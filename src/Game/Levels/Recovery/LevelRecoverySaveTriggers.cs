@@ -24,6 +24,7 @@ public sealed class LevelRecoverySaveTriggers(
 {
     private const int UsualPeriod = 2;
 
+    private readonly Listeners _signals = new();
     private CancellationTokenSource? _cancellationTokenSource;
     private int _waitingPeriodTime = UsualPeriod;
     private bool _triggered, _deinitialized;
@@ -34,7 +35,7 @@ public sealed class LevelRecoverySaveTriggers(
     public Task DeinitializeAsync()
     {
         (_triggered, _deinitialized) = (false, true);
-        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Unsubscribe(SetTriggerStatus);
+        _signals.End();
         return Task.CompletedTask;
     }
 
@@ -48,7 +49,7 @@ public sealed class LevelRecoverySaveTriggers(
             return;
         _cancellationTokenSource = new CancellationTokenSource();
         _triggered = true;
-        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Subscribe(SetTriggerStatus);
+        _signals.Listen<LevelRecoveryModeSaveTriggerSignal>(SetTriggerStatus);
         SaveWhilePlayed(_cancellationTokenSource.Token).Forget();
     }
 

@@ -4,6 +4,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
+using UI.PopUpNs;
 
 namespace Levels;
 
@@ -24,6 +25,8 @@ public sealed class EnsureLevelExistsHandler(
             SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Invoke();
         else if (cause == "missing_levels")
             onMissingLevels?.Invoke();
+        else if (cause == LevelService.UnreadableLevel)
+            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
         else
             HandlingRetryDownloadLevel();
         return isValid;

@@ -25,25 +25,16 @@ public interface ILevelStateRequestService
 public sealed class LevelStateRequestService(
     IWebsocketRequestService requests, ILevelAttemptNumberService levelAttemptNumberService, IPlayerProgress playerProgress,
     ILevelStateService levelStateService, ISuperBoosterService superBoosterService, IOfflineService offlineService, Container container)
-    : ILevelStateRequestService, IService
+    : GameService, ILevelStateRequestService
 {
     private const string Action = "getProgression", Regular = "regular", NelvoMaster = "nelvomaster";
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnProfileVersionUpdatedSignal>().Subscribe(OnProfileVersionUpdated);
-        SignalBus.Get<RequestLevelStateSignal>().Subscribe(RequestsLevelStateData);
-        SignalBus.Get<LevelsDataFetchedSignal>().Subscribe(OnLevelsDataFetched);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnProfileVersionUpdatedSignal>().Unsubscribe(OnProfileVersionUpdated);
-        SignalBus.Get<RequestLevelStateSignal>().Unsubscribe(RequestsLevelStateData);
-        SignalBus.Get<LevelsDataFetchedSignal>().Unsubscribe(OnLevelsDataFetched);
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        Listen<OnProfileVersionUpdatedSignal>(OnProfileVersionUpdated);
+        Listen<RequestLevelStateSignal>(RequestsLevelStateData);
+        Listen<LevelsDataFetchedSignal>(OnLevelsDataFetched);
         return Task.CompletedTask;
     }
 

@@ -13,7 +13,7 @@ namespace Levels;
 /// <summary>The latest list of levels that the backend has sent. It is kept, so that the game can be played without a connection.</summary>
 public sealed class LevelStateService(
     IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, IContentPacksDataController contentPacks, ILogger logger,
-    HttpProxyFactory http, IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : ILevelStateService, IService
+    HttpProxyFactory http, IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : GameService, ILevelStateService
 {
     internal const string Topic = "levelProgression";
 
@@ -30,18 +30,17 @@ public sealed class LevelStateService(
     public bool SeedSelectionEnabled => configDefaultsService.GetToggle("seeds_selection_implementation");
     public bool SegmentedLevelsEnabled => configDefaultsService.GetToggle("level_progression_by_segment");
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         channels.Subscribe<LevelStateData>(Topic, OnMessageReceivedAction);
-        SignalBus.Get<ProgressIncreasedSignal>().Subscribe(TellShipped);
+        Listen<ProgressIncreasedSignal>(TellShipped);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         channels.Unsubscribe<LevelStateData>(Topic, OnMessageReceivedAction);
-        SignalBus.Get<ProgressIncreasedSignal>().Unsubscribe(TellShipped);
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     /// <summary>From the backend. One that is older than what is held came late.</summary>

@@ -1,7 +1,7 @@
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
@@ -12,6 +12,10 @@ namespace Nelvora.Game.Lobby.Currencies;
 public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPanel
 {
     private CurrencyPanelVisibility _visibility = CurrencyPanelVisibility.HiddenVisibility();
+    private IContentBlockService? _contentBlocks;
+
+    [Inject]
+    public void Construct(IContentBlockService? contentBlocks = null) => _contentBlocks = contentBlocks;
 
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);
@@ -46,7 +50,7 @@ public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPan
     public void ActivateCurrencyContainer() => isEnabled = true;
 
     public void ActivateLayout() =>
-        (ServiceLocator.Get<IContentBlockService>()?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
+        (_contentBlocks?.IsAlreadyEnteredEGT == true ? finalProgressScenario : normalProgressScenario).ExecuteSafe();
 
     public void MakeInteractable() => parentCanvasGroup.Interactable = true;
     public void MakeNotInteractable() => parentCanvasGroup.Interactable = false;

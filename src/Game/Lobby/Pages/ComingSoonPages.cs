@@ -1,7 +1,9 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Widgets;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -14,7 +16,7 @@ public abstract class ComingSoonPage : Screen
     protected ComingSoonPage(string name, string icon, string title)
     {
         _name = name;
-        var quote = Label("", Words.At(46), 860, lines: 2);
+        var quote = Label("", Words.At(46), 860, lines: 4);
         Screen(
             Glass(),
             Ribbon(title, 760, Orange, 130).Top(420),
@@ -24,6 +26,8 @@ public abstract class ComingSoonPage : Screen
             .With(this);
         SceneObject.Add(new InspirationalQuoteController(quote));
     }
+
+    [Sample("comingSoonPage")] public static SceneObject Album() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
 
     public override string GetName() => _name;
 }

@@ -14,7 +14,6 @@ public class LobbyScreen : Screen, IPlayPage
 
     public override string GetName() => nameof(LobbyScreen);
 
-    /// <summary>Where prizes land that belong to the next level.</summary>
     public RectTransform GetPlayButtonRectTransform() => Placing.RectOf(playButton);
     public LobbyScreenGoldenTileProgress GetGoldenTileProgressVisualiser() => lobbyScreenGoldenTileProgress;
 

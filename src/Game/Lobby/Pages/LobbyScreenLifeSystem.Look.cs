@@ -1,4 +1,3 @@
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
@@ -6,7 +5,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
-using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -55,7 +53,7 @@ public sealed partial class LobbyScreenLifeSystem
     {
         _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
         _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
-        if (ServiceLocator.Get<ILevelChestService>() is { } chest)
-            _showRatio(chest.GetCurrentProgressRatio().Current, chest.GetCurrentProgressRatio().Target);
+        if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
+            _showRatio(ratio.Current, ratio.Target);
     }
 }

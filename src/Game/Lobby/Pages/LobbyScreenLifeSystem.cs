@@ -4,8 +4,8 @@ using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
@@ -13,6 +13,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
@@ -26,9 +27,23 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     private Sequence? collectibleArrivedSequence;
     private int _greetedProgress;
+    private IConfigDefaultsService? _toggles;
+    private IAppCycleAnalyticsService? _analytics;
+    private IContentBlockService? _contentBlocks;
+    private IContentPacksDataController? _contentPacks;
+    private ISecondaryProgressionService? _secondaryProgression;
+    private IContentBlockBackgroundController? _backgrounds;
+    private ILevelChestService? _levelChest;
 
-    private static bool HasGoldenTiles =>
-        ServiceLocator.Get<IConfigDefaultsService>() is { } toggles && (toggles.GetToggle("new_overflow_calendric_gae_450") || toggles.GetToggle("new_lobby"));
+    [Inject]
+    public void Construct(
+        IConfigDefaultsService? toggles = null, IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
+        IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
+        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null) =>
+        (_toggles, _analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest) =
+        (toggles, analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest);
+
+    private bool HasGoldenTiles => _toggles?.GetToggle("new_overflow_calendric_gae_450") == true || _toggles?.GetToggle("new_lobby") == true;
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -41,7 +56,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    public override void OnPageSelected(string impressionSource) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendOnLobbyView(impressionSource);
+    public override void OnPageSelected(string impressionSource) => _analytics?.SendOnLobbyView(impressionSource);
 
     protected override void OnCanvasAlphaIsZero() => playButton.OnAlphaIsZero();
     protected override void OnCanvasAlphaIsOne() => playButton.OnAlphaIsOne();
@@ -56,17 +71,10 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     protected override void OnEnable()
     {
-        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
-        SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
-        SignalBus.Get<ReturnToLobbySignal>().Subscribe(GreetNextLevel);
+        Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
+        Listen<EnterEGTSignal>(OnEnterEgt);
+        Listen<ReturnToLobbySignal>(GreetNextLevel);
         _invitingScenario.ExecuteSafe();
-    }
-
-    protected override void OnDisable()
-    {
-        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
-        SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
-        SignalBus.Get<ReturnToLobbySignal>().Unsubscribe(GreetNextLevel);
     }
 
     protected override void OnDestroy() => EventManager.CollectibleArrived -= OnCollectibleArrived;
@@ -90,29 +98,29 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     /// <summary>Whoever has won the last level is invited to what comes then, if there is something.</summary>
     private void ShowLayout()
     {
-        var (content, bar) = (ServiceLocator.Get<IContentBlockService>(), UIContainer.Instance?.menuManager.menuScreen);
-        if (content is { IsEndOfContent: true, IsEligibleToEnterEGT: false })
+        var bar = UIContainer.Instance?.menuManager.menuScreen;
+        if (_contentBlocks is { IsEndOfContent: true, IsEligibleToEnterEGT: false })
         {
-            if (!content.IsAlreadyEnteredEGT)
+            if (!_contentBlocks.IsAlreadyEnteredEGT)
                 return;
             bar?.ActivateEgtLayout();
             egtProgressScenario.ExecuteSafe();
             return;
         }
         bar?.ActivateNormalLayout();
-        var isInvited = content?.IsEligibleToEnterEGT == true && ServiceLocator.Get<IContentPacksDataController>()?.ThereIsFutureContent == true;
-        var hasSecondRow = ServiceLocator.Get<ISecondaryProgressionService>()?.IsAvailable == true;
+        var isInvited = _contentBlocks?.IsEligibleToEnterEGT == true && _contentPacks?.ThereIsFutureContent == true;
+        var hasSecondRow = _secondaryProgression?.IsAvailable == true;
         (isInvited ? eligibleEgtScenario : hasSecondRow ? regularWithSecondaryProgressionScenario : regularProgressScenario).ExecuteSafe();
     }
 
     /// <summary>One can play without scenery.</summary>
     private async Task PlaceBackground()
     {
-        if (ServiceLocator.Get<IContentBlockBackgroundController>() is not { } controller)
+        if (_backgrounds == null)
             return;
         try
         {
-            var view = (await controller.LoadBackgroundView(CancellationToken.None)).Fill().Turn(0);
+            var view = (await _backgrounds.LoadBackgroundView(CancellationToken.None)).Fill().Turn(0);
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;

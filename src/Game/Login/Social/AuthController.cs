@@ -4,19 +4,12 @@ using Nelvora.Engine.Hosting;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Does what the sign-in buttons ask for, wherever they stand.</summary>
-public sealed class AuthController(IAuthService authService, IAuthHelpers helpers) : IService
+public sealed class AuthController(IAuthService authService, IAuthHelpers helpers) : GameService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<AuthButtonLoginSignal>().Subscribe(OnLoginClick);
-        SignalBus.Get<AuthButtonLogoutSignal>().Subscribe(OnLogoutClick);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<AuthButtonLoginSignal>().Unsubscribe(OnLoginClick);
-        SignalBus.Get<AuthButtonLogoutSignal>().Unsubscribe(OnLogoutClick);
+        Listen<AuthButtonLoginSignal>(OnLoginClick);
+        Listen<AuthButtonLogoutSignal>(OnLogoutClick);
         return Task.CompletedTask;
     }
 

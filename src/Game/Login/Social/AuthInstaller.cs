@@ -1,3 +1,4 @@
+using Quillfen.Nelvora.Configuration;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside.SignIn;
 
@@ -8,6 +9,7 @@ public sealed class AuthInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<ProfileInformationService>().AsInterfaces().Single();
         container.BindMethod(_ => AuthStateData.Instance).As<IAuthStateData>().Single();
         container.Bind<AuthHelpers>().As<IAuthHelpers>().Single();
         container.Bind<AuthService>().As<IAuthService>().Single();

@@ -1,23 +1,15 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Reports how players sign in and out.</summary>
-public sealed class AuthReporter(OutsideServices outside, IMetricsReporter metricsReporter) : AnalyticsServiceBase(outside), IService
+public sealed class AuthReporter(OutsideServices outside, IMetricsReporter metricsReporter) : AnalyticsServiceBase(outside)
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<AuthLoginActionSignal>().Subscribe(OnLoginActionSignal);
-        SignalBus.Get<AuthLogoutActionSignal>().Subscribe(SendMetric);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<AuthLoginActionSignal>().Unsubscribe(OnLoginActionSignal);
-        SignalBus.Get<AuthLogoutActionSignal>().Unsubscribe(SendMetric);
+        Listen<AuthLoginActionSignal>(OnLoginActionSignal);
+        Listen<AuthLogoutActionSignal>(SendMetric);
         return Task.CompletedTask;
     }
 

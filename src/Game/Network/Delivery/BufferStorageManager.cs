@@ -11,21 +11,19 @@ namespace RealtimeNotification.Runtime.OfflineBuffer;
 /// <summary>Writes the queue to the disk when it has changed, one write at a time.</summary>
 public sealed class BufferStorageManager(
     IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketDeliveryGuaranteeService delivery, IOfflineBufferProvider offlineBuffer,
-    IWebSocketConfiguration configuration) : IService, ITickable
+    IWebSocketConfiguration configuration) : GameService, ITickable
 {
     private bool _isBufferChanged, _isWritingBuffer;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        Listen<OnProfileFetchedSignal>(OnProfileFetched);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
-        SignalBus.Get<BufferUpdatedSignal>().Unsubscribe(OnBufferUpdated);
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     /// <summary>Not before the last run's messages are in the queue: their file would be overwritten.</summary>
@@ -52,7 +50,7 @@ public sealed class BufferStorageManager(
     {
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
         if (configuration.EnableOfflineBuffer)
-            SignalBus.Get<BufferUpdatedSignal>().Subscribe(OnBufferUpdated);
+            Listen<BufferUpdatedSignal>(OnBufferUpdated);
     }
 
     private void OnBufferUpdated() => _isBufferChanged = true;

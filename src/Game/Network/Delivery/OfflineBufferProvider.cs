@@ -20,24 +20,18 @@ public interface IOfflineBufferProvider
 }
 
 public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketConfiguration configuration, IMetricsReporter metrics)
-    : IOfflineBufferProvider, IService
+    : GameService, IOfflineBufferProvider
 {
     private bool _queueUpdated, _bufferLoaded;
 
     public string? SessionId { get; } = offlineBufferSaveLoad.LoadSessionId();
     public List<WebSocketRequestMessage>? Buffer { get; private set; }
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        SignalBus.Get<WebSocketNewSessionSignal>().Subscribe(OnNewSession);
+        Listen<WebSocketNewSessionSignal>(OnNewSession);
         Buffer = await offlineBufferSaveLoad.LoadBufferAsync();
         _bufferLoaded = true;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(OnNewSession);
-        return Task.CompletedTask;
     }
 
     public bool IsBufferExists() => !string.IsNullOrEmpty(SessionId) && Buffer is { Count: > 0 };

@@ -16,25 +16,24 @@ public sealed record OfflineBufferMessage
 /// <summary>Waits after each opening until the backend has told how far the session had come, and checks whether that can be.</summary>
 public sealed class OfflineBufferStateHandler(
     IWebSocketChannelService channels, IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IOfflineBufferProvider offlineBuffer,
-    IWebSocketConfiguration configuration, IMetricsReporter metrics, ILogger logger) : IService, IDisposable
+    IWebSocketConfiguration configuration, IMetricsReporter metrics, ILogger logger) : GameService, IDisposable
 {
     private const string Topic = "offline-buffer-state-message";
     private CancellationTokenSource? _cts;
     private bool _offlineBufferMsgReceived;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        Listen<OnProfileFetchedSignal>(OnProfileFetched);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
         webSocketEvents.OnOpen -= OnOpen;
         channels.Unsubscribe<OfflineBufferMessage>(Topic, OnStateMessage);
         StopWaiting();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Dispose() => StopWaiting();

@@ -28,7 +28,7 @@ public sealed class DeliveryGuaranteeMessage
 /// <summary>Numbers the messages of a session and sends them again until the backend has them.</summary>
 public sealed class WebSocketDeliveryGuaranteeService(
     IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IWebSocketChannelService channels, IOfflineBufferProvider offlineBuffer,
-    IWebSocketConfiguration configuration, ILogger logger) : IWebSocketDeliveryGuaranteeService, IService, IDisposable
+    IWebSocketConfiguration configuration, ILogger logger) : GameService, IWebSocketDeliveryGuaranteeService, IDisposable
 {
     private const string Topic = "external-message-ack";
     private readonly Queue<WebSocketRequestMessage> _buffer = new();
@@ -37,25 +37,22 @@ public sealed class WebSocketDeliveryGuaranteeService(
 
     public bool CanSendBuffer => _cooldown == null && offlineBuffer.CanSendMessage();
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         ResetSession("appLoad");
         webSocketEvents.OnOpen += OnOpen;
         channels.Subscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
-        SignalBus.Get<WebSocketResetSessionSignal>().Subscribe(ResetSession);
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetched);
+        Listen<WebSocketResetSessionSignal>(ResetSession);
+        Listen<OnProfileFetchedSignal>(OnProfileFetched);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         webSocketEvents.OnOpen -= OnOpen;
         channels.Unsubscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
-        SignalBus.Get<WebSocketResetSessionSignal>().Unsubscribe(ResetSession);
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
-        SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Unsubscribe(OnBackendIndex);
         StopCooldown();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Dispose() => StopCooldown();
@@ -150,7 +147,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
     {
         if (!configuration.EnableOfflineBuffer)
             return;
-        SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Subscribe(OnBackendIndex);
+        Listen<OfflineBufferStateMessageReceivedSignal>(OnBackendIndex);
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
     }
 

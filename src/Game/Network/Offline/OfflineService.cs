@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// </summary>
 public sealed class OfflineService(
     IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, IOfflineModeDynamicCurrencyService currency, Preferences preferences)
-    : IOfflineService, IService, ITickable
+    : GameService, IOfflineService, ITickable
 {
     private const string PermissionKey = "offline_mode_toggle";
     private const string EnableOfflineModeKey = "enable_offline_mode";
@@ -31,17 +31,10 @@ public sealed class OfflineService(
     public bool IsOnline => CurrentMode == GameplayMode.Online;
     public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<WebSocketConnectedSignal>().Subscribe(OnSocketConnected);
-        SignalBus.Get<WebSocketDisconnectedSignal>().Subscribe(OnSocketDisconnected);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<WebSocketConnectedSignal>().Unsubscribe(OnSocketConnected);
-        SignalBus.Get<WebSocketDisconnectedSignal>().Unsubscribe(OnSocketDisconnected);
+        Listen<WebSocketConnectedSignal>(OnSocketConnected);
+        Listen<WebSocketDisconnectedSignal>(OnSocketDisconnected);
         return Task.CompletedTask;
     }
 

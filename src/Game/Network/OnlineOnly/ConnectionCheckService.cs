@@ -7,7 +7,7 @@ using Nelvora.Engine.Hosting;
 namespace Modules.OnlineOnlyMode.Service;
 
 /// <summary>Measures how long the connection has been gone: first it is called weak, then lost, each once.</summary>
-public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : IConnectionCheckService, IService, ITickable
+public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : GameService, IConnectionCheckService, ITickable
 {
     private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
 
@@ -22,15 +22,9 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
     public bool GetConnectionState() => _isConnected;
     public ConnectionHealthKind GetConnectionHealthKind() => _connectionHealthKind;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<InternetStatusChangedSignal>().Subscribe(OnStatusChanged);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<InternetStatusChangedSignal>().Unsubscribe(OnStatusChanged);
+        Listen<InternetStatusChangedSignal>(OnStatusChanged);
         return Task.CompletedTask;
     }
 

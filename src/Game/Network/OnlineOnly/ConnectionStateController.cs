@@ -14,9 +14,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.OnlineOnlyMode;
 
 /// <summary>Tells the player of a weak or lost connection, where the game can't go on without.</summary>
-public sealed class ConnectionStateController : Component, IConnectionLostView
+public sealed class ConnectionStateController : GameView, IConnectionLostView
 {
     private readonly SceneObject weakConnectionView;
+    private readonly Listeners _connection = new();
     private IConnectionCheckService _connectionCheck = null!;
     private IMetricsReporter _metricsReporter = null!;
     private LiveEventAnalyticsService _analytics = null!;
@@ -70,35 +71,24 @@ public sealed class ConnectionStateController : Component, IConnectionLostView
 
     protected override void OnWake()
     {
-        Listen();
+        FollowConnection();
+        AtEnd(_connection.End);
         if (!_showConnectionLostInLevel)
-            SignalBus.Get<GameStateChangedSignal>().Subscribe(OnGameStateChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        StopListening();
-        SignalBus.Get<GameStateChangedSignal>().Unsubscribe(OnGameStateChanged);
+            Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
 
     /// <summary>A level isn't disturbed.</summary>
     private void OnGameStateChanged(GameState previous, GameState current)
     {
-        StopListening();
+        _connection.End();
         if (current is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
-            Listen();
+            FollowConnection();
     }
 
-    private void Listen()
+    private void FollowConnection()
     {
-        SignalBus.Get<OnWeakConnectionSignal>().Subscribe(OnWeakConnection);
-        SignalBus.Get<OnConnectionLostSignal>().Subscribe(OnConnectionLost);
-    }
-
-    private void StopListening()
-    {
-        SignalBus.Get<OnWeakConnectionSignal>().Unsubscribe(OnWeakConnection);
-        SignalBus.Get<OnConnectionLostSignal>().Unsubscribe(OnConnectionLost);
+        _connection.Listen<OnWeakConnectionSignal>(OnWeakConnection);
+        _connection.Listen<OnConnectionLostSignal>(OnConnectionLost);
     }
 
     private void OnWeakConnection(bool shouldShow, string source)

@@ -22,23 +22,22 @@ public sealed class InternetReachabilityCheckStrategyFactory(Container container
 
 /// <summary>The one answer to whether the backend can be reached. Before the player's profile has arrived, it can't.</summary>
 public sealed class InternetReachabilityService(InternetReachabilityCheckStrategyFactory factory)
-    : IInternetReachabilityService, IInternetConnection, IService, ITickable
+    : GameService, IInternetReachabilityService, IInternetConnection, ITickable
 {
     private IInternetReachabilityCheckStrategy? _strategy;
 
     public bool IsConnected => _strategy?.IsConnected ?? false;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(ChooseStrategy);
+        Listen<OnProfileFetchedSignal>(ChooseStrategy);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(ChooseStrategy);
         DropStrategy();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Tick() => _strategy?.Tick();

@@ -11,6 +11,7 @@ namespace Modules.OnlineOnlyMode.Service;
 public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityCheckStrategy
 {
     private const double MessageTimeoutMilliseconds = 5000;
+    private readonly Listeners _signals = new();
     private readonly IWebSocketService _webSocketService;
     private readonly ITimeProvider _time;
     private readonly IConfigDefaultsService _configDefaults;
@@ -21,8 +22,8 @@ public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityC
     public WsInternetReachabilityCheckStrategy(IWebSocketService webSocketService, ITimeProvider time, IConfigDefaultsService configDefaults)
     {
         (_webSocketService, _time, _configDefaults) = (webSocketService, time, configDefaults);
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(OnApplicationPause);
+        _signals.Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        _signals.Listen<OnApplicationPauseSignal>(OnApplicationPause);
     }
 
     public event Action<bool>? OnConnectionStateChanged;
@@ -35,11 +36,7 @@ public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityC
         _configDefaults.GetToggle("connection_lost_grace_period")
         && Now - _graceStartTime <= _configDefaults.GetClientDefault("ws_disconnect_grace_seconds", 5);
 
-    public void Dispose()
-    {
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnAuthenticationFinished);
-        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(OnApplicationPause);
-    }
+    public void Dispose() => _signals.End();
 
     public void Tick()
     {

@@ -20,7 +20,7 @@ public interface IWebSocketConnectionService
 public sealed class WebSocketConnectionService(
     IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IWebSocketConfiguration configuration,
     IWebSocketSessionValidatorService validator, IOfflineBufferProvider offlineBuffer, IOfflineBufferSaveLoad offlineBufferSaveLoad)
-    : IWebSocketConnectionService, IService, ITickable, IDisposable
+    : GameService, IWebSocketConnectionService, ITickable, IDisposable
 {
     private const string SessionHeader = "X-Session-Id", NewSessionHeader = "X-New-Session";
     private bool _readyToConnect;
@@ -32,25 +32,21 @@ public sealed class WebSocketConnectionService(
     private bool IsValidatingSession => _sessionValidation != null;
     private bool ReachedMaximumAttemptsNumber => _connectionAttemptsNumber >= configuration.MaxConnectionAttemptsNumber;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         webSocketEvents.OnOpen += OnConnectionOpen;
-        SignalBus.Get<OnApplicationPauseSignal>().Subscribe(OnApplicationPauseChanged);
-        SignalBus.Get<WebSocketResetSessionSignal>().Subscribe(OnResetSession);
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(OnProfileFetchedFinished);
-        SignalBus.Get<OnAuthenticationTokenChangedSignal>().Subscribe(OnTokenChanged);
+        Listen<OnApplicationPauseSignal>(OnApplicationPauseChanged);
+        Listen<WebSocketResetSessionSignal>(OnResetSession);
+        Listen<OnProfileFetchedSignal>(OnProfileFetchedFinished);
+        Listen<OnAuthenticationTokenChangedSignal>(OnTokenChanged);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         webSocketEvents.OnOpen -= OnConnectionOpen;
-        SignalBus.Get<OnApplicationPauseSignal>().Unsubscribe(OnApplicationPauseChanged);
-        SignalBus.Get<WebSocketResetSessionSignal>().Unsubscribe(OnResetSession);
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetchedFinished);
-        SignalBus.Get<OnAuthenticationTokenChangedSignal>().Unsubscribe(OnTokenChanged);
         CloseConnection();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Dispose() => StopValidation();

@@ -6,28 +6,27 @@ using RealtimeNotification.Runtime.Signals;
 namespace RealtimeNotification.Runtime.Tracking;
 
 /// <summary>Counts what happens on the live line.</summary>
-public sealed class WebSocketMetricsService(IWebSocketEvents webSocketEvents, IMetricsReporter metrics) : IService
+public sealed class WebSocketMetricsService(IWebSocketEvents webSocketEvents, IMetricsReporter metrics) : GameService
 {
     private const string Metric = "ws_client";
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         webSocketEvents.OnOpen += OnOpen;
         webSocketEvents.OnClose += OnClose;
         webSocketEvents.OnErrorMetrics += OnError;
         webSocketEvents.MessageReceived += OnMessageReceived;
-        SignalBus.Get<WebSocketRequestReplyFinishedSignal>().Subscribe(OnRequestFinished);
+        Listen<WebSocketRequestReplyFinishedSignal>(OnRequestFinished);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         webSocketEvents.OnOpen -= OnOpen;
         webSocketEvents.OnClose -= OnClose;
         webSocketEvents.OnErrorMetrics -= OnError;
         webSocketEvents.MessageReceived -= OnMessageReceived;
-        SignalBus.Get<WebSocketRequestReplyFinishedSignal>().Unsubscribe(OnRequestFinished);
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     private void OnOpen() => metrics.Send(Metric, new MetricDimension("type", "open"));

@@ -7,7 +7,7 @@ namespace RealtimeNotification.Runtime;
 
 /// <summary>The live line as the rest of the game knows it. It has no client before the player's profile has arrived.</summary>
 public sealed class WebSocketService(IWebSocketConfiguration configuration, ILogger logger, Lazy<IWebSocketWrapper> client)
-    : IWebSocketService, IWebSocketEvents, IService
+    : GameService, IWebSocketService, IWebSocketEvents
 {
     private IWebSocketWrapper? _client;
 
@@ -21,17 +21,16 @@ public sealed class WebSocketService(IWebSocketConfiguration configuration, ILog
     public bool IsTryingToConnect => _client?.IsTryingToConnect ?? false;
     public long LastMessageReceived => _client?.LastMessageReceived ?? 0;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(CreateClient);
+        Listen<OnProfileFetchedSignal>(CreateClient);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(CreateClient);
         CloseConnection();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void OpenConnection()

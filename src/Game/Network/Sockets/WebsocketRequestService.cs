@@ -32,24 +32,23 @@ public sealed class WebsocketRequestResult<T>(bool isSuccess, T? data, string? e
 public sealed class WebsocketRequestService(
     IWebSocketDeliveryGuaranteeService delivery, IWebSocketChannelService channels, IWebSocketConfiguration configuration,
     IWebsocketMessageEnrichmentService enrichment, IOfflineService offline, IJsonSerializer serializer, ILogger logger)
-    : IWebsocketRequestService, IService
+    : GameService, IWebsocketRequestService
 {
     private const string Topic = "replies";
     private readonly Dictionary<string, TaskCompletionSource<WebSocketIncomingMessage>> _waitForRequests = [];
     private TaskCompletionSource _sessionEnd = new();
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         channels.Subscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
-        SignalBus.Get<WebSocketNewSessionSignal>().Subscribe(AskAgain);
+        Listen<WebSocketNewSessionSignal>(AskAgain);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         channels.Unsubscribe<WebSocketIncomingMessage>(Topic, OnMessageReceived);
-        SignalBus.Get<WebSocketNewSessionSignal>().Unsubscribe(AskAgain);
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void Send(string topic, string action, object? payload) => SendWithExtraData(topic, action, payload, []);

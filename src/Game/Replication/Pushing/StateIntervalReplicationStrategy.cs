@@ -22,6 +22,7 @@ public sealed class StateIntervalReplicationStrategy(
 {
     private const double SecondsBeforeRetry = 5;
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<string, IStateService> _stateServices = stateServices.ToDictionary(service => service.Domain);
     private readonly HashSet<string> _dirtyStates = [], _undelivered = [];
     private readonly Dictionary<string, ulong> _statesHash = [];
@@ -35,14 +36,12 @@ public sealed class StateIntervalReplicationStrategy(
 
     private static StatesVersionData Versions => StatesVersionData.Instance;
 
-    public override void Initialize() => SignalBus.Get<OnAuthenticationFinishedSignal>().Subscribe(OnDataLoaded);
+    public override void Initialize() => _signals.Listen<OnAuthenticationFinishedSignal>(OnDataLoaded);
 
     public override void Deinitialize()
     {
         _canSendStates = false;
-        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(OnDataModelSavedLegacy);
-        SignalBus.Get<DataModelSavingSignal>().Unsubscribe(OnDataModelSaved);
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Unsubscribe(OnDataLoaded);
+        _signals.End();
         Dispose();
     }
 
@@ -74,8 +73,8 @@ public sealed class StateIntervalReplicationStrategy(
         if (!_isFollowingSaves)
         {
             // Versions rise together with what is kept: a game that ends right after a save knows what it still has to send.
-            SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(OnDataModelSavedLegacy);
-            SignalBus.Get<DataModelSavingSignal>().Subscribe(OnDataModelSaved);
+            _signals.Listen<LegacyDataModelSavedSignal>(OnDataModelSavedLegacy);
+            _signals.Listen<DataModelSavingSignal>(OnDataModelSaved);
         }
         _canSendStates = _isFollowingSaves = true;
         counter.ReportLastSession(ReplicationKind);

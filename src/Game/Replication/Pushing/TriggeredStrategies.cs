@@ -9,8 +9,10 @@ namespace Quillfen.Nelvora.States.StateReplicateStrategy;
 public abstract class SignalledReplicationStrategy(string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
     : StateReplicationStrategyBase(replicationKind, logger, metricsReporter, stateReplicationLoop)
 {
-    public override void Initialize() => SignalBus.Get<ReplicateStateToBackendSignal>().Subscribe(ReplicateState);
-    public override void Deinitialize() => SignalBus.Get<ReplicateStateToBackendSignal>().Unsubscribe(ReplicateState);
+    private readonly Listeners _signals = new();
+
+    public override void Initialize() => _signals.Listen<ReplicateStateToBackendSignal>(ReplicateState);
+    public override void Deinitialize() => _signals.End();
 
     protected abstract Task Replicate();
 

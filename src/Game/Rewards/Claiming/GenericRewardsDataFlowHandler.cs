@@ -1,51 +1,91 @@
 using Data;
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Grants everything that somebody keeps. Chests are opened silently, and packs of cards wait for the album.</summary>
-public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService? claimed = null) : IGenericRewardsDataFlowHandler, IService
+/// <summary>Gives at once, and shows one claim after the other. Meanwhile nothing else comes up in the lobby.</summary>
+public sealed class GenericRewardsDataFlowHandler(
+    IGiftManager _giftManager, IChestClaimStrategyFactory _strategies, IClaimableClientRewardsService _claimableClientRewardsService,
+    IPostClaimRewardsService _postClaimRewardsService, IActionSequencerService _actionSequencerService, ILogger _logger)
+    : GameService, IGenericRewardsDataFlowHandler, IPostRewardsClaimDataFlowHandler
 {
-    public Task InitializeAsync()
-    {
-        SignalBus.Get<ClaimImmediateRewardsSignal>().Subscribe(ProcessClaimImmediateRewards);
-        return Task.CompletedTask;
-    }
+    private readonly Queue<Func<Task>> _rewardsAnimationQueue = new();
+    private bool _isClaimAnimationRunning;
 
-    public Task DeinitializeAsync()
+    private IChestClaimStrategy ChestClaimStrategy => field ??= _strategies.Create("chest");
+    private IChestClaimStrategy PackClaimStrategy => field ??= _strategies.Create("pack");
+    private IChestClaimStrategy AccumulatedChestClaimStrategy => field ??= _strategies.Create("accumulated");
+
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ClaimImmediateRewardsSignal>().Unsubscribe(ProcessClaimImmediateRewards);
-        return Task.CompletedTask;
+        Listen<ClaimImmediateRewardsSignal>(ProcessClaimImmediateRewards);
+        Listen<ImmediateClaimPlayableRewardsSignal>(OnPlayRewardsClaim);
+        return base.InitializeAsync();
     }
 
     public void QueueRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload, string? clientRewardId)
     {
-        if (clientRewardId != null && claimed?.IsRewardAlreadyClaimed(clientRewardId) == true)
+        if (clientRewardId != null && _claimableClientRewardsService.IsRewardAlreadyClaimed(clientRewardId))
             return;
-        foreach (var gift in GiftsOf(rewards))
-            GiftManager.QueueGiftData(gift, inventoryUpdatePayload, addToCollectibles: false);
+        var (gifts, chests, packs) = GetSeparatedRewardsByCategories(rewards);
+        var contents = chests.SelectMany(static chest => RewardsUtil.GetGiftsFromChest(chest)).Where(IsNoPack).ToList();
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var gift in gifts.Concat(contents))
+                _giftManager.QueueGiftData(gift, inventoryUpdatePayload, ProductIn(inventoryUpdatePayload), addToCollectibles: false);
+            QueuePacks(PacksIn([.. chests]), inventoryUpdatePayload);
+            QueuePacks(packs, inventoryUpdatePayload);
+        });
     }
 
-    public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently) => ClaimQueuedRewardsImmediately(rewards);
-
-    /// <summary>Nobody asks for it yet: what the backend holds is neither fetched nor shown.</summary>
-    public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload) =>
-        throw new NotSupportedException("rewards that the backend holds can't be claimed yet");
-
-    public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards)
+    public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload) => BaseData.SaveTogether(() =>
     {
-        foreach (var gift in GiftsOf(rewards))
-            GiftManager.QueueGiftAnimation(gift);
-        return Task.CompletedTask;
+        foreach (var gift in GiftsIn(rewards).Where(IsNoPack))
+            _giftManager.ClaimGiftData(gift, inventoryUpdatePayload, ProductIn(inventoryUpdatePayload));
+        QueuePacks(PacksIn(rewards), inventoryUpdatePayload);
+    });
+
+    public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards) => _giftManager.ClaimPendingGifts(GiftsIn(rewards));
+
+    public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently) =>
+        PlayInTurn(() => PlayRewardsClaimImmediately(rewards, payload, claimChestSilently));
+
+    public async Task PlayRewardsClaimImmediately(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently)
+    {
+        var (gifts, chests, packs) = GetSeparatedRewardsByCategories(rewards);
+        await _giftManager.ClaimPendingGifts(gifts);
+        foreach (var chest in chests)
+            await ChestClaimStrategy.Claim(chest, silently: claimChestSilently);
+        await OpenPacks(packs);
+        await _postClaimRewardsService.RunPostRewardsTasksSequentially();
     }
 
-    public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload)
+    public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload)
     {
-        foreach (var gift in GiftsOf(rewards))
-            GiftManager.ClaimGiftData(gift, inventoryUpdatePayload);
+        var rewards = RewardsUtil.GetGenericRewardsFromCollectedRewards(reward.GenericRewardsData);
+        var packs = RewardsUtil.GetPackRewards(rewards);
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var gift in GetSeparatedRewardsByCategories(rewards).Gifts)
+                _giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+            QueuePacks(packs, payload);
+        });
+        return PlayInTurn(async () =>
+        {
+            await _giftManager.ClaimPendingGiftsAsFrameTask();
+            foreach (var chest in rewards.OfType<CollectedGenericRewardChestData>())
+                await AccumulatedChestClaimStrategy.Claim(chest);
+            await OpenPacks(packs);
+            await _postClaimRewardsService.RunPostRewardsTasksSequentially();
+        });
     }
 
     public (List<GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(
@@ -53,12 +93,70 @@ public sealed class GenericRewardsDataFlowHandler(IClaimableClientRewardsService
         ([.. rewards.OfType<GenericRewardData>().Select(RewardsUtil.CreateGiftDataFromGenericReward)],
             RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
-    private static IEnumerable<GiftData> GiftsOf(List<IGenericRewardData> rewards) =>
-        RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards)).Where(static gift => gift.giftType != GiftType.Pack);
-}
+    private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack;
+    private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) => RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
+    private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) => RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
+    private static string? ProductIn(InventoryUpdatePayload payload) => payload.ExtraInfoStreaming?.GetValueOrDefault("product_id")?.ToString();
 
-[RootInstaller]
-public sealed class CollectedRewardsInstaller : IInstaller
-{
-    public void InstallBindings(Container container) => container.Bind<GenericRewardsDataFlowHandler>().AsInterfaces().Single();
+    private void OnPlayRewardsClaim(List<IGenericRewardData> rewards) => PlayRewardsClaim(rewards, null, claimChestSilently: false).Forget();
+
+    /// <summary>The album keeps them until they are opened.</summary>
+    private void QueuePacks(List<GenericRewardPackData> packs, InventoryUpdatePayload payload)
+    {
+        if (packs.Count == 0)
+            return;
+        SignalBus.Get<AddPackToQueueSignal>().Invoke(packs, payload);
+        foreach (var pack in packs)
+        {
+            payload.AddExtraInfo("pack_id", pack.Name);
+            _giftManager.QueueGiftData(RewardsUtil.GetGiftFromPack(pack), payload, null, addToCollectibles: false);
+        }
+    }
+
+    private async Task OpenPacks(List<GenericRewardPackData> packs)
+    {
+        foreach (var pack in packs)
+            await PackClaimStrategy.Claim(pack);
+    }
+
+    /// <summary>Done when it was shown, or can't be: whoever waits has given the rewards already.</summary>
+    private async Task PlayInTurn(Func<Task> show)
+    {
+        var shown = new TaskCompletionSource();
+        _rewardsAnimationQueue.Enqueue(async () =>
+        {
+            try
+            {
+                await show();
+            }
+            catch (Exception error)
+            {
+                _logger.Error($"Rewards were given, but can't be shown: {error}", "generic-rewards");
+            }
+            finally
+            {
+                shown.SetResult();
+            }
+        });
+        OnQueueUpdated().Forget();
+        await shown.Task;
+    }
+
+    private async Task OnQueueUpdated()
+    {
+        if (_isClaimAnimationRunning)
+            return;
+        _isClaimAnimationRunning = true;
+        _actionSequencerService.Pause(this);
+        try
+        {
+            while (_rewardsAnimationQueue.TryDequeue(out var play))
+                await play();
+        }
+        finally
+        {
+            _isClaimAnimationRunning = false;
+            _actionSequencerService.Resume(this);
+        }
+    }
 }

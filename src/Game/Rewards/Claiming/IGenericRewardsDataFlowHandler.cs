@@ -16,7 +16,10 @@ public interface IGenericRewardsDataFlowHandler
     /// <summary>Shows what was given before, and gives nothing itself.</summary>
     Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently);
 
-    /// <summary>Gives and shows a reward that the backend holds.</summary>
+    /// <summary>
+    /// Gives and shows a reward that the backend holds. The player has it when the call returns: acknowledge it in the same
+    /// <see cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>, and wait for the show outside.
+    /// </summary>
     Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload);
 
     /// <summary>Shows only the gifts, at once: no chest opens.</summary>
@@ -26,4 +29,10 @@ public interface IGenericRewardsDataFlowHandler
     void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload);
 
     (List<GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(List<IGenericRewardData> rewards);
+}
+
+/// <summary>For what belongs to a claim that is being shown: it doesn't wait for its turn.</summary>
+public interface IPostRewardsClaimDataFlowHandler
+{
+    Task PlayRewardsClaimImmediately(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently);
 }

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Containers;
+using Modules.Reward.Scripts.DynamicCurrency.Analytics;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
 using Quillfen.Nelvora.States;
@@ -12,6 +13,8 @@ public sealed class DynamicCurrencyInstaller : IInstaller
     {
         container.Bind<DynamicCurrencyBalanceData>().AsInterfaces().AsSelf().Single();
         container.Bind<DynamicCurrencyService>().AsInterfaces().Single();
+        container.Bind<DynamicCurrencyAnalyticsProvider>().AsInterfaces().Single();
+        container.Bind<DynamicCurrencyAnalytics>().AsInterfaces().Single();
     }
 }
 

@@ -1,9 +1,18 @@
+using Modules.Reward.Scripts.Animations.Amount;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Rewards.Collectibles;
+
 namespace Modules.Reward.Scripts.Animations.Service;
 
 /// <summary>What the player has earned elsewhere and is to see in the lobby, one group for each kind.</summary>
 public sealed class LobbyRewardQueue
 {
+    private const int MostPieces = 7;
+
     private readonly Dictionary<string, List<IReward>> rewardDictionary = [];
+    private IRewardAnimationViewFactory? rewardAnimationViewFactory;
+    private CollectibleAnimationManager? _stage;
+    private int _round;
 
     /// <summary>The player has it from here on.</summary>
     public void AddToQueue(IReward reward)
@@ -23,5 +32,87 @@ public sealed class LobbyRewardQueue
         group.Add(reward);
     }
 
-    public void ClearRewards() => rewardDictionary.Clear();
+    /// <summary>One kind after the other; ends when the last counted piece has landed.</summary>
+    public async Task StartToAnimate()
+    {
+        var groups = rewardDictionary.Values.ToList();
+        ClearRewards();
+        try
+        {
+            for (var round = _round; groups.Count > 0 && round == _round && FindStage(); groups.RemoveAt(0))
+                await Play(groups[0], round);
+        }
+        finally
+        {
+            // What couldn't be shown must not be missing from the counters.
+            foreach (var reward in groups.SelectMany(static group => group).OfType<IRewardDataQueue>())
+                reward.RemoveFromQueue();
+        }
+    }
+
+    /// <summary>Also what was about to set out stays where it is.</summary>
+    public void ClearRewards()
+    {
+        rewardDictionary.Clear();
+        _round++;
+    }
+
+    /// <summary>Each scene has its own pieces.</summary>
+    private bool FindStage()
+    {
+        if (CollectibleAnimationManager.Instance is not { } stage)
+            return false;
+        if (_stage == stage)
+            return true;
+        _stage = stage;
+        rewardAnimationViewFactory = new RewardAnimationViewFactory(stage.SceneObject);
+        rewardAnimationViewFactory.Enable();
+        return true;
+    }
+
+    private async Task Play(List<IReward> group, int round)
+    {
+        if (group[0] is IAmountReward first)
+            await FlyAmount(first, group.Cast<IAmountReward>().Sum(static reward => reward.GetTotalAmount()), round);
+        else
+            group.ForEach(FlyAlone);
+    }
+
+    private async Task FlyAmount(IAmountReward reward, int total, int round)
+    {
+        var way = WayOf(reward);
+        if (reward.GetRewardType() == RewardType.Coin)
+        {
+            _stage!.TakeAmount(way.screenPositionStart).StartAnimation(way.screenPositionEnd, $"{total}");
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, 0, isLooping: false);
+        }
+        await SpawnVisuallyDividedAmountRewards(reward, way, total, round);
+    }
+
+    private async Task SpawnVisuallyDividedAmountRewards(IAmountReward reward, RewardAnimationSpawnInfo way, int total, int round)
+    {
+        var (queue, flights) = (reward as IRewardDataQueue, new List<Task>());
+        foreach (var piece in RewardAmountDivider.GetDividedAmounts(total, MostPieces))
+        {
+            var view = GetAmountRewardView(reward, way, () => queue?.RemoveFromQueue(piece), $"{piece}");
+            flights.Add(view.StartAnimation());
+            await view.GetDelayBetweenSameRewardTypes();
+            if (round != _round)
+                return;
+        }
+        await Task.WhenAll(flights);
+    }
+
+    private void FlyAlone(IReward reward) => GetAmountRewardView(
+        reward, WayOf(reward), () => (reward as IRewardDataQueue)?.RemoveFromQueue(), reward.GetDisplayText()).StartAnimationNotAwaitable();
+
+    private RewardAnimationSpawnInfo WayOf(IRewardType reward) =>
+        new RewardAnimationViewScreenPositionCalculator(_stage!).GetRewardAnimationSpawnInfo(reward.GetRewardType());
+
+    private RewardAnimationView GetAmountRewardView(IReward reward, RewardAnimationSpawnInfo way, Action landed, string text)
+    {
+        var view = rewardAnimationViewFactory!.Get(reward);
+        view.Initialize(new RewardAnimationViewArguments(text, way, landed, reward));
+        return view;
+    }
 }

@@ -1,3 +1,5 @@
+using FeatureToggles.Runtime;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Engine.Containers;
 
 namespace Modules.Reward.Scripts.Animations.Service;
@@ -5,5 +7,10 @@ namespace Modules.Reward.Scripts.Animations.Service;
 [RootInstaller]
 public sealed class LobbyRewardsInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<LobbyRewardAnimationService>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.BindMethod<ILobbyAnimationConfigService>(
+            static root => new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), root.TryResolve<IConfigDefaultsService>())).Single();
+        container.Bind<LobbyRewardAnimationService>().AsInterfaces().Single();
+    }
 }

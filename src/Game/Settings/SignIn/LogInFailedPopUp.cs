@@ -1,6 +1,6 @@
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
@@ -16,6 +16,10 @@ public sealed partial class LogInFailedPopUp : PopUp
 
     private LoginFailScreenArguments? loginFailScreenArguments;
     private bool _tokenBasedLoginEnabled;
+    private ConfigurationService? _configuration;
+
+    [Inject]
+    public void Construct(ConfigurationService? configuration = null) => _configuration = configuration;
 
     public override string GetName() => ScreenName;
 
@@ -25,7 +29,7 @@ public sealed partial class LogInFailedPopUp : PopUp
         loginFailScreenArguments = (LoginFailScreenArguments)screenArguments!;
         // Whoever starts without a connection has no configuration yet, and no older button that could try again either.
         _tokenBasedLoginEnabled = loginFailScreenArguments.socialLoginButton == null
-            || ServiceLocator.Get<ConfigurationService>()?.ClientConfigData?.TokenBasedSocialLogin == true;
+            || _configuration?.ClientConfigData?.TokenBasedSocialLogin == true;
         ShowReason(loginFailScreenArguments.failType, _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);
     }
 

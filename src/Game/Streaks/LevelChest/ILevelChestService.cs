@@ -12,6 +12,9 @@ public interface ILevelChestService
     /// <summary>What is in the chest that is to be opened now.</summary>
     List<GiftData>? GetGiftData();
     void ClaimedLevelChest();
+
+    /// <summary>What is sure to be in the chest that is being filled. Nothing where that is drawn when it opens.</summary>
+    List<GiftData>? GetPromisedGifts() => null;
 }
 
 /// <summary>The first chest after five levels, then one every so many.</summary>

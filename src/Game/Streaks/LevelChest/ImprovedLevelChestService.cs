@@ -31,6 +31,7 @@ public sealed class ImprovedLevelChestService(
     }
 
     public List<GiftData>? GetGiftData() => store.Load().nextReward?.gifts;
+    public List<GiftData>? GetPromisedGifts() => GetGiftData();
 
     public void ClaimedLevelChest() => Remember(GetNextReward(), Progress);
 

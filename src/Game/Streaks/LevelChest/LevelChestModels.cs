@@ -35,7 +35,7 @@ public sealed class ImprovedLevelChestConfigData : BaseData<ImprovedLevelChestCo
     /// <summary>A configuration without chests changes nothing.</summary>
     public static void InitializeConfig(GameConfig? gameConfig, IConfigDefaultsService configDefaults)
     {
-        if (gameConfig?.ImproveLevelChest is not { LevelChestRewards: { Count: > 0 } rewards } config)
+        if (gameConfig?.ImprovedLevelChestConfig is not { LevelChestRewards: { Count: > 0 } rewards } config)
             return;
         var model = Instance.model;
         (model.improvedLevelChestEnabled, model.loopingLastChestCount, model.levelChestRewards) = (configDefaults.GetToggle(Toggle), config.LoopingLastChestCount, rewards);

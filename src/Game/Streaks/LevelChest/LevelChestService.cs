@@ -12,20 +12,14 @@ namespace Nelvora.Game.Streaks;
 
 /// <summary>The chest that this player's game is set to. The choice is made once in each run.</summary>
 public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDefaultsService configDefaults, IReadOnlyConfigurationResolver configuration)
-    : ILevelChestService, IService
+    : GameService, ILevelChestService
 {
     private ILevelChestService _active = new OldLevelChestService();
     private ImprovedLevelChestService? _improved;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<GameDataLoadedSignal>().Subscribe(Initialize);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<GameDataLoadedSignal>().Unsubscribe(Initialize);
+        Listen<GameDataLoadedSignal>(Initialize);
         return Task.CompletedTask;
     }
 
@@ -49,6 +43,7 @@ public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDef
 
     public (int Current, int Target) GetCurrentProgressRatio() => _active.GetCurrentProgressRatio();
     public List<GiftData>? GetGiftData() => _active.GetGiftData();
+    public List<GiftData>? GetPromisedGifts() => _active.GetPromisedGifts();
     public void ClaimedLevelChest() => _active.ClaimedLevelChest();
     public void InitializeForDebugger() => _improved?.InitializeForDebugger();
 

@@ -24,7 +24,7 @@ public interface IHoleGameRemoteAssetsController
 
 public sealed class HoleGameRemoteAssetsController(
     ILogger logger, IHoleAssetConfigurationResolver holeAssetConfigurationResolver, IRemoteBundlesService bundlesService, IAssetManager assetManager,
-    IConfigDefaultsService configDefaultsService) : IHoleGameRemoteAssetsController, IService
+    IConfigDefaultsService configDefaultsService) : GameService, IHoleGameRemoteAssetsController
 {
     private const string Item = "_ItemData", Surface = "_surface";
     private static readonly LogOptions LoadLog = new(nameof(HoleGameRemoteAssetsController), true, "AssetManagement");
@@ -35,19 +35,18 @@ public sealed class HoleGameRemoteAssetsController(
     private Dictionary<string, RemoteBundleHandle> _contentPackToBundle = [];
     private bool _otaModeOn;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(Initialize);
+        Listen<OnProfileFetchedSignal>(Initialize);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(Initialize);
         _itemToBundleKeyMap.Clear();
         _contentPackToBundle.Clear();
         _outOfVersionItems.Clear();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public Task<HoleGameRemoteItemData?> GetItemAsset(string itemId) => Load<HoleGameRemoteItemData>(itemId, itemId + Item);

@@ -12,19 +12,13 @@ namespace Nelvora.Game.HoleGame.Assets;
 
 /// <summary>Shows the effects of the first items far away for two frames, so that the game doesn't falter when they are first needed.</summary>
 public sealed class HoleGameShaderWarmupController(
-    IGameShutdownCancellationTokenProvider tokenProvider, IHoleGameConfiguration gameConfiguration, IHoleGameAssetsHolder assetsHolder) : IService
+    IGameShutdownCancellationTokenProvider tokenProvider, IHoleGameConfiguration gameConfiguration, IHoleGameAssetsHolder assetsHolder) : GameService
 {
     private const float FromTheEdge = 10;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<StartupItemsPreloadedSignal>().Subscribe(OnStartupItemsPreloaded);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<StartupItemsPreloadedSignal>().Unsubscribe(OnStartupItemsPreloaded);
+        Listen<StartupItemsPreloadedSignal>(OnStartupItemsPreloaded);
         return Task.CompletedTask;
     }
 

@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The sign above a gate or a chest: what it asks for, and how much of it is there. Unseen until its group needs it.</summary>
-public sealed class HoleGameGoalBlockerIndicatorView : Component
+public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign";
@@ -62,17 +62,11 @@ public sealed class HoleGameGoalBlockerIndicatorView : Component
         ShowSign();
         ShowPicture(group.BlockerGoalType);
         ShowProgress(group.GoalProgress);
-        SignalBus.Get<GoalBlockerProgressSignal>().Subscribe(_blockerType, OnProgress);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnCompletedShown);
+        Listen<GoalBlockerProgressSignal>(OnProgress, _blockerType);
+        Listen<GoalBlockerShowCompletedAnimationSignal>(OnCompletedShown);
     }
 
     public Bounds GetViewBounds() => _renderer.Bounds;
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
-    }
 
     private static SceneObject Part(Component part, Vector3 place)
     {

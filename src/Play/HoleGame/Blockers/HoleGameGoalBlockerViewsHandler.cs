@@ -17,6 +17,7 @@ namespace Modules.HoleGame.Runtime.Blockers;
 /// <summary>Gives each group of blockers one counter, and opens the group only when the player can see it.</summary>
 public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
 {
+    private readonly Listeners _signals = new();
     private readonly OrderedDictionary<Group, List<HoleGameGoalBlockerView>> _goalBlockerViews = [];
     private readonly Dictionary<Group, HoleGameGoalBlockerIndicatorView> _indicatorViews = [];
 
@@ -55,7 +56,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             indicator.Initialize(data);
             _indicatorViews.Add(group, indicator);
         }
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnCompleted);
+        _signals.Listen<GoalBlockerProgressCompletedSignal>(OnCompleted);
     }
 
     /// <summary>The floor goes.</summary>
@@ -66,7 +67,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
         foreach (var indicator in _indicatorViews.Values.Where(indicator => indicator.Alive()))
             indicator.SceneObject.Destroy();
         _indicatorViews.Clear();
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnCompleted);
+        _signals.End();
     }
 
     public HoleGameGoalBlockerView? GetBlockerIndicatorView(HoleGameBlockerType blockerType)

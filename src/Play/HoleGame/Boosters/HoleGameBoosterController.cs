@@ -23,6 +23,7 @@ public sealed class HoleGameBoosterController(
 {
     private const string Tag = "coregame";
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<BoosterType, HoleGameBoosterConfigData> _boostersConfig = [];
     private readonly Dictionary<BoosterType, HoleGameBoosterStateData> _boosterActiveState = [];
     private readonly List<BoosterType> _expired = [];
@@ -45,7 +46,7 @@ public sealed class HoleGameBoosterController(
         if (!state.IsRecoveryMode || snapshotProvider.LoadedSnapshot?.HoleGameRecoverySnapshotData?.ActiveBoosters is not { Count: > 0 } kept)
             return;
         _activeRecoveryBoosters = kept;
-        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Subscribe(ActivateBoostersAfterRecovery);
+        _signals.Listen<SettingsPopUpInLevelStatusSignal>(ActivateBoostersAfterRecovery);
     }
 
     public void DeinitializeLevel()
@@ -58,7 +59,7 @@ public sealed class HoleGameBoosterController(
         }
         _isLevelPaused = false;
         _boosterActiveState.Clear();
-        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Unsubscribe(ActivateBoostersAfterRecovery);
+        _signals.End();
     }
 
     public bool TryUseBooster(BoosterType boosterKind, float duration)

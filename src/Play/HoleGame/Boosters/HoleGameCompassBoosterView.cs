@@ -23,6 +23,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private const int DefaultMaxTargets = 10;
     private const string Pool = "HoleGamePool";
 
+    private readonly Listeners _signals = new();
     private readonly SceneObject _compassItemsHolder;
     private readonly List<int> _allGoalItems = [];
     private readonly HashSet<string> _unifiedGoalIds = [];
@@ -48,20 +49,16 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         (_levelView, _levelState) = (levelView, levelState);
         _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType.Compass, OnBoosterStateChanged);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
-        SignalBus.Get<AddExternalCompassItemSignal>().Subscribe(AddExternalCompassItem);
-        SignalBus.Get<RemoveExternalCompassItemSignal>().Subscribe(RemoveExternalCompassItem);
-        SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Subscribe(OnChestOpened);
+        _signals.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnBoosterStateChanged, BoosterType.Compass);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        _signals.Listen<AddExternalCompassItemSignal>(AddExternalCompassItem);
+        _signals.Listen<RemoveExternalCompassItemSignal>(RemoveExternalCompassItem);
+        _signals.Listen<ChestBlockerCompletedAnimationSignal>(OnChestOpened);
     }
 
     public void OnLevelUnloaded()
     {
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.Compass, OnBoosterStateChanged);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
-        SignalBus.Get<AddExternalCompassItemSignal>().Unsubscribe(AddExternalCompassItem);
-        SignalBus.Get<RemoveExternalCompassItemSignal>().Unsubscribe(RemoveExternalCompassItem);
-        SignalBus.Get<ChestBlockerCompletedAnimationSignal>().Unsubscribe(OnChestOpened);
+        _signals.End();
         DeactivateBooster();
         Return(_externalItems);
         (_levelView, _levelState) = (null, null);

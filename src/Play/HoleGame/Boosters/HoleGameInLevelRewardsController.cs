@@ -12,6 +12,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed class HoleGameInLevelRewardsController(IHoleGameConfiguration configuration, IHoleGameGoalController goalController)
     : IHoleGameInLevelRewardsController, IHoleGameService
 {
+    private readonly Listeners _signals = new();
     private readonly Dictionary<string, HoleGameSpecialItemData> _groups = [];
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
@@ -32,10 +33,10 @@ public sealed class HoleGameInLevelRewardsController(IHoleGameConfiguration conf
         }
         if (state.IsBonusLevel)
             goalController.SetExternalGoals(_groups.ToDictionary(static group => group.Key, static group => group.Value.CollectedAmount), _groups.Values.Sum(static group => group.Goal));
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
     }
 
-    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
+    public void DeinitializeLevel() => _signals.End();
 
     public int GetCoinsAmount() => _groups.Values.Sum(static group => group.CollectedAmount);
     public int GetPackAmount() => 0;

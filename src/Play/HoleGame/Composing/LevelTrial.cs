@@ -31,7 +31,7 @@ public sealed class LevelTrial : IDisposable
     public LevelTrial(IReadOnlyDictionary<string, HoleGameRemoteItemData> catalogue, HoleGameLevelData level, bool isBonus, int? wanderSeed = null)
     {
         _wandering = wanderSeed is { } seed ? new Random(seed) : null;
-        _map = new TrialMap(level.ModularSurfaceData!, (kind, group) =>
+        _map = new TrialMap(level.ModularSurfaceData!, level.SurfaceRotation, (kind, group) =>
             level.BlockersConfigurationData?.GoalBlockerDataByType?.GetValueOrDefault(kind)?.GetValueOrDefault(group));
         _place = _target = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
         foreach (var cell in _map.Land)

@@ -14,13 +14,17 @@ internal sealed class TrialMap
     private static readonly (int X, int Z)[] Sides = [(0, 1), (1, 0), (0, -1), (-1, 0)];
 
     private readonly ModularSurfaceViewData _grid;
+    private readonly Quaternion _turn, _turnBack;
     private readonly HashSet<Coordinates2Int> _ferries, _closed;
     private readonly List<(HoleGameGoalBlockerGroupData Lock, List<Coordinates2Int> Cells)> _gates = [];
 
     /// <param name="floor">The level's cells.</param>
+    /// <param name="rotation">By how many degrees the whole floor is turned.</param>
     /// <param name="gateOf">The lock of a group of cells, if it has one.</param>
-    public TrialMap(ModularSurfaceData floor, Func<HoleGameBlockerType, int, HoleGameGoalBlockerGroupData?> gateOf)
+    public TrialMap(ModularSurfaceData floor, int rotation, Func<HoleGameBlockerType, int, HoleGameGoalBlockerGroupData?> gateOf)
     {
+        _turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotation));
+        _turnBack = Quaternion.Inverse(_turn);
         _grid = new ModularSurfaceViewData(null, floor);
         Land = [.. floor.SelectedCells!];
         _ferries = [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];
@@ -42,7 +46,7 @@ internal sealed class TrialMap
     /// <summary>How far the shores are from the middle of the way: a wide hole gets stuck at corners.</summary>
     public float Clearance { get; set; }
 
-    public Vector3 PlaceOf(Coordinates2Int cell) => _grid.PositionOf(cell);
+    public Vector3 PlaceOf(Coordinates2Int cell) => Vector3.Transform(_grid.PositionOf(cell), _turn);
 
     public void Count(string item)
     {
@@ -134,11 +138,12 @@ internal sealed class TrialMap
 
     private bool IsLand(Vector3 place)
     {
-        var cell = _grid.CellAt(place);
+        var cell = CellAt(place);
         return Land.Contains(cell) && !_closed.Contains(cell);
     }
 
-    private bool IsFerry(Vector3 place) => _ferries.Contains(_grid.CellAt(place));
+    private bool IsFerry(Vector3 place) => _ferries.Contains(CellAt(place));
+    private Coordinates2Int CellAt(Vector3 place) => _grid.CellAt(Vector3.Transform(place, _turnBack));
     private static (int X, int Z) NodeAt(Vector3 place) => ((int)MathF.Floor(place.X / Step), (int)MathF.Floor(place.Z / Step));
     private static Vector3 PlaceOf((int X, int Z) node) => new((node.X + 0.5f) * Step, 0, (node.Z + 0.5f) * Step);
 }

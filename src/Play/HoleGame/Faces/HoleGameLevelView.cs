@@ -4,7 +4,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Signals;
@@ -12,7 +11,7 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The running level as it is seen: floor, hole and items.</summary>
-public sealed partial class HoleGameLevelView : Component
+public sealed partial class HoleGameLevelView : GameView
 {
     private IHoleGameConfiguration _configuration = null!;
 
@@ -40,15 +39,13 @@ public sealed partial class HoleGameLevelView : Component
     protected override void OnEnable()
     {
         GameHost.Current.Part<BoardRenderer>().ShowFor(this);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnloaded);
+        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        Listen<HoleGameLevelUnloadSignal>(OnLevelUnloaded);
     }
 
     protected override void OnDisable()
     {
         GameHost.Current.Part<BoardRenderer>().HideFor(this);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnloaded);
     }
 
     /// <summary>The hole needs the floor, and the items need the hole.</summary>

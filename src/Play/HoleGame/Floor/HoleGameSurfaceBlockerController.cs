@@ -33,6 +33,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
     IHoleGameConfigService configService, IHoleGamePowersItemsController powersItemsController, IHoleGameProducerController producerController)
     : IHoleGameSurfaceBlockerController, IHoleGameService, ITickable
 {
+    private readonly Listeners _signals = new();
     private readonly Dictionary<Kind, Dictionary<HoleGameItemView, BlockerItemData>> _inBlockersRangeItems = [];
     private readonly Dictionary<Kind, int> _playersBlockers = [];
     private OrderedDictionary<Kind, List<ModularSurfaceSelectedData>>? _groupsDictionary;
@@ -60,15 +61,14 @@ public sealed partial class HoleGameSurfaceBlockerController(
         _playersBlockers.Clear();
         _state = state;
         (_timeInMud, _timeOnIce, _timeOnMovingPlatform, _timeOnConveyorBelt) = (0, 0, 0, 0);
-        SignalBus.Get<HoleGameModularSurfaceTriggerEnterSignal>().Subscribe(OnSurfaceItemTriggerEnter);
-        SignalBus.Get<HoleGameModularSurfaceTriggerExitSignal>().Subscribe(OnSurfaceItemTriggerExist);
+        _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnSurfaceItemTriggerEnter);
+        _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnSurfaceItemTriggerExist);
         _groupsDictionary = layout.ModularSurfaceData?.SurfacesBlockers is { } groups ? ByKind(groups) : null;
     }
 
     public void DeinitializeLevel()
     {
-        SignalBus.Get<HoleGameModularSurfaceTriggerEnterSignal>().Unsubscribe(OnSurfaceItemTriggerEnter);
-        SignalBus.Get<HoleGameModularSurfaceTriggerExitSignal>().Unsubscribe(OnSurfaceItemTriggerExist);
+        _signals.End();
         _state = null;
     }
 

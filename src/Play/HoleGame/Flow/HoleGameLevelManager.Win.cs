@@ -6,6 +6,7 @@ using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
 using Modules.Prebooster;
+using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Modules.RewardMultiplier;
@@ -89,7 +90,7 @@ public sealed partial class HoleGameLevelManager
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
         _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
-        PlayerData.AddToCoinQueue(coins.GetTotalAmount());
+        Pay(coins);
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
@@ -128,8 +129,15 @@ public sealed partial class HoleGameLevelManager
         var coins = _inLevelRewardsController?.GetCoinsAmount() ?? 0;
         if (coins <= _winScreenArguments.InLevelCoins)
             return;
-        PlayerData.AddToCoinQueue(coins - _winScreenArguments.InLevelCoins);
+        Pay(new CoinReward(coins - _winScreenArguments.InLevelCoins));
         _winScreenArguments.InLevelCoins = coins;
+    }
+
+    /// <summary>The player has them now and sees them fly when he comes home.</summary>
+    private static void Pay(CoinReward coins)
+    {
+        coins.AddToQueue();
+        ServiceLocator.Get<ILobbyRewardAnimationService>()?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
     }
 
     private static void ReportEarned(int coins, InventoryUpdateReason reason, string gameState)

@@ -23,6 +23,7 @@ public sealed partial class HoleGameLevelManager : LevelManager
 {
     private const string PlayScreen = "HoleGamePlayScreen";
 
+    private readonly Listeners _signals = new();
     private IHoleGameController _holeGameController = null!;
     private ILogger _logger = null!;
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
@@ -85,15 +86,10 @@ public sealed partial class HoleGameLevelManager : LevelManager
     {
         // A restarted level listens already.
         UnsubscribeLevelSignals();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(OnGoalsReached);
-        SignalBus.Get<HoleGameLostSignal>().Subscribe(OnGameLose);
-        SignalBus.Get<GameRestartSignal>().Subscribe(UnsubscribeLevelSignals);
+        _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
+        _signals.Listen<HoleGameLostSignal>(OnGameLose);
+        _signals.Listen<GameRestartSignal>(UnsubscribeLevelSignals);
     }
 
-    private void UnsubscribeLevelSignals()
-    {
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(OnGoalsReached);
-        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(OnGameLose);
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(UnsubscribeLevelSignals);
-    }
+    private void UnsubscribeLevelSignals() => _signals.End();
 }

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>What a gate or a chest asks for, on the play screen.</summary>
-public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<HoleGameGoalBlockerTrackerView>
+public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleGameGoalBlockerTrackerView>
 {
     private readonly Image goalTrackerImage;
     private readonly LocalizedText goalTrackerText;
@@ -49,8 +49,8 @@ public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<Hole
         showScenario.ExecuteSafe();
         if (HasAll)
             completedScenario.ExecuteSafe();
-        SignalBus.Get<GoalBlockerProgressSignal>().Subscribe(_blockerType, OnProgress);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnCompleted);
+        Listen<GoalBlockerProgressSignal>(OnProgress, _blockerType);
+        Listen<GoalBlockerProgressCompletedSignal>(OnCompleted);
     }
 
     /// <summary>Only so many are shown at once: one that has to wait isn't seen.</summary>
@@ -66,13 +66,6 @@ public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<Hole
     }
 
     public int CompareTo(HoleGameGoalBlockerTrackerView? other) => other == null ? 1 : _goalTarget.CompareTo(other._goalTarget);
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnCompleted);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
-    }
 
     private void ShowProgress(int progress)
     {
@@ -92,7 +85,7 @@ public sealed class HoleGameGoalBlockerTrackerView : Component, IComparable<Hole
             return;
         SignalBus.Get<GoalBlockerProgressSignal>().Unsubscribe(_blockerType, OnProgress);
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedShown);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnCompletedShown);
+        Listen<GoalBlockerShowCompletedAnimationSignal>(OnCompletedShown);
         completedScenario.ExecuteSafe();
     }
 

@@ -15,6 +15,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Counts what is swallowed against gates, bridges and chests, which give way when they have enough.</summary>
 public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> config) : IHoleGameGoalBlockersController, IHoleGameService
 {
+    private readonly Listeners _signals = new();
     private Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> _goalBlockerDataByType = [];
 
     public HashSet<string> GoalTypesHashSet { get; } = [];
@@ -34,19 +35,17 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
         // The level counts in copies: its layout may be played again.
         _goalBlockerDataByType = blockers.ToDictionary(
             static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnCompletedAnimation);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
+        _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnCompletedAnimation);
         if (state.IsRecoveryMode)
-            SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(ShowCompletedAnimationAfterRecovery);
+            _signals.Listen<TimeBaseLevelInputDetectedSignal>(ShowCompletedAnimationAfterRecovery);
     }
 
     public void DeinitializeLevel()
     {
         foreach (var group in Groups)
             group.GoalProgress = 0;
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnCompletedAnimation);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(ShowCompletedAnimationAfterRecovery);
+        _signals.End();
     }
 
     public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) =>

@@ -24,6 +24,7 @@ public sealed partial class HoleGameGoalController(
 {
     private const float WaitBeforeShowingWinScreen = 1;
 
+    private readonly Listeners _signals = new();
     private readonly HashSet<int> _consumedItemsSet = [];
     private IHoleGameController? _holeGameController;
     private HoleGameLevelState _levelState = new();
@@ -43,16 +44,14 @@ public sealed partial class HoleGameGoalController(
         if (!state.IsBonusLevel)
             InitializeNormalLevelGoals(layout);
         ResetExtraTimeConsumed();
-        SignalBus.Get<LevelReviveSignal>().Subscribe(OnLevelRevive);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<LevelReviveSignal>(OnLevelRevive);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
     public void DeinitializeLevel()
     {
         Reset();
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Unsubscribe(OnInLevelRewardConsumed);
-        SignalBus.Get<LevelReviveSignal>().Unsubscribe(OnLevelRevive);
+        _signals.End();
     }
 
     public void Reset()
@@ -70,7 +69,7 @@ public sealed partial class HoleGameGoalController(
             Goals.Add(id, new BindableProperty<int> { Value = amount });
         _levelLayout.Goals.AddRange(goals.Keys);
         ExternalGoalInitialAmount = targetAmount;
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Subscribe(OnInLevelRewardConsumed);
+        _signals.Listen<HoleGameInLevelRewardConsumedSignal>(OnInLevelRewardConsumed);
     }
 
     private void InitializeNormalLevelGoals(HoleGameLevelLayout layout)

@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The row of goals. What is swallowed for one of them flies there before it counts.</summary>
-public sealed class HoleGameGoalHolderView : Component
+public sealed class HoleGameGoalHolderView : GameView
 {
     private const float ThrottleSeconds = 0.5f, Margin = 24;
 
@@ -81,14 +81,8 @@ public sealed class HoleGameGoalHolderView : Component
 
     protected override void OnEnable()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(LoadLevel);
-        SignalBus.Get<HoleGameGoalAdvancedSignal>().Subscribe(OnGoalAdvanced);
-    }
-
-    protected override void OnDisable()
-    {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(LoadLevel);
-        SignalBus.Get<HoleGameGoalAdvancedSignal>().Unsubscribe(OnGoalAdvanced);
+        Listen<HoleGameLevelStartedSignal>(LoadLevel);
+        Listen<HoleGameGoalAdvancedSignal>(OnGoalAdvanced);
     }
 
     private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _goldSprite : _blueSprite;

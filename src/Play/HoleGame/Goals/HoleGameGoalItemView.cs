@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -81,7 +82,7 @@ public sealed class HoleGameGoalItemView : Component
         var from = _lastUpdatedNumber;
         _lastUpdatedNumber = newValue;
         Motions.Current.Kill(this);
-        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText($"{(int)value:N0}"))
+        Tweens.Value(from, newValue, CountSeconds, value => _amount.SetNonLocalizedText(((int)value).ToLocalizedIntFormatNumber("N0")))
             .Completed(() => _amount.SetNonLocalizedText($"{newValue}")).For(this);
     }
 }

@@ -13,15 +13,17 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed class HoleGameGoldenTilesController(
     IHoleGameConfiguration configuration, IHoleGameRecoveryController recoveryController, GoldenTileQuestController goldenTileQuestController) : IHoleGameService
 {
+    private readonly Listeners _signals = new();
+
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
         if (recoveryController.RecoverySnapshot is { } snapshot)
             goldenTileQuestController.SetGoldenTilesFromSnapshot(snapshot.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?
                 .Count(static element => element is { ItemId: HoleGameSpecialItemController.GoldenTile, Consumed: true }) ?? 0);
     }
 
-    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+    public void DeinitializeLevel() => _signals.End();
 
     private void ItemConsumed(int itemIndex, string itemId)
     {

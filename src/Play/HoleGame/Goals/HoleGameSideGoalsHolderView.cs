@@ -16,7 +16,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed record SideGoalItemView(string Prefix, Func<HoleGameGoalProgressItemView> Template);
 
 /// <summary>The bars of side goals. One that wasn't expected appears with the first item that counts for it.</summary>
-public sealed class HoleGameSideGoalsHolderView : Component
+public sealed class HoleGameSideGoalsHolderView : GameView
 {
     private readonly Dictionary<string, HoleGameGoalProgressItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
@@ -53,18 +53,10 @@ public sealed class HoleGameSideGoalsHolderView : Component
 
     protected override void OnEnable()
     {
-        SignalBus.Get<HoleGameSpecialItemAdvancedSignal>().Subscribe(OnSpecialItemAdvanced);
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Subscribe(OnInLevelRewardConsumed);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(LevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(UnloadLevel);
-    }
-
-    protected override void OnDisable()
-    {
-        SignalBus.Get<HoleGameSpecialItemAdvancedSignal>().Unsubscribe(OnSpecialItemAdvanced);
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Unsubscribe(OnInLevelRewardConsumed);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(LevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(UnloadLevel);
+        Listen<HoleGameSpecialItemAdvancedSignal>(OnSpecialItemAdvanced);
+        Listen<HoleGameInLevelRewardConsumedSignal>(OnInLevelRewardConsumed);
+        Listen<HoleGameLevelStartedSignal>(LevelStarted);
+        Listen<HoleGameLevelUnloadSignal>(UnloadLevel);
     }
 
     private void InitializeGoals()

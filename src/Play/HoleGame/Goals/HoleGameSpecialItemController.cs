@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Rules;
@@ -17,11 +16,13 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Puts the golden tiles on the board and counts them.</summary>
 public sealed class HoleGameSpecialItemController(
     GoldenTileQuestController goldenTileQuestController, IHoleGameConfiguration configuration, ILogger logger,
-    IHoleGameRecoveryController recoveryController, IOfflineService offlineService, IConfigDefaultsService configDefaultsService)
+    IHoleGameRecoveryController recoveryController, IOfflineService offlineService, IConfigDefaultsService configDefaultsService,
+    IGoldenTileService? goldenTiles = null)
     : IHoleGameSideGoalController, IHoleGameService
 {
     public const string GoldenTile = "GoldenTile";
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<string, HoleGameSpecialItemData> _specialItemsData = [];
 
     public bool Enabled => offlineService.IsOnline;
@@ -31,10 +32,10 @@ public sealed class HoleGameSpecialItemController(
     {
         _specialItemsData.Clear();
         GenerateGoldenTiles(layout, state);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+    public void DeinitializeLevel() => _signals.End();
 
     public int GetSpecialItemGoal(string itemId) => GetSpecialItemData(itemId)?.Goal ?? 0;
     public HoleGameSpecialItemData? GetSpecialItemData(string itemId) => _specialItemsData.GetValueOrDefault(itemId);
@@ -44,7 +45,7 @@ public sealed class HoleGameSpecialItemController(
     {
         if (!goldenTileQuestController.IsGoldenTileQuestActive || state.IsBonusLevel && configDefaultsService.GetToggle("exclude_gae_from_bonus"))
             return;
-        if (ServiceLocator.Get<IGoldenTileService>()?.GetGoldenItemsDataForLevel() is not { } tiles)
+        if (goldenTiles?.GetGoldenItemsDataForLevel() is not { } tiles)
             return;
         if (!state.IsRecoveryMode)
             _specialItemsData[GoldenTile] = new HoleGameSpecialItemData { Goal = Scatter(tiles, layout, state) };

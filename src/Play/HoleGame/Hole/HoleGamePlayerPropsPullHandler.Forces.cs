@@ -60,8 +60,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, -Direction(way) * _reverseMagnetPullStrength);
     }
 
-    /// <summary>Along the ground only, so that it goes on falling.</summary>
-    private static void Lead(Body body, Vector3 velocity) => body.Velocity = velocity with { Y = body.Velocity.Y };
+    /// <summary>Moved, not pushed: it stays where it is let go.</summary>
+    private static void Lead(Body body, Vector3 velocity) => body.MoveBy(velocity * GameHost.Current.Part<PhysicsWorld>().FixedStep);
 
     private static Vector3 Direction(Vector3 way) => way.Length() > ShortestWay ? Vector3.Normalize(way) : Vector3.Zero;
 }

@@ -12,43 +12,28 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
+    private readonly Listeners _signals = new();
     private int _inputLockCounter;
 
     private void Subscribe()
     {
-        SignalBus.Get<LevelPauseSignal>().Subscribe(LockInput);
-        SignalBus.Get<LevelContinueSignal>().Subscribe(UnlockInput);
-        SignalBus.Get<HoleGameLostSignal>().Subscribe(OnLost);
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(OnGoalsReached);
-        SignalBus.Get<LevelWonSignal>().Subscribe(LockInput);
-        SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Subscribe(SetJoystickActive);
-        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Subscribe(OnTimeStarted);
-        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Subscribe(OnExtraXpEnded);
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Subscribe(OnMovementAllowed);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
-        SignalBus.Get<PowerItemStartedSignal>().Subscribe(OnPowerStarted);
-        SignalBus.Get<PowerItemEndedSignal>().Subscribe(OnPowerEnded);
-        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Subscribe(OnTutorialCompleted);
+        _signals.Listen<LevelPauseSignal>(LockInput);
+        _signals.Listen<LevelContinueSignal>(UnlockInput);
+        _signals.Listen<HoleGameLostSignal>(OnLost);
+        _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
+        _signals.Listen<LevelWonSignal>(LockInput);
+        _signals.Listen<HoleGameSetJoystickVisualActiveSignal>(SetJoystickActive);
+        _signals.Listen<TimeBaseLevelTimeStartedSignal>(OnTimeStarted);
+        _signals.Listen<HoleGameExtraXPPreBoosterDeactivatedSignal>(OnExtraXpEnded);
+        _signals.Listen<HoleGameSetJoystickMovementActiveSignal>(OnMovementAllowed);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        _signals.Listen<TimeBaseLevelInputDetectedSignal>(OnMovementDetected);
+        _signals.Listen<PowerItemStartedSignal>(OnPowerStarted);
+        _signals.Listen<PowerItemEndedSignal>(OnPowerEnded);
+        _signals.Listen<HoleGameBlockerTutorialsCompletedSignal>(OnTutorialCompleted);
     }
 
-    private void Unsubscribe()
-    {
-        SignalBus.Get<LevelPauseSignal>().Unsubscribe(LockInput);
-        SignalBus.Get<LevelContinueSignal>().Unsubscribe(UnlockInput);
-        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(OnLost);
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(OnGoalsReached);
-        SignalBus.Get<LevelWonSignal>().Unsubscribe(LockInput);
-        SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Unsubscribe(SetJoystickActive);
-        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Unsubscribe(OnTimeStarted);
-        SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Unsubscribe(OnExtraXpEnded);
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Unsubscribe(OnMovementAllowed);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(OnMovementDetected);
-        SignalBus.Get<PowerItemStartedSignal>().Unsubscribe(OnPowerStarted);
-        SignalBus.Get<PowerItemEndedSignal>().Unsubscribe(OnPowerEnded);
-        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Unsubscribe(OnTutorialCompleted);
-    }
+    private void Unsubscribe() => _signals.End();
 
     private void LockInput()
     {

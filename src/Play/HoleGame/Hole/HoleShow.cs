@@ -26,6 +26,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>A board with a hole that can be dragged, and nothing else: for those who work on how it feels.</summary>
 public sealed class HoleShow : Component
 {
+    private readonly Listeners _signals = new();
     private readonly ConsoleLogger _logger = new();
     private readonly HoleGameLevelState _state = new();
     private readonly HoleGameLevelLayout _layout;
@@ -68,9 +69,7 @@ public sealed class HoleShow : Component
     /// <summary>While the level still hears it.</summary>
     protected override void OnDisable()
     {
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(Consume);
-        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Unsubscribe(_items.ActivatePhysics);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(StartTime);
+        _signals.End();
         _xp.DeinitializeLevel();
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
     }
@@ -101,9 +100,9 @@ public sealed class HoleShow : Component
         (_state.SurfaceId, _state.SurfaceRotation, _state.ModularSurfaceData, _state.SpawnPosition) =
             (_layout.SurfaceId, _layout.SurfaceRotation, _layout.ModularSurfaceData, _layout.SpawnPosition);
         _xp.StartLevel(null!, _layout, _state);
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(Consume);
-        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Subscribe(_items.ActivatePhysics);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(StartTime);
+        _signals.Listen<HoleGameItemEnteredHoleSignal>(Consume);
+        _signals.Listen<HoleGameActivateItemPhysicsSignal>(_items.ActivatePhysics);
+        _signals.Listen<TimeBaseLevelInputDetectedSignal>(StartTime);
         foreach (var element in _layout.Elements)
             _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false));
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_state);

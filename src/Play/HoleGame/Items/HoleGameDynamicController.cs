@@ -29,6 +29,7 @@ namespace Modules.HoleGame.Runtime.Controllers
 
         private sealed record DynamicItemAnalyticsData(int ItemIndex, DynamicItemCommandType CommandType, JObject Described);
 
+        private readonly Listeners _signals = new();
         private readonly List<DynamicItemAnalyticsData> _analyticsData = [];
         private HoleGameLevelState? _state;
 
@@ -50,12 +51,12 @@ namespace Modules.HoleGame.Runtime.Controllers
                     _analyticsData.Add(described);
                 }
             }
-            SignalBus.Get<HoleGameItemSpawnedSignal>().Subscribe(OnItemSpawned);
+            _signals.Listen<HoleGameItemSpawnedSignal>(OnItemSpawned);
         }
 
         public void DeinitializeLevel()
         {
-            SignalBus.Get<HoleGameItemSpawnedSignal>().Unsubscribe(OnItemSpawned);
+            _signals.End();
             _state = null;
             _analyticsData.Clear();
         }

@@ -28,7 +28,7 @@ namespace Modules.HoleGame.Runtime.Interfaces
 
 namespace Modules.HoleGame.Runtime.Controllers
 {
-    public sealed class HoleGameItemsPool(IHoleGameConfiguration holeGameConfiguration) : IHoleGameItemsPool, IService
+    public sealed class HoleGameItemsPool(IHoleGameConfiguration holeGameConfiguration) : GameService, IHoleGameItemsPool
     {
         private const int Items = 1024, Boxes = 256, Spheres = 512, Capsules = 512, Meshes = 36, MeshViews = 8;
 
@@ -41,19 +41,18 @@ namespace Modules.HoleGame.Runtime.Controllers
         private SceneObject _poolParent = null!;
         private bool _initialized;
 
-        public Task InitializeAsync()
+        public override Task InitializeAsync()
         {
-            SignalBus.Get<LoadingFinishedSignal>().Subscribe(InitializePools);
+            Listen<LoadingFinishedSignal>(InitializePools);
             return Task.CompletedTask;
         }
 
-        public Task DeinitializeAsync()
+        public override Task DeinitializeAsync()
         {
-            SignalBus.Get<LoadingFinishedSignal>().Unsubscribe(InitializePools);
             if (_initialized)
                 _poolParent.Destroy();
             _initialized = false;
-            return Task.CompletedTask;
+            return base.DeinitializeAsync();
         }
 
         public void InitializePools()

@@ -28,6 +28,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
 {
     private const string Tag = "level";
 
+    private readonly Listeners _signals = new();
     private readonly List<VirtualItemData> _allItemData = [];
     private readonly List<VirtualReadOnlyTransformData> _readonlyTransformItemData = [];
     private readonly Dictionary<int, int> _itemDataIndexToVirtualIndex = [];
@@ -83,9 +84,9 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         RegisterAll(levelState, ground);
         _levelShrinkAmount = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkRate", 2) ?? 2;
         ShrinkWaveSize = _boosterController?.GetBoosterValue(BoosterType.SizeIncrease, "ShrinkWaveSize", 5) ?? 5;
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(OnItemConsumeStarted);
-        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Subscribe(TogglePauseResumeCurrentAnimation);
-        SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Subscribe(UpdateGoalItemsOffScreenTarget);
+        _signals.Listen<HoleGameItemEnteredHoleSignal>(OnItemConsumeStarted);
+        _signals.Listen<HoleGameTogglePauseBoostersSignal>(TogglePauseResumeCurrentAnimation);
+        _signals.Listen<HoleGameSendGoalItemsOffScreenTargetSignal>(UpdateGoalItemsOffScreenTarget);
         levelState.SizeIncreaseBoosterActive.OnValueChanged += OnSizeIncreaseBoosterStateChanged;
         ForceUpdateCullingJob();
         (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
@@ -97,9 +98,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         if (!_initialized)
             return;
         _initialized = false;
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(OnItemConsumeStarted);
-        SignalBus.Get<HoleGameTogglePauseBoostersSignal>().Unsubscribe(TogglePauseResumeCurrentAnimation);
-        SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Unsubscribe(UpdateGoalItemsOffScreenTarget);
+        _signals.End();
         _levelState!.SizeIncreaseBoosterActive.OnValueChanged -= OnSizeIncreaseBoosterStateChanged;
         _levelNumber++;
         foreach (var view in _spawnedItemsMap.Values)

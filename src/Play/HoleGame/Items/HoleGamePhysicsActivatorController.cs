@@ -11,6 +11,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Wakes whole groups: what lies on an item falls with it, and what a blocker held is free once that is gone.</summary>
 public sealed class HoleGamePhysicsActivatorController : IHoleGameService
 {
+    private readonly Listeners _signals = new();
     private readonly Dictionary<int, int> _itemIndexToGroupMap = [];
     private IHoleGameController? _controller;
     private HoleGameLevelState? _state;
@@ -32,15 +33,11 @@ public sealed class HoleGamePhysicsActivatorController : IHoleGameService
             if (item.BlockerDependencyGroupId >= 1)
                 Add(state.BlockerDependencyGroupIdToItemsMap, item.BlockerDependencyGroupId, item.Index);
         }
-        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Subscribe(OnItemTouched);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnBlockerCompleted);
+        _signals.Listen<HoleGameActivateItemPhysicsSignal>(OnItemTouched);
+        _signals.Listen<GoalBlockerProgressCompletedSignal>(OnBlockerCompleted);
     }
 
-    public void DeinitializeLevel()
-    {
-        SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Unsubscribe(OnItemTouched);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnBlockerCompleted);
-    }
+    public void DeinitializeLevel() => _signals.End();
 
     private static void Add(Dictionary<int, List<int>> groups, int groupId, int item)
     {

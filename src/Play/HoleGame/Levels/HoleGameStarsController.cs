@@ -62,10 +62,12 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
 /// <summary>Items that carry time give it to the clock.</summary>
 public sealed class HoleGameTimerController(IHoleGameConfiguration configuration) : IHoleGameService
 {
-    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state) =>
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+    private readonly Listeners _signals = new();
 
-    public void DeinitializeLevel() => SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state) =>
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
+
+    public void DeinitializeLevel() => _signals.End();
 
     private void ItemConsumed(int itemIndex, string itemId)
     {

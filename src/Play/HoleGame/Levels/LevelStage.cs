@@ -21,7 +21,7 @@ namespace Nelvora.Game.HoleGame.Levels;
 public sealed record StagedLevel(int Number, HoleGameBoardLayoutData Board, int Seconds, bool IsBonus = false);
 
 /// <summary>One level for its designer, played with everything that the game has, again and again. The player's progress stays as it is.</summary>
-public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Component
+public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : GameView
 {
     private const string Prefix = "level_";
     private const float SecondsToRead = 2.5f;
@@ -42,15 +42,9 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Co
         UIContainer.Instance!.currencyVisualizerContainer.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Subscribe(Win);
-        SignalBus.Get<HoleGameLostSignal>().Subscribe(Lose);
+        Listen<HoleGameGoalsReachedSignal>(Win);
+        Listen<HoleGameLostSignal>(Lose);
         Begin().Forget();
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Unsubscribe(Win);
-        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(Lose);
     }
 
     private static async Task<StagedLevel> Shipped(int number)

@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Nelvora.Game.HoleGame.Items;
 
 /// <summary>Stays beside an item of the board without turning with it, and grows with the camera's zoom.</summary>
-public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRotation = true, bool _resizeWithZoom = true) : Component, IAfterFrame
+public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRotation = true, bool _resizeWithZoom = true) : GameView, IAfterFrame
 {
     private Vector3 _initialWorldOffset, _initialScale;
     private Quaternion _initialRotation;
@@ -25,7 +25,7 @@ public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRot
         if (!_resizeWithZoom)
             return;
         _initialScale = Transform.LocalScale;
-        SignalBus.Get<HoleGameZoomChangedSignal>().Subscribe(OnZoom);
+        Listen<HoleGameZoomChangedSignal>(OnZoom);
     }
 
     protected override void OnStart()
@@ -34,8 +34,6 @@ public sealed class InLevelItemToolTip(Transform? _targetParent, bool _ignoreRot
             _initialWorldOffset = Transform.Position - _targetParent.Position;
         _initialRotation = Transform.Rotation;
     }
-
-    protected override void OnDestroy() => SignalBus.Get<HoleGameZoomChangedSignal>().Unsubscribe(OnZoom);
 
     private void OnZoom(float zoom)
     {

@@ -24,6 +24,7 @@ public sealed class HoleGameChestController(
     private const float ScaleAnimationDuration = 0.9f, MaxVelocity = 5, MonitorDuration = 3, RecoveryBlockDuration = 3, InitialScale = 0.01f;
     private const int ItemsPerFrameBatch = 10;
 
+    private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private HoleGameModularSurfaceView? _surfaceView;
     private IHoleGameController? _holeGameController;
@@ -34,8 +35,8 @@ public sealed class HoleGameChestController(
         (_levelState, _holeGameController) = (state, holeGameController);
         if (layout.ModularSurfaceData?.SurfacesBlockers == null)
             return;
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Subscribe(OnChestOpened);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnChestOpened);
+        _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         EndSpawns();
         _levelCancellation = new CancellationTokenSource();
     }
@@ -43,8 +44,7 @@ public sealed class HoleGameChestController(
     public void DeinitializeLevel()
     {
         (_holeGameController, _surfaceView, _levelState) = (null, null, null);
-        SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Unsubscribe(OnChestOpened);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        _signals.End();
         EndSpawns();
     }
 
@@ -83,7 +83,7 @@ public sealed class HoleGameChestController(
             var spawned = 0;
             foreach (var itemId in contents.SelectMany(content => Enumerable.Repeat(content.ItemId, content.Amount)))
             {
-                SpawnItemWithAnimation(itemId, chestPosition, monitoredItems);
+                TrySpawnItem(itemId, chestPosition, monitoredItems);
                 if (++spawned % ItemsPerFrameBatch == 0)
                     await Wait.NextFrame(token);
             }
@@ -100,9 +100,21 @@ public sealed class HoleGameChestController(
         }
     }
 
+    /// <summary>One that can't be shown must not keep the others in the chest.</summary>
+    private void TrySpawnItem(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
+    {
+        try
+        {
+            SpawnItemWithAnimation(itemId, spawnPosition, monitoredItems);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{itemId} stays in its chest: {error}", "chestBlocker");
+        }
+    }
+
     private void SpawnItemWithAnimation(string itemId, Vector3 spawnPosition, List<int> monitoredItems)
     {
-        // One that can't be shown must not keep the others in the chest.
         if (!configuration.Value.TryGetConfig(itemId, out var config) || _holeGameController is not { } level)
             return;
         var isReward = config?.InLevelRewardCapability is { Enabled: true };

@@ -19,6 +19,7 @@ public sealed class HoleGameProducerController(
     IHoleGameConfiguration configuration, IHoleGameConfigService configService, ITimeBaseLevelTimerController timerController,
     IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider) : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
+    private readonly Listeners _signals = new();
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
     private readonly List<int> _due = [];
     private IHoleGameController? _holeGameController;
@@ -43,9 +44,9 @@ public sealed class HoleGameProducerController(
                 AddProducer(index, item);
         }
         RestoreRecoveryState();
-        SignalBus.Get<HoleGameItemSpawnedSignal>().Subscribe(OnItemSpawned);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
+        _signals.Listen<HoleGameItemSpawnedSignal>(OnItemSpawned);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
     }
 
     public void Tick()
@@ -60,9 +61,7 @@ public sealed class HoleGameProducerController(
 
     public void DeinitializeLevel()
     {
-        SignalBus.Get<HoleGameItemSpawnedSignal>().Unsubscribe(OnItemSpawned);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
+        _signals.End();
         _levelCancellation?.Cancel();
         _levelCancellation?.Dispose();
         ProducersState.Clear();

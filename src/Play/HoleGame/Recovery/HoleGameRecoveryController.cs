@@ -22,6 +22,7 @@ public sealed partial class HoleGameRecoveryController(
     ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> boostersController,
     Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController
 {
+    private readonly Listeners _signals = new();
     private HoleGameLevelView? _levelView;
     private HoleGameLoseReason? _loseReason;
     private HoleGameLevelState? _currentLevelState;
@@ -41,9 +42,9 @@ public sealed partial class HoleGameRecoveryController(
     public void InitializeLevel(HoleGameLevelView levelView)
     {
         (_levelView, _cachedRewardsMap) = (levelView, null);
-        SignalBus.Get<HoleGameLostSignal>().Subscribe(OnLevelLost);
-        SignalBus.Get<LevelAttemptOverSignal>().Subscribe(ResetLoseReason);
-        SignalBus.Get<AreYouSureReviveSignal>().Subscribe(ResetLoseReason);
+        _signals.Listen<HoleGameLostSignal>(OnLevelLost);
+        _signals.Listen<LevelAttemptOverSignal>(ResetLoseReason);
+        _signals.Listen<AreYouSureReviveSignal>(ResetLoseReason);
     }
 
     public void DeinitializeLevel()
@@ -51,9 +52,7 @@ public sealed partial class HoleGameRecoveryController(
         ForgetProgress();
         (_levelView, RecoverySnapshot, _currentLevelState, _currentLevelLayout) = (null, null, null, null);
         (_lastSnapshotData, _recoveryBlockCount) = (null, 0);
-        SignalBus.Get<HoleGameLostSignal>().Unsubscribe(OnLevelLost);
-        SignalBus.Get<LevelAttemptOverSignal>().Unsubscribe(ResetLoseReason);
-        SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(ResetLoseReason);
+        _signals.End();
     }
 
     public void SetRecoveryBlock(bool isBlock) => _recoveryBlockCount = Math.Max(_recoveryBlockCount + (isBlock ? 1 : -1), 0);

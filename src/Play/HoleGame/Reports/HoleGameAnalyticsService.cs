@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
@@ -17,25 +16,16 @@ namespace Nelvora.Game.HoleGame.Reports;
 /// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
 public sealed class HoleGameAnalyticsService(
     OutsideServices outside, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
-    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(outside), IService
+    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(outside)
 {
     private bool ShouldSendSurfaceInteractionEvents => configDefaultsService.GetToggle("send_surface_interaction_events");
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Subscribe(OnGoalCompleted);
-        SignalBus.Get<HoleGameModularSurfaceEnterSignal>().Subscribe(OnEnterModularSurface);
-        SignalBus.Get<HoleGameModularSurfaceExitSignal>().Subscribe(OnExitModularSurface);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Unsubscribe(OnGoalCompleted);
-        SignalBus.Get<HoleGameModularSurfaceEnterSignal>().Unsubscribe(OnEnterModularSurface);
-        SignalBus.Get<HoleGameModularSurfaceExitSignal>().Unsubscribe(OnExitModularSurface);
+        Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        Listen<GoalBlockerProgressCompletedSignal>(OnGoalCompleted);
+        Listen<HoleGameModularSurfaceEnterSignal>(OnEnterModularSurface);
+        Listen<HoleGameModularSurfaceExitSignal>(OnExitModularSurface);
         return Task.CompletedTask;
     }
 

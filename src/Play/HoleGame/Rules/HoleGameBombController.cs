@@ -19,6 +19,7 @@ public sealed class HoleGameBombController(
 {
     private const float RadiusMultiplier = 1.3f;
 
+    private readonly Listeners _signals = new();
     private readonly Dictionary<int, bool> _grenadeConsumeKinds = [];
     private IHoleGameController? _holeGameController;
     private bool _isInConsumingProcess, _isExplodedByGrenade;
@@ -45,16 +46,12 @@ public sealed class HoleGameBombController(
         AnalyticsData = [];
         if (_bombsToReduce > 0 && !state.IsRecoveryMode)
             RemoveBombs(state, layout.LevelId);
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
         if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
-            SignalBus.Get<OnLevelShownSignal>().Subscribe(LoseAgain);
+            _signals.Listen<OnLevelShownSignal>(LoseAgain);
     }
 
-    public void DeinitializeLevel()
-    {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
-        SignalBus.Get<OnLevelShownSignal>().Unsubscribe(LoseAgain);
-    }
+    public void DeinitializeLevel() => _signals.End();
 
     /// <summary>The same level always loses the same bombs.</summary>
     private void RemoveBombs(HoleGameLevelState state, int levelId)

@@ -1,5 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
@@ -13,20 +12,18 @@ public sealed partial class HoleGameController
 
     private ObjectPoolContext<SceneObject>? _poolContext;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LoadingStartedSignal>().Subscribe(InitializePool);
-        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Subscribe(DeinitializeLevel);
+        Listen<LoadingStartedSignal>(InitializePool);
+        Listen<WinScreenReturnToLobbyClickedSignal>(DeinitializeLevel);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
         DeinitializeLevel();
         objectPool.Remove(Pool);
-        SignalBus.Get<LoadingStartedSignal>().Unsubscribe(InitializePool);
-        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(DeinitializeLevel);
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public bool TryAddPoolElement(string id, Component element)

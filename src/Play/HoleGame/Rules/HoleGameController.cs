@@ -22,8 +22,9 @@ public sealed partial class HoleGameController(
     IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
     ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
     IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController)
-    : IHoleGameController, IService
+    : GameService, IHoleGameController
 {
+    private readonly Listeners _signals = new();
     private int _initialGoalItemAmount;
 
     public HoleGameLevelState? CurrentLevelState { get; private set; }
@@ -43,7 +44,7 @@ public sealed partial class HoleGameController(
         foreach (var service in services)
             service.StartLevel(this, levelData, state);
         CurrentAnalyticsData = HoleGameCachedAnalyticsData.Of(state, configuration.GetBombs());
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Subscribe(ConsumeItem);
+        _signals.Listen<HoleGameItemEnteredHoleSignal>(ConsumeItem);
         CreateLevelView(state, levelData);
         preBoostersController.ActivatePreBooster(state, recoveryController);
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(state);
@@ -59,7 +60,7 @@ public sealed partial class HoleGameController(
         if (state.IsBonusLevel)
             CurrentLevelLayout!.Goals.Clear();
         recoveryController.DeinitializeLevel();
-        SignalBus.Get<HoleGameItemEnteredHoleSignal>().Unsubscribe(ConsumeItem);
+        _signals.End();
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
         if (LevelView.Alive())
         {

@@ -19,7 +19,7 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
 {
     private const string Coins = "coin";
 
-    private readonly Listeners _level = new();
+    private readonly Listeners _signals = new();
     private HoleGameLevelState _levelState = new();
     private int _currentLevelBaseXp, _nextLevelXp;
     private float _extraXPBonus;
@@ -33,13 +33,13 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
         (_currentLevelBaseXp, _nextLevelXp) = (HoleGameXpUtility.LevelToXp(level), HoleGameXpUtility.LevelToXp(level + 1));
         TotalXp = _currentLevelBaseXp + (state.IsRecoveryMode ? (int)(state.PlayerXp.Value * (_nextLevelXp - _currentLevelBaseXp)) : 0);
         _extraXPBonus = 0;
-        _level.Listen<HoleGameExtraXPPreBoosterActivatedSignal>(SetBonus);
-        _level.Listen<HoleGameExtraXPPreBoosterDeactivatedSignal>(ClearBonus);
-        _level.Listen<HoleGameLightningPreBoosterActivatedSignal>(AddLightning);
-        _level.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
+        _signals.Listen<HoleGameExtraXPPreBoosterActivatedSignal>(SetBonus);
+        _signals.Listen<HoleGameExtraXPPreBoosterDeactivatedSignal>(ClearBonus);
+        _signals.Listen<HoleGameLightningPreBoosterActivatedSignal>(AddLightning);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    public void DeinitializeLevel() => _level.End();
+    public void DeinitializeLevel() => _signals.End();
 
     public void AddXp(int xpToAdd, bool includeBonus, string? itemId, bool disableAnimation)
     {

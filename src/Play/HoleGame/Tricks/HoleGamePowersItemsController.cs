@@ -23,6 +23,7 @@ public sealed class HoleGamePowersItemsController(
 
     private static readonly HoleGameItemPowerType[] PowerTypes = [.. Enum.GetValues<HoleGameItemPowerType>().Where(type => type != HoleGameItemPowerType.None)];
 
+    private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private JObject _itemConfig = [];
 
@@ -46,12 +47,12 @@ public sealed class HoleGamePowersItemsController(
             foreach (var (type, seconds) in kept)
                 Activate(type, seconds, " during LRM restoration");
         }
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(OnItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
     }
 
     public void DeinitializeLevel()
     {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(OnItemConsumed);
+        _signals.End();
         GetActivePowers.Clear();
         PowersDurationConfig.Clear();
         _levelState = null;

@@ -4,6 +4,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
@@ -38,7 +39,10 @@ public sealed class AttemptBoardsCheck(
     {
         if (await LookAndFetch(beforeFirstLook) is { } isValid)
             return isValid;
-        connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, null);
+        if (levelService.AreBoardsValidForNextAttempt(plan.GameState, masters).cause == LevelService.UnreadableLevel)
+            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
+        else
+            connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, null);
         return false;
     }
 

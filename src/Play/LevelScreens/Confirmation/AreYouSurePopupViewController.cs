@@ -17,6 +17,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
 {
     private const float BangSeconds = 0.6f;
 
+    private readonly Listeners _signals = new();
     private AreYouSureViewData _viewData = new();
     private AreYouSureContentType _shownContentType;
     private int _nextStepToShow;
@@ -26,8 +27,8 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     {
         SignalBus.Get<AreYouSureV2FlowStartedSignal>().Invoke();
         _viewData = data;
-        SignalBus.Get<BaseCoinVisualizer.CoinVisualizerClickedSignal>().Subscribe(OnCoinsClicked);
-        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Subscribe(OnPassPurchased);
+        _signals.Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(OnCoinsClicked);
+        _signals.Listen<AreYouSureNelvoPassPurchasedSignal>(OnPassPurchased);
         if (data.AnalyticsDataWrapper.Reason == AreYouSureReason.Bomb)
             ShowAfterTheBang().Forget();
         else
@@ -141,15 +142,10 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private void EnableTapToSeeTheBoard()
     {
         _tapToSeeTheBoard.EnableTapToSeeTheBoard();
-        SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Subscribe(OnHoldToSeeTheBoard);
+        _signals.Listen<HoldToSeeTheBoardClickedSignal>(OnHoldToSeeTheBoard);
     }
 
-    private void Unsubscribe()
-    {
-        SignalBus.Get<BaseCoinVisualizer.CoinVisualizerClickedSignal>().Unsubscribe(OnCoinsClicked);
-        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Unsubscribe(OnPassPurchased);
-        SignalBus.Get<HoldToSeeTheBoardClickedSignal>().Unsubscribe(OnHoldToSeeTheBoard);
-    }
+    private void Unsubscribe() => _signals.End();
 
     private void OnCoinsClicked() =>
         SignalBus.Get<AreYouSureCoinBalanceClickedSignal>().Invoke(new AreYouSureCoinBalanceClickedPayload(_viewData.AnalyticsDataWrapper));

@@ -1,3 +1,4 @@
+using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -32,7 +33,7 @@ public interface IAreYouSureService
 public sealed class AreYouSureService(
     IPopupService popupService, IAreYouSureDataProvider dataProvider, IAreYouSureActions actions, IAreYouSureReviveService reviveService,
     IGenericRewardsDataFlowHandler rewardsFlow, IAssetManager assetManager, IConfigDefaultsService configDefaults,
-    IReadOnlyConfigurationResolver configuration, IAreYouSureAchievement[] achievements) : IAreYouSureService, IService
+    IReadOnlyConfigurationResolver configuration, IAreYouSureAchievement[] achievements) : GameService, IAreYouSureService
 {
     private readonly List<IAreYouSureAchievement> _achievementItems = [.. achievements];
     private readonly AreYouSureAchievementAssetLoader _achievementAssets = new(assetManager);
@@ -43,29 +44,28 @@ public sealed class AreYouSureService(
     public AreYouSureViewData? ViewData { get; private set; }
     public bool IsPopupOpen { get; set; }
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        InitializeConfig(configuration.AdminConfiguration?.AreYouSure);
-        SignalBus.Get<AreYouSureReviveSignal>().Subscribe(OnRevive);
-        SignalBus.Get<AreYouSureClosePopupSignal>().Subscribe(OnClose);
-        SignalBus.Get<LevelStartSignal>().Subscribe(PreLoadAchievementItems);
-        SignalBus.Get<ReturnToLobbySignal>().Subscribe(_achievementAssets.UnloadAchievementItems);
+        InitializeConfig(configuration.AdminConfiguration?.AreYouSureConfigData);
+        Listen<UpdateAdminOnlyRuntimeDataSignal>(OnConfiguration);
+        Listen<AreYouSureReviveSignal>(OnRevive);
+        Listen<AreYouSureClosePopupSignal>(OnClose);
+        Listen<LevelStartSignal>(PreLoadAchievementItems);
+        Listen<ReturnToLobbySignal>(_achievementAssets.UnloadAchievementItems);
         return Task.CompletedTask;
     }
 
-    public Task DeinitializeAsync()
+    public override Task DeinitializeAsync()
     {
-        SignalBus.Get<AreYouSureReviveSignal>().Unsubscribe(OnRevive);
-        SignalBus.Get<AreYouSureClosePopupSignal>().Unsubscribe(OnClose);
-        SignalBus.Get<LevelStartSignal>().Unsubscribe(PreLoadAchievementItems);
-        SignalBus.Get<ReturnToLobbySignal>().Unsubscribe(_achievementAssets.UnloadAchievementItems);
         _achievementAssets.UnloadAchievementItems();
-        return Task.CompletedTask;
+        return base.DeinitializeAsync();
     }
 
     public void RegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Add(achievementItem);
     public void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem) => _achievementItems.Remove(achievementItem);
     public void InitializeConfig(AreYouSureConfigData? config) => _config = config;
+
+    private void OnConfiguration(GameConfig config) => InitializeConfig(config.AreYouSureConfigData);
     public AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper() => ViewData?.AnalyticsDataWrapper ?? _analyticsViewDataFromLastPopup;
 
     public async Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty)

@@ -18,6 +18,7 @@ public sealed class FirstLevelHints : Component, IEachFrame
 {
     private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f;
 
+    private readonly Listeners _signals = new();
     private readonly SceneObject _hand = Icon("hand", 210).At(50, 30);
     private readonly LocalizedText _words = Label("", Title.At(52).On(Violet), 1000);
     private readonly ScenarioBase _tell, _leave;
@@ -36,16 +37,15 @@ public sealed class FirstLevelHints : Component, IEachFrame
         _state = state;
         (SceneObject.Active, _hand.Active) = (true, true);
         Tell("Drag to move the hole!");
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMoved);
-        SignalBus.Get<HoleGameGoalReachedShownSignal>().Subscribe(OnGoalReached);
+        _signals.Listen<TimeBaseLevelInputDetectedSignal>(OnMoved);
+        _signals.Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
         state.PlayerLevel.OnValueChanged += OnGrown;
     }
 
     public void End()
     {
         SceneObject.Active = false;
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(OnMoved);
-        SignalBus.Get<HoleGameGoalReachedShownSignal>().Unsubscribe(OnGoalReached);
+        _signals.End();
         if (_state != null)
             _state.PlayerLevel.OnValueChanged -= OnGrown;
         _state = null;

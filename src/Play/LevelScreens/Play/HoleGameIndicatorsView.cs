@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -8,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The powers that work on the hole, below each other.</summary>
-public sealed class HoleGameIndicatorsView : Component
+public sealed class HoleGameIndicatorsView : GameView
 {
     private readonly HoleGamePowerItemIndicatorView[] powerItemIndicators =
     [
@@ -33,6 +32,5 @@ public sealed class HoleGameIndicatorsView : Component
         }
     }
 
-    protected override void OnWake() => SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(Initialize);
-    protected override void OnDestroy() => SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(Initialize);
+    protected override void OnWake() => Listen<HoleGameLevelStartedSignal>(Initialize);
 }

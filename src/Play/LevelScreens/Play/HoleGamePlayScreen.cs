@@ -55,7 +55,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial(level.LevelState);
         CreateGoalBlockerTrackers(level.LevelLayout);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Subscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
+        ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -79,18 +79,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         return _addTimeScenario.ExecuteCommandsSafe();
     }
 
-    protected override void OnDestroy() => StopListening();
-
-    private void StopListening()
-    {
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Unsubscribe(BoosterType.TimeFreeze, OnFreezeBoosterActivationStateUpdate);
-        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Unsubscribe(OnLevelTutorialCompleted);
-        SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Unsubscribe(UpdateTrackersView);
-    }
-
     private void Leave()
     {
-        StopListening();
         levelTimer.UnBindTimer();
         _firstLevelHints.End();
         _compassBoosterView.OnLevelUnloaded();
@@ -106,7 +96,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private void SetUpLevelTutorial(HoleGameLevelState state)
     {
         var knowsTheGame = PlayerData.Progress > 0;
-        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Subscribe(OnLevelTutorialCompleted);
+        ListenWhileOpen<HoleGameLevelTutorialCompletedSignal>(OnLevelTutorialCompleted);
         boosterButtonsHolder.SceneObject.Active = knowsTheGame && !_isBonusLevel;
         settingsButton.SceneObject.Active = knowsTheGame;
         (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
@@ -142,7 +132,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         for (var i = 0; i < _goalBlockerTrackersViews.Count; i++)
             _goalBlockerTrackersViews[i].SceneObject.SiblingIndex = i;
         UpdateTrackersView();
-        SignalBus.Get<GoalBlockerTrackerShowHideScenarioSignal>().Subscribe(UpdateTrackersView);
+        ListenWhileOpen<GoalBlockerTrackerShowHideScenarioSignal>(UpdateTrackersView);
     }
 
     private void UpdateTrackersView()

@@ -1,10 +1,9 @@
+using Nelvora.Engine.Containers;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -15,13 +14,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
-public sealed class HoleGameStarsView : Component
+public sealed class HoleGameStarsView : GameView
 {
     private const float Length = 300, Margin = 26;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
     private HoleGameLevelState? _levelState;
+    private IHoleGameStarsController? _stars;
 
     public HoleGameStarsView()
     {
@@ -37,6 +37,9 @@ public sealed class HoleGameStarsView : Component
         stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), Pulse(third, 1.5f)];
         stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), Pulse(second, 1.5f)];
     }
+
+    [Inject]
+    public void Construct(IHoleGameStarsController? stars = null) => _stars = stars;
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
@@ -58,14 +61,12 @@ public sealed class HoleGameStarsView : Component
 
     protected override void OnWake()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Subscribe(OnLevelUnload);
+        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        Listen<HoleGameLevelUnloadSignal>(OnLevelUnload);
     }
 
     protected override void OnDestroy()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
-        SignalBus.Get<HoleGameLevelUnloadSignal>().Unsubscribe(OnLevelUnload);
         OnLevelUnload();
     }
 
@@ -80,7 +81,7 @@ public sealed class HoleGameStarsView : Component
 
     private void InitializeStarsPercentages()
     {
-        if (ServiceLocator.Get<IHoleGameStarsController>() is not { } limits)
+        if (_stars is not { } limits)
             return;
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);

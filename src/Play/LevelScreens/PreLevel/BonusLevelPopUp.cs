@@ -3,8 +3,8 @@ using Modules.OnlineOnlyMode.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -29,13 +29,15 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     private readonly PreLevelBottomBanner _banner;
     private readonly ScenarioBase playClickedScenario, popupCloseScenario;
     private BonusLevelPopupData? _popupData;
+    private IConnectionCheckService? _connectionCheck;
+    private EnsureLevelExistsHandler? _levelExists;
 
     [Template("SinkoraBonusLevelPopUp")]
     public BonusLevelPopUp()
     {
         SceneObject shade, panel, play, tokens, bottom;
         LocalizedText tokenWords, tokenNumber;
-        var rewards = new RewardsHolderView();
+        var rewards = new RewardsHolderView { PictureSize = 60, _hideText = true };
         Screen(
             shade = Shade(),
             panel = Popup(_title = PopupTitle(), 1080, OnCloseButtonDown,
@@ -43,7 +45,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                     HolePicture(620, 220).Bottom(50),
                     Icon("coin", 150).At(-240, 40), Icon("coin", 130).At(-110, 130), Icon("coin", 170).At(20, 90), Icon("coin", 130).At(160, 150), Icon("coin", 150).At(260, 30),
                     tokens = Group(260, 80,
-                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(rewards)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
+                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), rewards.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)),
                 Label("It's raining coins!", LargeInk, 820).Top(620),
                 play = Button("PLAY", OnPlayButtonDown, width: 640, height: 200).Bottom(80).SceneObject,
                 bottom = Group(900, 200).Bottom(-230)))
@@ -54,6 +56,10 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         playClickedScenario = [Pop(play, 0.15f)];
         popupCloseScenario = [Meanwhile(Fade(shade, 0)), Fade(panel, 0, 0.2f)];
     }
+
+    [Inject]
+    public void Construct(IConnectionCheckService? connectionCheck = null, EnsureLevelExistsHandler? levelExists = null) =>
+        (_connectionCheck, _levelExists) = (connectionCheck, levelExists);
 
     [Sample("bonusLevel")]
     public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY, 12);
@@ -77,8 +83,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     public void OnPlayButtonDown()
     {
         if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
-            || ServiceLocator.Get<IConnectionCheckService>()?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
-            || ServiceLocator.Get<EnsureLevelExistsHandler>()?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
+            || _connectionCheck?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
+            || _levelExists?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
             return;
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();

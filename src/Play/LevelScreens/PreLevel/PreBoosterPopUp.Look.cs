@@ -57,13 +57,13 @@ public sealed partial class PreBoosterPopUp
                     doubled = new RewardMultiplierInfoButton().Top(72, 350),
                     calendar = Icon("calendar", 150).Top(90, 300).SceneObject,
                     tokens = Group(260, 80,
-                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), Group(60, 60).Right(0).Add(new RewardsHolderView())).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
+                        tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
                 label.Whole, doubledLabel.Whole,
                 _preboostersController.SceneObject.Top(HeaderHeight + 76),
                 Group(900, 220,
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
-                        Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), Group(300, 90).Top(-60, 220).Add(rewards))).Bottom(64),
+                        Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), rewards.Top(-80, 220))).Bottom(64),
                 contents.Bottom(-230), tournament = Group(900, 200).Bottom(-450)))
             .With(_preBoosterRVViewController).With(this);
 

@@ -61,8 +61,8 @@ public sealed partial class PreBoosterPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(true);
-        SignalBus.Get<RefreshPlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
-        SignalBus.Get<UpdatePlayButtonUISignal>().Subscribe(ActivateRewardMultiplierIfExists);
+        ListenWhileOpen<RefreshPlayButtonUISignal>(ActivateRewardMultiplierIfExists);
+        ListenWhileOpen<UpdatePlayButtonUISignal>(ActivateRewardMultiplierIfExists);
         var arguments = preBoosterPopUpArguments = (PreBoosterPopUpArguments)screenArguments!;
         base.Activate(screenArguments);
         // The lost board is gone by now, and the won level's buttons would shine through.
@@ -122,9 +122,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             Screens?.CloseScreen(ScreenName);
     }
 
-    protected override void OnEnable() => SignalBus.Get<PreboosterPurchaseIconClicked>().Subscribe(OnPreboosterPurchaseIconClicked);
-    protected override void OnDisable() => SignalBus.Get<PreboosterPurchaseIconClicked>().Unsubscribe(OnPreboosterPurchaseIconClicked);
-    protected override void OnDestroy() => Unsubscribe();
+    protected override void OnEnable() => Listen<PreboosterPurchaseIconClicked>(OnPreboosterPurchaseIconClicked);
 
     internal static void HandlingMissingLevels() => Screens?.OpenScreen(
         "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
@@ -177,15 +175,8 @@ public sealed partial class PreBoosterPopUp : PopUp
     private void DeactivateModules()
     {
         SignalBus.Get<PreLevelVisibilityStatusChangedSignal>().Invoke(false);
-        Unsubscribe();
         _preboostersController.OnDeactivate();
         _preBoosterRVViewController.Deactivate();
         _bottomBanner.Clear();
-    }
-
-    private void Unsubscribe()
-    {
-        SignalBus.Get<RefreshPlayButtonUISignal>().Unsubscribe(ActivateRewardMultiplierIfExists);
-        SignalBus.Get<UpdatePlayButtonUISignal>().Unsubscribe(ActivateRewardMultiplierIfExists);
     }
 }

@@ -12,23 +12,16 @@ public interface IPreBoosterPopUpActivationHandler
 }
 
 /// <summary>Closes the popup when it is asked to, and opens it again as it was.</summary>
-public sealed class PreBoosterPopUpActivationHandler : IPreBoosterPopUpActivationHandler, IService
+public sealed class PreBoosterPopUpActivationHandler : GameService, IPreBoosterPopUpActivationHandler
 {
     private ScreenArguments? _storedScreenArguments;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ClosePreBoosterPopUpSignal>().Subscribe(OnClosePreBoosterPopUp);
-        SignalBus.Get<ReopenPreBoosterPopUpSignal>().Subscribe(OnReopenPreBoosterPopUp);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ClosePreBoosterPopUpSignal>().Unsubscribe(OnClosePreBoosterPopUp);
-        SignalBus.Get<ReopenPreBoosterPopUpSignal>().Unsubscribe(OnReopenPreBoosterPopUp);
+        Listen<ClosePreBoosterPopUpSignal>(OnClosePreBoosterPopUp);
+        Listen<ReopenPreBoosterPopUpSignal>(OnReopenPreBoosterPopUp);
         return Task.CompletedTask;
     }
 

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.Win;
@@ -34,5 +35,5 @@ public sealed class CurrencyController(LocalizedText currencyText, SceneObject c
         SetCurrencyText(endValue);
     }
 
-    private void SetCurrencyText(int amount) => currencyText.SetNonLocalizedText($"{amount:N0}");
+    private void SetCurrencyText(int amount) => currencyText.SetNonLocalizedText(amount.ToLocalizedIntFormatNumber("N0"));
 }

@@ -1,3 +1,4 @@
+using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
@@ -11,7 +12,8 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Shows how far a win has filled the level chest, and opens it when it is full. It was given before.</summary>
-public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, CurrencyController coins) : Component
+/// <param name="chest">A press tells what is in it.</param>
+public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, CurrencyController coins) : Component
 {
     private static readonly AddressableAsset LevelChest = new("LevelChestPopup");
 
@@ -27,6 +29,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
     {
         _levelChestData = levelChestData;
         levelChestProgress.SetProgress(levelChestData.CurrentProgress.Won - 1, 0, levelChestData.CurrentProgress.Needed);
+        ShowChest(levelChestData.Gifts ?? []);
     }
 
     public async Task ShowProgressAsync()
@@ -47,7 +50,15 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         if (_popupService == null || await _popupService.ShowAsync(LevelChest, GetLevelChestRewardsData()) is not { } popup)
             return;
         await Wait.Until(() => popup.IsClosed);
+        // The next one holds something else.
+        ShowChest([]);
         await showChest.ExecuteCommandsSafe();
+    }
+
+    private void ShowChest(List<GiftData> contents)
+    {
+        chest.EnableTooltipButton = contents.Count > 0;
+        chest.SetRewards(new([new GenericRewardChestData("chest", null, GenericRewardsData.FromGifts(contents).Rewards)]), default);
     }
 
     private GenericRewardsData GetLevelChestRewardsData() => GenericRewardsData.FromGifts(_levelChestData.Gifts ?? []);

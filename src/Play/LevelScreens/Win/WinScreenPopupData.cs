@@ -12,5 +12,5 @@ public sealed record WinScreenPopupData(
     public int Multiplier { get; } = WinScreenArguments.Multiplier;
 }
 
-/// <summary>Levels won towards the next chest, and what is in it if this one filled it.</summary>
+/// <summary>Levels won towards the next chest, and what is in it, where that is known before it is full.</summary>
 public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null);

@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Canvases;
@@ -7,6 +8,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using System.Numerics;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -37,8 +39,9 @@ public sealed partial class WinScreenRevamp
         SceneObject left, middle, right, header, buttons, multiplied;
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Prize("coin", Gold), Prize("token", Sky), Prize("cards", Cream));
-        SceneObject chestIcon, feature;
-        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon = Icon("chest", 116).SceneObject);
+        SceneObject feature;
+        var chestIcon = new RewardsHolderView { PictureSize = 116 };
+        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var unlock = new ProgressRow(feature = Group(112, 112), "Next surprise", Icon("lock", 104).SceneObject);
         Screen(
@@ -71,7 +74,7 @@ public sealed partial class WinScreenRevamp
         _tapToContinue = [leave, home];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
+        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
@@ -101,7 +104,7 @@ public sealed partial class WinScreenRevamp
     public static WinScreenPopupData OneStar() => WithStars(1) with { InLevelEarnedCoin = 0, InLevelEarnedPacks = 0, ShowTimeLeft = false, WinScreenFeatureProgressData = null };
 
     private static WinScreenPopupData WithStars(int stars) => new(
-        "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10)),
+        "Well done!", "", 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
         new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false), stars, true,
         new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
 

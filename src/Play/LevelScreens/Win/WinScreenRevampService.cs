@@ -3,6 +3,7 @@ using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.Reward.Scripts.Animations.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -24,7 +25,7 @@ public sealed class WinScreenRevampService(
     IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
     IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
     ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress,
-    Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
+    Action<WinScreenArguments>? goHome = null, ILobbyRewardAnimationService? lobbyRewards = null) : IWinScreenRevampService
 {
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
 
@@ -66,11 +67,10 @@ public sealed class WinScreenRevampService(
     {
         var progress = levelChest.GetCurrentProgressRatio();
         if (progress.Current < progress.Target)
-            return new WinScreenLevelChestData(progress);
+            return new WinScreenLevelChestData(progress, levelChest.GetPromisedGifts());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
         var gifts = levelChest.GetGiftData();
-        foreach (var gift in gifts ?? [])
-            GiftManager.QueueGiftData(gift, payload, addToCollectibles: gift.giftType != GiftType.Coin);
+        new LobbyRewardClaimAnimationService(lobbyRewards).ClaimReward(gifts ?? [], payload);
         levelChest.ClaimedLevelChest();
         return new WinScreenLevelChestData(progress, gifts);
     }

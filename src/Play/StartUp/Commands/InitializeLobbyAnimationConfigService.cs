@@ -1,4 +1,3 @@
-using FeatureToggles.Runtime;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -10,8 +9,7 @@ public sealed class InitializeLobbyAnimationConfigService(Container container) :
 {
     public Task ExecuteAsync()
     {
-        var service = new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), container.TryResolve<IConfigDefaultsService>());
-        ServiceLocator.Add<ILobbyAnimationConfigService>(service);
+        ServiceLocator.Add(container.Resolve<ILobbyAnimationConfigService>());
         return Task.CompletedTask;
     }
 }

@@ -11,21 +11,15 @@ namespace Nelvora.Game.Presentation.Localization;
 public sealed class AddDefaultLocalizationFontSignal : News;
 
 /// <summary>Offers the letters of all languages until one is chosen; then only those that it needs stay in memory.</summary>
-public sealed class LocalizationFontHandler : Component
+public sealed class LocalizationFontHandler : GameView
 {
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
     protected override void OnWake()
     {
         AddFonts();
-        SignalBus.Get<LocalizationUpdatedSignal>().Subscribe(KeepWhatIsNeeded);
-        SignalBus.Get<AddDefaultLocalizationFontSignal>().Subscribe(AddFonts);
-    }
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<LocalizationUpdatedSignal>().Unsubscribe(KeepWhatIsNeeded);
-        SignalBus.Get<AddDefaultLocalizationFontSignal>().Unsubscribe(AddFonts);
+        Listen<LocalizationUpdatedSignal>(KeepWhatIsNeeded);
+        Listen<AddDefaultLocalizationFontSignal>(AddFonts);
     }
 
     private static void AddFonts()

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
@@ -76,10 +75,8 @@ public sealed class MusicManager : SceneSingleton<MusicManager>
     {
         SceneObject.SurvivesLoads = true;
         atmosphereMusic.Initialize(SoundScores.Music["atmosphere"]);
-        SignalBus.Get<OnProfileFetchedSignal>().Subscribe(InitializeLobbyMusic);
+        Listen<OnProfileFetchedSignal>(InitializeLobbyMusic);
     }
-
-    protected override void OnDestroy() => SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(InitializeLobbyMusic);
 
     private void FadeInIfOn(MusicPlayerUnit channel)
     {

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
-    public static Chest Chest(float width = 830) => new(width);
+    public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 }
 
 public sealed partial class Chest
@@ -24,7 +24,7 @@ public sealed partial class Chest
     private readonly RectTransform[] _shots;
     private readonly SceneObject _flying, _treasure, _twinkles;
 
-    internal Chest(float width)
+    internal Chest(float width, ChestPaint paint)
     {
         Unit = width / Width;
         SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid;
@@ -35,18 +35,20 @@ public sealed partial class Chest
             glow = Part(Light, 900, 900).At(0, 20 * Unit),
             Pieces.Group(0, 0, shots).At(0, Mouth.Y * Unit),
             behind = Pieces.Group(width, Height * Unit,
-                openLid = Part(Pieces.Picture("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
+                openLid = Part(paint.Of("chestLidOpen"), Width, 262).Bottom(Hinge * Unit),
                 _treasure = Part(Pieces.Picture("chestTreasure"), Width, Height).At(0, 0)).Bottom(0),
             _flying = Pieces.Group(0, 0).At(0, 0),
             front = Pieces.Group(width, Height * Unit,
-                closedLid = Part(Pieces.Picture("chestLid"), Width, 170).Bottom(Hinge * Unit),
-                Part(Pieces.Picture("chestBox"), Width, Height).At(0, 0)).Bottom(0),
+                closedLid = Part(paint.Of("chestLid"), Width, 170).Bottom(Hinge * Unit),
+                Part(paint.Of("chestBox"), Width, Height).At(0, 0)).Bottom(0),
             flash = Part(Light, 900, 900).At(0, 20 * Unit),
             _twinkles = Pieces.Twinkles(width, 300 * Unit).At(0, 20 * Unit).Off())
             .With(this);
         (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
         (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
         _shots = Array.ConvertAll(shots, Placing.RectOf);
+        if (paint.Badge is { } badge)
+            front.Add(Pieces.Icon(badge, 150 * Unit).At(0, -76 * Unit));
         Pose();
     }
 
@@ -105,7 +107,7 @@ public sealed partial class Chest
     private static Sprite Ray => Pieces.Drawn("lightRay", new Vector2(60, 200), 0, static canvas =>
         canvas.Shape(Paints.Path($"M30 200 L0 0 L60 0Z"), Paints.Down(0, 200, Color.White.Fade(0), Color.White.Fade(0.2f), Color.White.Fade(0.42f))));
 
-    private static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
+    internal static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>
         canvas.Shape(Paints.Path($"M15 120 L2 0 L28 0Z"), Paints.Down(0, 120, Color.White.Fade(0.8f), Color.White.Fade(0))));
 
     private static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>

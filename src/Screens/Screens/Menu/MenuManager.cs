@@ -11,6 +11,8 @@ namespace Nelvora.Game.Lobby.Menu;
 /// <summary>The lobby: pages side by side that open and close as one, and a bar that leads to them.</summary>
 public sealed partial class MenuManager
 {
+    private readonly Listeners _signals = new();
+
     public MenuManager(SwipeMenuManager swipeMenuManager, NavigationMenuManager navigationMenuManager, Dictionary<string, Screen> loadedScreens, UIData uiData)
     {
         (this.swipeMenuManager, this.navigationMenuManager) = (swipeMenuManager, navigationMenuManager);
@@ -23,8 +25,8 @@ public sealed partial class MenuManager
         }
         menuScreensVisibilityController = new MenuScreensVisibilityController(swipeMenuManager.swipeMenuItems);
         swipeMenuManager.PageMoved += OnPageMove;
-        SignalBus.Get<OpenLobbyScreenSignal>().Subscribe(OpenLobbyScreen);
-        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
+        _signals.Listen<OpenLobbyScreenSignal>(OpenLobbyScreen);
+        _signals.Listen<GameRestartSignal>(OnGameRestart);
     }
 
     /// <summary>Where the pages are, from left to right; also while a finger draws them.</summary>
@@ -94,11 +96,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Signals outlive the lobby.</summary>
-    public void OnGameRestart()
-    {
-        SignalBus.Get<OpenLobbyScreenSignal>().Unsubscribe(OpenLobbyScreen);
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
-    }
+    public void OnGameRestart() => _signals.End();
 
     private void OpenLobbyScreen() => OpenPageSlowly(MainScreenIndex);
 

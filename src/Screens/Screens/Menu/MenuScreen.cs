@@ -1,5 +1,4 @@
 using Levels;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -43,8 +42,7 @@ public sealed class MenuScreen : Screen
     public void ActivateVisual() => container.Active = true;
     public void DeactivateVisual() => container.Active = false;
 
-    protected override void OnEnable() => SignalBus.Get<EnterEGTSignal>().Subscribe(OnEnterEgt);
-    protected override void OnDisable() => SignalBus.Get<EnterEGTSignal>().Unsubscribe(OnEnterEgt);
+    protected override void OnEnable() => Listen<EnterEGTSignal>(OnEnterEgt);
 
     private void OnEnterEgt() => enterEgtScenario.ExecuteSafe();
 }

@@ -11,21 +11,14 @@ public interface ILegacyPopUpsProvider
 }
 
 /// <summary>Knows which legacy popups are open.</summary>
-public sealed class LegacyPopUpsProvider : ILegacyPopUpsProvider, IService
+public sealed class LegacyPopUpsProvider : GameService, ILegacyPopUpsProvider
 {
     private readonly Dictionary<string, PopUp> _openedPopUps = [];
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<LegacyPopUpActivatedSignal>().Subscribe(OnActivated);
-        SignalBus.Get<LegacyPopUpDeactivatedSignal>().Subscribe(OnDeactivated);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<LegacyPopUpActivatedSignal>().Unsubscribe(OnActivated);
-        SignalBus.Get<LegacyPopUpDeactivatedSignal>().Unsubscribe(OnDeactivated);
+        Listen<LegacyPopUpActivatedSignal>(OnActivated);
+        Listen<LegacyPopUpDeactivatedSignal>(OnDeactivated);
         return Task.CompletedTask;
     }
 

@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
@@ -8,7 +9,7 @@ using Quillfen.ScenarioEditor;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>What nearly every popup is built on: it plays itself in and out.</summary>
-public abstract class PopupViewBase : Component, IPopupView
+public abstract class PopupViewBase : GameView, IPopupView
 {
     protected ScenarioBase? _showScenario, _hideScenario;
     protected Canvas? canvas;

@@ -1,12 +1,16 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 
 namespace Modules.UI.DynamicPopupModule.Container;
 
 public sealed class PopupsContainer : Component, IPopupsContainer
 {
+    private IPopupService? _popups;
+    [Inject]
+    public void Construct(IPopupService? popups = null) => _popups = popups;
+
     public SceneObject Anchor => SceneObject;
 
-    protected override void OnWake() => ServiceLocator.Get<IPopupService>()?.AssignPopupsContainer(this);
+    protected override void OnWake() => _popups?.AssignPopupsContainer(this);
 }

@@ -102,7 +102,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     private static SceneObject Words()
     {
-        var flow = Group(1000, 0);
+        var flow = Group(1000, 272);
         flow.Add(new DynamicFlowLayoutGroup { Spacing = 16, childAlignment = ChildAlignment.LowerCenter });
         foreach (var word in "children flow into rows like words and the last row is full".Split(' '))
             flow.Add(Tag(word, 70 + word.Length * 26, Green, 80));

@@ -104,6 +104,7 @@ public sealed class LevelFlowTests : RulesFixture
     {
         public DateTime CurrentlySelectedDailyDate => default;
         public int ConsecutiveAvailableLevelsCount => 1;
+        public bool CanBeginNextLevel => true;
         public event Action<IBoardLayoutData>? OnLevelDownloaded { add { } remove { } }
         public IBoardLayoutData GetBoard(int id) => new HoleGameBoardLayoutData { HoleGameLayout = new HoleGameLevelLayout() };
         public List<int> GetBoardIdsForCurrentAttempt(GameState gameState, INelvoMasterProgressService masters) => [7, 8];

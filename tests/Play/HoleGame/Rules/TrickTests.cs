@@ -116,10 +116,8 @@ public sealed class TrickTests : RulesFixture
             },
         };
         var quest = new GoldenTileQuestController(new AlwaysOnline()) { IsGoldenTileQuestActive = true };
-        Core.StartUp.ServiceLocator.Add<Streaks.IGoldenTileService>(new Tiles());
-        var tiles = Start(new HoleGameSpecialItemController(quest, Catalogue, Logger, _broken, new AlwaysOnline(), new FakeToggles()));
+        var tiles = Start(new HoleGameSpecialItemController(quest, Catalogue, Logger, _broken, new AlwaysOnline(), new FakeToggles(), new Tiles()));
         Start(new HoleGameGoldenTilesController(Catalogue, _broken, quest));
-        Core.StartUp.ServiceLocator.Clear();
         Assert.Equal((2, 1, 1), (tiles.GetSpecialItemGoal("GoldenTile"), tiles.GetSpecialItemCollectedAmount("GoldenTile"), quest.CollectedGoldenTileCount));
         Assert.Equal(new(3, 0, 4), State.Items[0].SpawnPosition);
     }

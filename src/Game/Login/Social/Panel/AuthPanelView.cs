@@ -20,6 +20,7 @@ public sealed class AuthPanelView : Component
         new(AuthProviders.Facebook, AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook", Blue), AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
     ];
 
+    private readonly Listeners _signals = new();
     private readonly LocalizedText _signInText;
     private IAuthService? _authService;
     private string _source = "";
@@ -46,10 +47,10 @@ public sealed class AuthPanelView : Component
         _authService ??= ServiceLocator.Get<IAuthService>();
         _source = source;
         SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnCompleted);
-        SignalBus.Get<AuthButtonCompletedSignal>().Subscribe(OnCompleted);
+        _signals.Listen<AuthButtonCompletedSignal>(OnCompleted);
     }
 
-    public void Deinitialize() => SignalBus.Get<AuthButtonCompletedSignal>().Unsubscribe(OnCompleted);
+    public void Deinitialize() => _signals.End();
 
     public void Activate() => UpdateViewState();
 

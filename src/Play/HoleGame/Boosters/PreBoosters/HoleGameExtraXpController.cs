@@ -31,6 +31,7 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
 {
     private const float Over = 0.001f;
 
+    private readonly Listeners _signals = new();
     private readonly BindableProperty<TimeSpan> _timeLeft = new();
     private readonly BindableProperty<bool> _activationState = new();
     private HoleGameExtraXPPreBoosterConfigData _data = new(0, 0);
@@ -42,13 +43,13 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
         _timeLeftInSeconds = 0;
-        SignalBus.Get<HoleGameItemConsumedSignal>().Subscribe(ItemConsumed);
+        _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
     /// <summary>What is left of it must not run on in the next level.</summary>
     public void DeinitializeLevel()
     {
-        SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);
+        _signals.End();
         if (_activationState.Value)
             Deactivate();
     }

@@ -21,6 +21,7 @@ public sealed class HoleGamePreBoostersController(
 {
     private static readonly PreBoosterKind[] Kinds = [.. PreboosterInventoryService.Kinds];
 
+    private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;
     private Dictionary<int, float> _activeRecoveryPreBoosters = [];
     private int _pendingHourglassCount = 1;
@@ -41,8 +42,7 @@ public sealed class HoleGamePreBoostersController(
     {
         _levelState?.ActivePreBoosters?.Clear();
         preBoosterProviderContainer.CleanPreBoostersLookUp();
-        SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Unsubscribe(ActivatePreBoostersAfterRecovery);
-        SignalBus.Get<TimeAddedEffectFinishedSignal>().Unsubscribe(OnTimeAddedEffectFinished);
+        _signals.End();
     }
 
     public void ActivatePreBooster(HoleGameLevelState state, IHoleGameRecoveryController recoveryController)
@@ -52,7 +52,7 @@ public sealed class HoleGamePreBoostersController(
         if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.ActivePreBoosters is { Count: > 0 } kept)
         {
             _activeRecoveryPreBoosters = kept;
-            SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Subscribe(ActivatePreBoostersAfterRecovery);
+            _signals.Listen<SettingsPopUpInLevelStatusSignal>(ActivatePreBoostersAfterRecovery);
             return;
         }
         foreach (var kind in Kinds)
@@ -88,7 +88,7 @@ public sealed class HoleGamePreBoostersController(
             case PreBoosterKind.Hourglass:
                 // The seconds are added when the hole has shown them.
                 _pendingHourglassCount = count;
-                SignalBus.Get<TimeAddedEffectFinishedSignal>().Subscribe(OnTimeAddedEffectFinished);
+                _signals.Listen<TimeAddedEffectFinishedSignal>(OnTimeAddedEffectFinished);
                 break;
             case PreBoosterKind.XpExtra:
                 for (var i = 0; i < count; i++)

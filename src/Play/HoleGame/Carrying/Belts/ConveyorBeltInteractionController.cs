@@ -2,6 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Carrying;
 using Nelvora.Game.HoleGame.Items;
 
@@ -10,6 +11,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Knows which items lie on which belt, and which of its cells the hole touches.</summary>
 public sealed class ConveyorBeltInteractionController
 {
+    private readonly Listeners _signals = new();
     private readonly ItemsOnGroups _itemBeltColliderCounts = new();
     private readonly Dictionary<int, HashSet<Coordinates2Int>> _playerBeltCoordinatesGroups = [];
     private IReadOnlyDictionary<int, ConveyorBeltGroupData>? _beltGroups;
@@ -21,7 +23,9 @@ public sealed class ConveyorBeltInteractionController
     public void Initialize(IReadOnlyDictionary<int, ConveyorBeltGroupData> beltGroups, IHoleGameItemsView? itemsView)
     {
         (_beltGroups, _itemsView) = (beltGroups, itemsView);
-        SurfaceTouch.Listen(OnEnter, OnExit);
+        _signals.End();
+        _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
+        _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
     }
 
     /// <summary>For items that lie there from the start: no trigger tells of them.</summary>
@@ -39,7 +43,7 @@ public sealed class ConveyorBeltInteractionController
 
     public void Clear()
     {
-        SurfaceTouch.Ignore(OnEnter, OnExit);
+        _signals.End();
         _itemBeltColliderCounts.Clear();
         _playerBeltCoordinatesGroups.Clear();
         (_beltGroups, _itemsView) = (null, null);

@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -11,7 +12,6 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using SignalBus = Nelvora.Core.Signals.SignalBus;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -21,6 +21,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
 {
     private const string Tag = "conveyor_belt";
 
+    private readonly Listeners _signals = new();
     private readonly OrderedDictionary<int, ConveyorBeltGroupData> _beltGroups = [];
     private IHoleGameController? _holeGameController;
     private HoleGameModularSurfaceView? _surfaceView;
@@ -44,7 +45,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         foreach (var belt in blockers.Where(blocker => blocker.Type == ModularSurfaceType.ConveyorBelt))
             _beltGroups[belt.GroupId] = ProcessConveyorBeltData(belt, Settings.Speed);
         _isInitialized = true;
-        SignalBus.Get<HoleGameItemsViewInitializedSignal>().Subscribe(OnItemsViewInitialized);
+        _signals.Listen<HoleGameItemsViewInitializedSignal>(OnItemsViewInitialized);
     }
 
     public void LinkViews(HoleGameModularSurfaceView surfaceView)
@@ -141,7 +142,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
             _interactionController?.Clear();
             _physicsSyncController?.Clear();
             _beltGroups.Clear();
-            SignalBus.Get<HoleGameItemsViewInitializedSignal>().Unsubscribe(OnItemsViewInitialized);
+            _signals.End();
         }
         catch (Exception error)
         {

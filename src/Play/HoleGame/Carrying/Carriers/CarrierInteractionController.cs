@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
@@ -27,6 +28,7 @@ namespace Modules.HoleGame.Runtime.Controllers
     /// <summary>Knows the carriers of the level and what rests on them.</summary>
     public sealed class CarrierInteractionController(IHoleGameConfiguration configuration)
     {
+        private readonly Listeners _signals = new();
         private readonly Dictionary<int, CarrierGroupData> _carrierGroups = [];
         private readonly Dictionary<int, HashSet<int>> _groupsItemsOnCarrier = [];
 
@@ -42,7 +44,9 @@ namespace Modules.HoleGame.Runtime.Controllers
         public void Initialize(HoleGameLevelState levelState, IHoleGameItemsView itemsView)
         {
             (_levelState, _itemsView) = (levelState, itemsView);
-            SurfaceTouch.Listen(OnEnter, OnExit);
+            _signals.End();
+            _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
+            _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
         }
 
         public HashSet<int>? GetGroupItemsOnCarrier(int groupId) => _groupsItemsOnCarrier.GetValueOrDefault(groupId);
@@ -84,7 +88,7 @@ namespace Modules.HoleGame.Runtime.Controllers
 
         public void Clear()
         {
-            SurfaceTouch.Ignore(OnEnter, OnExit);
+            _signals.End();
             _carrierGroups.Clear();
             _groupsItemsOnCarrier.Clear();
             _itemsLeftTheCarrier.Clear();

@@ -14,6 +14,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed class HoleGameCarrierController(IHoleGameConfiguration configuration, ITimeBaseLevelTimerController timerController)
     : IHoleGameCarrierController, IHoleGameService, ITickable
 {
+    private readonly Listeners _signals = new();
     private IHoleGameController? _holeGameController;
     private HoleGameLevelState? _levelState;
     private CarrierInteractionController? _interactionController;
@@ -23,8 +24,8 @@ public sealed class HoleGameCarrierController(IHoleGameConfiguration configurati
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
         (_holeGameController, _levelState) = (holeGameController, state);
-        SignalBus.Get<HoleGameLevelStartedSignal>().Subscribe(OnLevelStarted);
-        SignalBus.Get<OnClearCarrierGroupSignal>().Subscribe(OnClearCarrierGroup);
+        _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        _signals.Listen<OnClearCarrierGroupSignal>(OnClearCarrierGroup);
     }
 
     public void Tick()
@@ -59,8 +60,7 @@ public sealed class HoleGameCarrierController(IHoleGameConfiguration configurati
 
     public void DeinitializeLevel()
     {
-        SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(OnLevelStarted);
-        SignalBus.Get<OnClearCarrierGroupSignal>().Unsubscribe(OnClearCarrierGroup);
+        _signals.End();
         _interactionController?.Clear();
         _physicsSyncController?.Clear();
         (_holeGameController, _levelState, _interactionController, _physicsSyncController, _recoveryData) = (null, null, null, null, null);

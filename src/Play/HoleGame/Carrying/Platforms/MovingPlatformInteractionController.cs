@@ -2,6 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Carrying;
 using Nelvora.Game.HoleGame.Items;
@@ -11,6 +12,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Knows who stands on which platform.</summary>
 public sealed class MovingPlatformInteractionController
 {
+    private readonly Listeners _signals = new();
     private readonly Dictionary<int, int> _platformColliderCounts = [];
     private readonly ItemsOnGroups _itemPlatformColliderCounts = new();
     private readonly List<int> _onPlatform = [];
@@ -25,7 +27,9 @@ public sealed class MovingPlatformInteractionController
     public void Initialize(IReadOnlyDictionary<int, MovingPlatformGroupData> platformGroups, IHoleGameItemsView? itemsView)
     {
         (_platformGroups, _itemsView) = (platformGroups, itemsView);
-        SurfaceTouch.Listen(OnEnter, OnExit);
+        _signals.End();
+        _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
+        _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
     }
 
     public bool IsPlayerPartiallyOnPlatform(int groupId) => _platformColliderCounts.ContainsKey(groupId);
@@ -66,7 +70,7 @@ public sealed class MovingPlatformInteractionController
 
     public void Clear()
     {
-        SurfaceTouch.Ignore(OnEnter, OnExit);
+        _signals.End();
         _platformColliderCounts.Clear();
         _itemPlatformColliderCounts.Clear();
         (_platformGroups, _itemsView, _recoveryItemToPlatformMapping) = (null, null, null);

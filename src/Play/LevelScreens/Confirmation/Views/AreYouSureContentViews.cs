@@ -87,7 +87,7 @@ public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
     private readonly SceneObject singleRewardText, multiRewardsText;
 
     public AreYouSureRewardsContentView(string picture) => Group(Width, PictureHeight,
-        Icon(picture, 230).At(-250, 0), Glass(430, 290, Group(400, 180).At(0, -14).Add(rewardsHolderView)).At(190, 0),
+        Icon(picture, 230).At(-250, 0), Glass(430, 290, rewardsHolderView.At(0, -4)).At(190, 0),
         singleRewardText = Below("Play on and get this present!"), multiRewardsText = Below("Play on and get these presents!")).With(this);
 
     public override Task<bool> TrySetContentView(IAreYouSureContentTypeData? data)

@@ -9,7 +9,7 @@ using SkiaSharp;
 namespace UI;
 
 /// <summary>The turning ring that stands in for pictures.</summary>
-internal static class DefaultLoaders
+public static class DefaultLoaders
 {
     [Template("UI/Loaders/DefaultLoader_UI")] public static SceneObject ForImages() => Ring(80);
     [Template("UI/Loaders/DefaultLoader_SpriteRenderer")] public static SceneObject ForWorld() => Ring(80);

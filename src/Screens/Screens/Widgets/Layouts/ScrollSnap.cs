@@ -69,6 +69,8 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
         ResetSnapper(SnapSource.OpeningButton);
     }
 
+    protected override void OnStart() => ResetSnapper(SnapSource.OpeningButton);
+
     private float Place => -Content.AnchoredPosition.X;
 
     private void MoveTo(float place)

@@ -1,4 +1,5 @@
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Common;
@@ -19,8 +20,7 @@ public abstract class TimeFormatter : IFormatter<double>, IFormatter<int>
     /// <summary>To the nearest millisecond, so that 59.9996 seconds are a minute.</summary>
     internal static TimeSpan Span(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
 
-    internal static ILocalizationService Words =>
-        ServiceLocator.Get<ILocalizationService>() ?? throw new InvalidOperationException("times need the localisation service");
+    internal static ILocalizationService Words => ServiceLocator.Get<ILocalizationService>() ?? new LocalizationService();
 }
 
 /// <summary>Minutes and seconds: 00:59, 60:00.</summary>

@@ -1,5 +1,5 @@
+using Nelvora.Engine.Containers;
 using System.Numerics;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -18,6 +18,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     private const float Width = 560;
 
     private readonly Text _tooltipText;
+    private ILocalizationService? _localization;
 
     [Template(Address)]
     public GenericTextTooltip() : base(TooltipArt.Parts(Width))
@@ -25,18 +26,19 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
         var words = new SceneObject("Text", new RectTransform { SizeDelta = new Vector2(Width - 80, 0) });
         _tooltipText = words.Add(new Text { Style = Pieces.Ink });
         Parts.Body.SceneObject.Add(words);
-        var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(Width, 1) });
-        root.Add(new Canvas());
-        root.Add(Parts.Body.SceneObject).Add(Parts.ArrowImage.SceneObject).With(this);
+        var root = TooltipArt.Whole(Parts).With(this);
         _showScenario = [Pop(root, 0.2f)];
         _hideScenario = [Fade(root, 0, 0.15f)];
     }
+
+    [Inject]
+    public void Construct(ILocalizationService? localization = null) => _localization = localization;
 
     protected override void InitializeTooltip(GenericTextTooltipData data)
     {
         if (data.ShouldOverrideTooltipScale)
             Parts.Body.LocalScale = data.NewTooltipScale;
-        _tooltipText.Value = ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(data.LocalisationTitleKey, data.DefaultTitleText, true, data.DynamicParams)
+        _tooltipText.Value = _localization?.GetTranslationOrDefault(data.LocalisationTitleKey, data.DefaultTitleText, true, data.DynamicParams)
             ?? data.DefaultTitleText;
     }
 }

@@ -9,19 +9,12 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Quillfen.Nelvora.Tooltip.Runtime;
 
 /// <summary>Whoever asks for a bubble with a text gets a tooltip.</summary>
-public sealed class TextBubbles : IService
+public sealed class TextBubbles : GameService
 {
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<DisplayBubbleMessageSignal>().Subscribe(Show);
-        SignalBus.Get<DisplayDynamicX2BubbleMessageSignal>().Subscribe(Show);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<DisplayBubbleMessageSignal>().Unsubscribe(Show);
-        SignalBus.Get<DisplayDynamicX2BubbleMessageSignal>().Unsubscribe(Show);
+        Listen<DisplayBubbleMessageSignal>(Show);
+        Listen<DisplayDynamicX2BubbleMessageSignal>(Show);
         return Task.CompletedTask;
     }
 

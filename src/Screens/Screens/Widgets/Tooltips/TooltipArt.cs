@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Quillfen.Nelvora.Tooltip.Runtime.View;
 
 /// <summary>The usual bubble and its arrow.</summary>
-internal static class TooltipArt
+public static class TooltipArt
 {
     private const float Rim = 7;
 
@@ -24,6 +24,14 @@ internal static class TooltipArt
             ArrowUpperHeightOffset = -0.007f,
             ArrowLowerHeightOffset = -0.007f,
         };
+    }
+
+    /// <summary>The tree of a tooltip that consists of these.</summary>
+    public static SceneObject Whole(TooltipParts parts)
+    {
+        var root = new SceneObject("Tooltip", new RectTransform { SizeDelta = new Vector2(parts.Body.SizeDelta.X, 1) });
+        root.Add(new Canvas());
+        return root.Add(parts.Body.SceneObject).Add(parts.ArrowImage.SceneObject);
     }
 
     private static Sprite Bubble => Atlas.Bake("tooltip/body", new Vector2(120), 12, new Vector4(44), static canvas =>

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Quillfen.Nelvora.Tooltip.Runtime;
 
 /// <summary>Shows one tooltip at a time, and at most one more that belongs to it.</summary>
-public sealed class TooltipService(IPopupService popupService, ILogger logger) : IService, ITickable
+public sealed class TooltipService(IPopupService popupService, ILogger logger) : GameService, ITickable
 {
     private const double TooltipCloseTime = 5;
 
@@ -20,17 +20,10 @@ public sealed class TooltipService(IPopupService popupService, ILogger logger) :
 
     private static double Now => GameHost.Current.Clock.Now;
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<ShowTooltipSignal>().Subscribe(ShowTooltip);
-        SignalBus.Get<CloseTooltipSignal>().Subscribe(CloseTooltip);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<ShowTooltipSignal>().Unsubscribe(ShowTooltip);
-        SignalBus.Get<CloseTooltipSignal>().Unsubscribe(CloseTooltip);
+        Listen<ShowTooltipSignal>(ShowTooltip);
+        Listen<CloseTooltipSignal>(CloseTooltip);
         return Task.CompletedTask;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -19,7 +20,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 }
 
 /// <summary>Shows collected rewards, one after the other, on their way to the player.</summary>
-public class CollectablesView : Component
+public class CollectablesView : RewardsHolderViewBase
 {
     /// <summary>How much of the longest way is waited for when all have set out.</summary>
     public float _collectableAnimationDelayPercentage = 0.75f;
@@ -27,13 +28,15 @@ public class CollectablesView : Component
     /// <summary>One that makes another kind of place shows its reward at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = Rising;
 
+    /// <summary>They are shown only on their way.</summary>
+    public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
+
     /// <summary>Done when the rewards are with the player; also if nobody looks any more.</summary>
     public async Task PlayCollectAnimation(Vector3 anchor, GenericRewardsData rewards)
     {
-        while (SceneObject.ChildCount > 0)
-            SceneObject.Child(0).DestroyNow();
+        RewardsHolder.ClearViews();
         Transform.Position = anchor;
-        var slots = RewardsUtil.GetCollectablesAggregatedRewards(rewards.Rewards).Select(SlotFor).OfType<CollectableEntityWrapperView>().ToList();
+        var slots = RewardsHolder.CreateCollectableEntities(rewards);
         OnPreCollectAnimation();
         var longest = 0f;
         foreach (var slot in slots)
@@ -44,16 +47,10 @@ public class CollectablesView : Component
         await Wait.Seconds((int)(longest * _collectableAnimationDelayPercentage * 1000) / 1000.0);
     }
 
+    protected override EntityWrapperView MakeEntity() => collectableTemplate();
+
     /// <summary>When the places stand, before the first reward sets out.</summary>
     protected virtual void OnPreCollectAnimation() { }
-
-    private EntityWrapperView SlotFor(IGenericRewardData reward)
-    {
-        var slot = collectableTemplate();
-        slot.Attach(RewardsHolderView.LookOf(reward));
-        SceneObject.Add(slot.SceneObject);
-        return slot;
-    }
 
     private static CollectableEntityWrapperView Rising()
     {
@@ -61,5 +58,29 @@ public class CollectablesView : Component
         var place = Group(0, 0).With(slot).Off();
         slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(0.25f), Meanwhile(Fade(place, 0))];
         return slot;
+    }
+}
+
+/// <summary>Collects beside a row, and shows meanwhile where in it.</summary>
+public sealed class CollectablesViewWithSeparator(Func<SceneObject> separator) : CollectablesView
+{
+    private SceneObject? _separatorInstance, _parent;
+    private int? _index;
+
+    /// <summary>For the next time only.</summary>
+    public void SetIndexAndParentToPlaceSeparator(int? index, SceneObject parent) => (_index, _parent) = (index, parent);
+
+    protected override void OnPreCollectAnimation()
+    {
+        if (_separatorInstance.Alive())
+            _separatorInstance.Active = false;
+        if (_index is not { } index || !_parent.Alive())
+            return;
+        if (!_separatorInstance.Alive())
+        {
+            _parent.Add(_separatorInstance = separator());
+            _separatorInstance.SiblingIndex = index;
+        }
+        (_separatorInstance.Active, _index) = (true, null);
     }
 }

@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text;
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Configuration;
+
+/// <summary>The players' game configuration: what ships with the game, with the values that somebody has changed here.</summary>
+internal sealed class ConfigDesk(BackendOptions options, Database database)
+{
+    private const string Changes = "configuration";
+
+    /// <summary>Each value that can be changed, by its path.</summary>
+    public JObject Values => new(Config().Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(value.Path, value)));
+
+    public string Document => new JObject { ["sectionsControl"] = new JObject(), ["gameConfig"] = Config() }.ToString(Formatting.None);
+
+    /// <summary>Devices keep a configuration as long as its version stays.</summary>
+    public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
+
+    public void Change(string path, JToken? value)
+    {
+        if (Find(Config(), path) is not { } known)
+            throw Refusal.Malformed($"Nothing is called \"{path}\".");
+        if (value is not JValue fresh || !IsSameKind(known, fresh))
+            throw Refusal.Malformed($"\"{path}\" must be like {known.ToString(Formatting.None)}.");
+        var changes = ReadChanges();
+        changes[path] = fresh;
+        database.Run($"insert into settings values ({Changes}, {changes.ToString(Formatting.None)}) on conflict do update set value = excluded.value");
+    }
+
+    private JObject Config()
+    {
+        var config = Read("game");
+        config.Merge(Read("toggles"));
+        foreach (var (path, value) in ReadChanges())
+            Find(config, path)?.Replace(value!);
+        return config;
+    }
+
+    private JObject Read(string name) =>
+        Path.Combine(options.ContentFolder, "configuration", $"{name}.json") is var file && File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
+
+    private JObject ReadChanges() => JObject.Parse(database.Text($"select value from settings where name = {Changes}") ?? "{}");
+
+    private static JValue? Find(JObject config, string path) => config.Descendants().OfType<JValue>().FirstOrDefault(value => value.Path == path);
+
+    private static bool IsPlain(JValue value) => value.Type is JTokenType.Boolean or JTokenType.Integer or JTokenType.Float or JTokenType.String;
+
+    private static bool IsSameKind(JValue known, JValue fresh) =>
+        known.Type == fresh.Type || (known.Type, fresh.Type) is (JTokenType.Float, JTokenType.Integer) or (JTokenType.Integer, JTokenType.Float);
+}

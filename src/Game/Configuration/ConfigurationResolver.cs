@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using Core.NewInitializationFlow;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.Configuration;
+
+/// <summary>A configuration has arrived: whoever has a section in it takes that over.</summary>
+public sealed class UpdateAdminOnlyRuntimeDataSignal : Signal<GameConfig>;
+
+public interface IReadOnlyConfigurationResolver
+{
+    /// <summary>What this player's game is set to. Until the backend has told, it is what the game ships with.</summary>
+    GameConfig? AdminConfiguration { get; }
+}
+
+/// <summary>Keeps values of the configuration that must be there before anybody hears of it. All that are bound are asked, in their order.</summary>
+public interface IConfigurationHolder
+{
+    void InitializeConfig(GameConfig config, IConfigDefaultsService defaults);
+}
+
+/// <summary>The configuration's text as the device keeps it.</summary>
+public sealed record AdminConfigWrapper(string? ConfigurationData);
+
+/// <summary>Brings the player's configuration from the backend, or from the device, and hands it out.</summary>
+public sealed class ConfigurationResolver(
+    ConfigurationService configuration, AdminParser parser, IOfflineService offline, IOfflineStorageService storage, IWritableUserInfo user,
+    IConfigDefaultsService defaults, IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container)
+    : IReadOnlyConfigurationResolver
+{
+    private string? _adminText;
+    private long _askedAt;
+
+    public GameConfig? AdminConfiguration { get; private set; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
+    public LevelDataModels? LevelDataModels { get; private set; }
+
+    public async Task<ClientConfigData?> GetClientConfig()
+    {
+        var config = await configuration.GetClientConfig();
+        if (config == null)
+            return null;
+        user.CountryCode = config.Country ?? "";
+        storage.SaveDataAsync(OfflineStorageType.ClientConfig, config).Forget();
+        return config;
+    }
+
+    /// <summary>Whether there is one.</summary>
+    public async Task<bool> DownloadAdminConfiguration()
+    {
+        _askedAt = Stopwatch.GetTimestamp();
+        if (offline.IsOffline)
+        {
+            if (await storage.GetDataAsync<AdminConfigWrapper>(OfflineStorageType.AdminConfig) is not { ConfigurationData.Length: > 0 } kept)
+                return false;
+            _adminText = kept.ConfigurationData;
+            return true;
+        }
+        _adminText = await configuration.GetConfiguration();
+        if (_adminText != null)
+            storage.SaveDataAsync(OfflineStorageType.AdminConfig, new AdminConfigWrapper(_adminText)).Forget();
+        return _adminText != null;
+    }
+
+    public Task<JToken?> TryParseConfigData() => parser.TryParseConfigData(_adminText);
+
+    public async Task ParseAdminOnlyConfiguration(JToken configToken)
+    {
+        var admin = await Task.Run(() => parser.Resolve(configToken));
+        LevelDataModels = parser.LevelDataModels;
+        metrics.Send("client_profile_fetch_parse_time", (float)Stopwatch.GetElapsedTime(_askedAt).TotalSeconds);
+        if (admin == null)
+            return;
+        AdminConfiguration = admin;
+        HandOut(admin);
+    }
+
+    private void HandOut(GameConfig admin)
+    {
+        // A configuration without switches leaves those that the game ships with.
+        if (admin.FeatureToggles != null || admin.GameplayDefaults != null)
+        {
+            // The older question before giving up has no screen: whoever meets a bomb would be stuck.
+            admin.FeatureToggles?["are_you_sure_new_logic"] = true;
+            defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
+        }
+        if (sources is ConfigurationSourceCreator known)
+            known.GaeKind = admin.GameplayConfigFeatureTogglesImprovedCalendricGae?.GaeKind ?? known.GaeKind;
+        foreach (var holder in container.ResolveAll<IConfigurationHolder>())
+        {
+            try
+            {
+                holder.InitializeConfig(admin, defaults);
+            }
+            catch (Exception error)
+            {
+                // One bad section must not keep the others from those who wait for them.
+                logger.Exception(error);
+            }
+        }
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(admin);
+    }
+}
+
+[RootInstaller]
+public sealed class ConfigurationResolverInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ConfigurationSourceCreator>().AsInterfaces().Single();
+        container.Bind<AdminParser>().Single();
+        container.Bind<ConfigurationResolver>().AsInterfaces().AsSelf().Single();
+        container.Bind<PushedProfileUpdateFetcher>().AsInterfaces().Single();
+    }
+}

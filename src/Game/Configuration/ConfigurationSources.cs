@@ -1,0 +1,73 @@
+using Core.NewInitializationFlow;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.Configuration;
+
+/// <summary>Where the value of a key has come from.</summary>
+public enum ConfigurationSource
+{
+    Local = 0,
+    Firebase = 1,
+    FirebaseCached = 2,
+    Admin = 3,
+    AdminCached = 4,
+}
+
+public interface IConfigurationSourceCreator
+{
+    void AddKeySource(string key, ConfigurationSource source);
+    void AddAllKeysFromDict<T>(Dictionary<string, T>? keysSource, ConfigurationSource source);
+
+    /// <summary>That of the golden tiles.</summary>
+    string? GetGAEConfigSource();
+
+    /// <summary>"admin", "firebase", or nothing when the key isn't known.</summary>
+    string? GetConfigSourceStringByConfigName(string? configName);
+
+    /// <summary>Which list a level's board was named by.</summary>
+    void AddKeyConfigurationName(int key, string configName);
+}
+
+public sealed class ConfigurationSourceCreator : IConfigurationSourceCreator
+{
+    public ConfigurationSourceCreator() => GlobalConfigurationSourceCreator.Instance = this;
+
+    public Dictionary<string, ConfigurationSource> ConfigurationSourceDict { get; } = [];
+    public Dictionary<int, string> LevelConfigurationDict { get; } = [];
+
+    /// <summary>Which golden tiles the player's game is set to.</summary>
+    public GaeKind GaeKind { get; set; }
+
+    public void AddKeySource(string key, ConfigurationSource source) => ConfigurationSourceDict[key] = source;
+    public void AddKeyConfigurationName(int key, string configName) => LevelConfigurationDict[key] = configName;
+
+    public void AddAllKeysFromDict<T>(Dictionary<string, T>? keysSource, ConfigurationSource source)
+    {
+        foreach (var key in keysSource?.Keys.ToArray() ?? [])
+            AddKeySource(key, source);
+    }
+
+    public string? GetGAEConfigSource() => GaeKind switch
+    {
+        GaeKind.UserTriggeredGae => GetConfigSourceStringByConfigName("GoldenTileQuestConfigData"),
+        GaeKind.CalendricGae => GetConfigSourceStringByConfigName("CalendricGoldenTileConfigData"),
+        GaeKind.ImprovedCalendricGae => "admin",
+        GaeKind.Disabled => "firebase",
+    };
+
+    public string? GetConfigSourceStringByConfigName(string? configName) =>
+        configName == null || !ConfigurationSourceDict.TryGetValue(configName, out var source) ? null
+        : source is ConfigurationSource.Admin or ConfigurationSource.AdminCached ? "admin" : "firebase";
+}
+
+/// <summary>For those who can't ask for it.</summary>
+public static class GlobalConfigurationSourceCreator
+{
+    private static readonly PerRun<IConfigurationSourceCreator?> Current = new(static () => null);
+
+    public static IConfigurationSourceCreator? Instance
+    {
+        get => Current.Value;
+        set => Current.Value = value;
+    }
+}

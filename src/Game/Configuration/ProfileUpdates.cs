@@ -1,0 +1,48 @@
+using System.Globalization;
+using Configuration.Data;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Network;
+using RealtimeNotification.Runtime.Channel;
+
+namespace Configuration.Data
+{
+    /// <summary>The player's configuration has changed while the game runs.</summary>
+    public sealed record ProfileUpdateData(string? ProfileName, long ProfileVersion);
+}
+
+namespace Quillfen.Nelvora.Configuration
+{
+    public sealed class PushedProfileUpdateSignal : Signal<ProfileUpdateData>;
+
+    /// <summary>Tells the backend which configuration the game goes by.</summary>
+    public sealed class ProfileVersionHeaderProvider : IHttpHeaderProvider
+    {
+        /// <summary>Empty until the player is known.</summary>
+        public static string? CurrentProfileVersion { get; set; }
+
+        public Dictionary<string, string?> GetHeadersForUri(Uri uri) => new() { ["X-Profile-Version"] = CurrentProfileVersion };
+    }
+
+    public sealed class PushedProfileUpdateFetcher(IWebSocketChannelService channels, IMetricsReporter metrics) : IService
+    {
+        private const string Topic = "config-updated";
+
+        public Task InitializeAsync()
+        {
+            channels.Subscribe<ProfileUpdateData>(Topic, OnUpdate);
+            return Task.CompletedTask;
+        }
+
+        public Task DeinitializeAsync()
+        {
+            channels.Unsubscribe<ProfileUpdateData>(Topic, OnUpdate);
+            return Task.CompletedTask;
+        }
+
+        private void OnUpdate(ProfileUpdateData update)
+        {
+            SignalBus.Get<PushedProfileUpdateSignal>().Invoke(update);
+            metrics.Send("client_pushed_profile_update", new MetricDimension("version", update.ProfileVersion.ToString(CultureInfo.InvariantCulture)));
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Login;
+
+namespace Quillfen.Nelvora.Configuration;
+
+/// <summary>Which configuration the backend has given the player, and why.</summary>
+public sealed class ProfileInformationService(ILoginService loginService) : GameService
+{
+    private static readonly global::Nelvora.Engine.Hosting.PerRun<ProfileInformation?> Current = new(static () => null);
+
+    public static string? ProfileId => Current.Value?.Id;
+    public static string? ProfileGroup => Current.Value?.Group;
+    public static long? ProfileVersion => Current.Value?.Version;
+    public static string? ProfileChangeReason => Current.Value?.ChangeReason;
+    public static string? ProfileChangePurpose => Current.Value?.ChangePurpose;
+
+    public override Task InitializeAsync()
+    {
+        loginService.ProfileDataReceived += Take;
+        Listen<OnProfileVersionUpdatedSignal>(OnVersionUpdated);
+        return base.InitializeAsync();
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        loginService.ProfileDataReceived -= Take;
+        return base.DeinitializeAsync();
+    }
+
+    private static void OnVersionUpdated(long version) =>
+        Take(Current.Value is { } known ? known with { Version = version } : new ProfileInformation(null, null, version, null, null));
+
+    private static void Take(ProfileInformation profile)
+    {
+        Current.Value = profile;
+        ProfileVersionHeaderProvider.CurrentProfileVersion = profile.Version.ToString(CultureInfo.InvariantCulture);
+    }
+}

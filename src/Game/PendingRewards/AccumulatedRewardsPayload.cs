@@ -1,0 +1,17 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.PendingRewards.Runtime;
+
+internal static class AccumulatedRewardsPayload
+{
+    /// <summary>What the statistics are to know of a reward that the backend holds.</summary>
+    public static InventoryUpdatePayload CreateInventoryRewards(this GenericRewardsPayloadData reward)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AccumulatedRewards, isWithCachedDefaults: false);
+        payload.AddExtraInfoStreaming("reward_id", reward.RewardId);
+        foreach (var (key, value) in reward.RewardData?.AnalyticsData ?? [])
+            payload.AddExtraInfoStreaming(key, value);
+        return payload;
+    }
+}

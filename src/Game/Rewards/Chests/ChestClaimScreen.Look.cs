@@ -1,0 +1,52 @@
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.ScenarioEditor;
+using Theme = Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.UI.Chest.Scripts;
+
+public sealed partial class ChestClaimScreen
+{
+    private readonly SceneObject chestParentTransform;
+    private readonly ScenarioBase _prepareScenario, _titleScenario, _claimScenario, _leaveScenario;
+    private Theme.Chest? _chest;
+
+    [Template(ScreenName)]
+    public ChestClaimScreen()
+    {
+        SceneObject title, sky, confetti, button;
+        var anywhere = Pressable(Glass(), "chest", Hurry);
+        Screen(
+            sky = TreasureSky(),
+            confetti = Confetti(),
+            chestParentTransform = Group(0, 0).At(0, -320),
+            title = Ribbon("REWARD", 830, Pink, 160).Top(240),
+            anywhere,
+            button = Button("CLAIM", Claim).Bottom(96))
+            .With(this);
+        _prepareScenario = [Hide(title, confetti, button, chestParentTransform), Meanwhile(Fade(sky, 1, from: 0))];
+        _titleScenario = [Show(title), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f))];
+        _claimScenario = [Show(confetti), Call(CountUp), Pop(button)];
+        _leaveScenario = [Hide(button), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(() => _chest?.Leave() ?? Task.CompletedTask)];
+    }
+
+    [Sample("chestClaim")]
+    public static SceneObject Four() => SampleOpening.Open(new ChestClaimScreen(), new ChestClaimScreenArguments(
+        [new(250, 0, GiftType.Coin), new(2, (int)BoosterType.Magnet, GiftType.Booster), new(900, 0, GiftType.MultiplierBy2), new(1800, 0, GiftType.LimitlessLife)],
+        null, ChestType.CoinChest, false, false));
+
+    private void PlaceChest(ChestType kind)
+    {
+        Clear();
+        chestParentTransform.Add((_chest = Pieces.Chest(760)).SceneObject);
+    }
+
+    private Task CountUp() => Task.WhenAll(claimableObjectControllers.Select(static card => card.CountUp()));
+}

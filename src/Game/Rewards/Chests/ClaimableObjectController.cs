@@ -1,0 +1,75 @@
+using System.Numerics;
+using Data;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Rewards.Views;
+
+/// <summary>A card with one gift: its picture, and below it how much. It can slide to its place.</summary>
+public abstract class ClaimableObjectController : Component
+{
+    public const float Width = 200;
+
+    private const float Waits = 0.9f, Slides = 0.5f, Counts = 0.5f;
+
+    /// <summary>A little too far, then back.</summary>
+    protected static readonly AnimationCurve ActivateAnimationCurve = new(new(0, 0, 3, 3), new(0.7f, 1.08f), new(1, 1));
+
+    protected readonly Image image;
+    protected readonly LocalizedText text;
+    protected Vector3 firstPosition, lastPosition;
+
+    private GiftData _gift = new();
+
+    protected ClaimableObjectController(string picture)
+    {
+        Group(Width, Width, Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(60), Width * 1.3f).Bottom(-60))).With(this);
+    }
+
+    /// <summary>All that is seen of it.</summary>
+    public SceneObject Contaiener { get; }
+
+    public virtual void Prepaire(Vector3 position)
+    {
+        Placing.RectOf(this).AnchoredPosition = new Vector2(position.X, position.Y);
+        Deactivate();
+    }
+
+    public virtual void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)
+    {
+        (_gift, this.firstPosition, this.lastPosition) = (giftData, firstPosition, lastPosition);
+        text.SetNonLocalizedText(TextOf(giftData));
+    }
+
+    public void Activate() => SceneObject.Active = Contaiener.Active = true;
+    public void Deactivate() => Contaiener.Active = false;
+
+    /// <summary>Appears after a while and slides to its place.</summary>
+    public void ActivateWithAnimation(float animationDelay)
+    {
+        var delay = animationDelay + Waits;
+        var place = Placing.RectOf(this);
+        place.AnchoredPosition = new Vector2(firstPosition.X, firstPosition.Y);
+        Move.Sequence().For(SceneObject).Unscaled().InsertCall(delay, Activate);
+        place.AnchoredTo(new Vector2(lastPosition.X, lastPosition.Y), Slides).Ease(ActivateAnimationCurve).Delay(delay);
+    }
+
+    /// <summary>The number comes later, by itself.</summary>
+    public void HideAmount() => text.Whole.Active = false;
+
+    /// <summary>It runs up to its end; how long something lasts is simply told.</summary>
+    public async Task CountUp()
+    {
+        text.Whole.Active = true;
+        if (_gift.giftType == GiftType.Coin)
+            await Move.Value(0, _gift.amount, Counts, amount => text.SetNonLocalizedText(TextOf(new GiftData((int)amount, 0, GiftType.Coin)))).Ease(Ease.OutQuad).For(SceneObject);
+        else
+            await Placing.RectOf(text.Whole).ScaleTo(1, Counts / 2).From(new Vector3(0.3f)).Ease(Ease.OutBack);
+    }
+
+    protected virtual string TextOf(GiftData gift) => GiftPictures.AmountOf(gift);
+}

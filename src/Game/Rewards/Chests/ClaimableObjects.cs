@@ -1,0 +1,73 @@
+using System.Numerics;
+using Data;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common;
+using UI;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Rewards.Views;
+
+public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile")
+{
+    protected override string TextOf(GiftData gift) => gift.amount.ToLocalizedIntFormatNumber("N0");
+}
+
+public sealed class LotusClaimableObjectController() : ClaimableObjectController("lotus")
+{
+    protected override string TextOf(GiftData gift) => $"{gift.amount}";
+}
+
+public sealed class LimitlessLifeClaimableObjectController() : ClaimableObjectController("heartEndless")
+{
+    private static readonly DurationFormatter Duration = new(shouldRoundDownMinutes: false);
+
+    protected override string TextOf(GiftData gift) => Duration.Format(gift.amount);
+}
+
+/// <summary>So many of one booster.</summary>
+public sealed class BoosterClaimableObjectController() : ClaimableObjectController("gift")
+{
+    public override void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)
+    {
+        base.Initialize(giftData, firstPosition, lastPosition);
+        image.Sprite = Presentation.Theme.Pieces.Picture(GiftPictures.Of(giftData));
+    }
+}
+
+/// <summary>Knows how themes look.</summary>
+public interface IThemeThumbnails
+{
+    IAsset? GetThumbnail(int themeId);
+}
+
+/// <summary>Looks like its theme as soon as that is loaded.</summary>
+public sealed class ThemeClaimableObjectController() : ClaimableObjectController("gift")
+{
+    private IThemeThumbnails? _themes;
+
+    [Inject]
+    public void Construct(IThemeThumbnails? themes = null) => _themes = themes;
+
+    public override void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)
+    {
+        base.Initialize(giftData, firstPosition, lastPosition);
+        if (_themes?.GetThumbnail(giftData.type) is { } thumbnail)
+            image.SceneObject.GetOrAdd<AsyncImage>().Load(thumbnail);
+    }
+
+    protected override string TextOf(GiftData gift) => "";
+}
+
+/// <summary>The card for each kind of gift.</summary>
+public static class ClaimableObjectPrefabContainer
+{
+    public static ClaimableObjectController GetClaimableObjectPrefab(GiftType kind) => kind switch
+    {
+        GiftType.Coin => new CoinClaimableObjectController(),
+        GiftType.LimitlessLife => new LimitlessLifeClaimableObjectController(),
+        GiftType.Theme => new ThemeClaimableObjectController(),
+        _ => new BoosterClaimableObjectController(),
+    };
+}

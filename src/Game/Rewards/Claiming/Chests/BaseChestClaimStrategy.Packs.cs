@@ -1,0 +1,87 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>What packs need: their cards come from the backend.</summary>
+public partial class BaseChestClaimStrategy<TChest>
+{
+    private const float PatienceSeconds = 0.5f;
+
+    private readonly ResourceAsset _defaultLoaderAsset = new("UI/Loaders/DefaultLoader_UI");
+    private List<GenericRewardCardData> _cardsList = [];
+    private string _packUuid = "";
+
+    /// <summary>False when there are no cards, which the player has been told then.</summary>
+    private async Task<bool> HandlePackClaim(string pack)
+    {
+        var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);
+        (_packUuid, InventoryUpdatePayload) = (_packContentProvider?.GetCurrentGenerationUuid() ?? "", _packContentProvider?.GetInventoryUpdatePayload(pack));
+        if (cards is not { Count: > 0 })
+        {
+            _logger.Error("Failed to get packs for chest pack", "cards");
+            await HandleFailedPackClaim(pack);
+            return false;
+        }
+        _cardsList = cards;
+        BaseData.SaveTogether(() =>
+        {
+            SignalBus.Get<AddCardsToInventorySignal>().Invoke(_packContentProvider!.ActiveEventId,
+                new AddCardsToInventoryPayload([.. cards.Select(static card => card.Name ?? "")], pack, _packUuid, InventoryUpdatePayload, IsSilentClaim: false));
+            SignalBus.Get<DequeuePackSignal>().Invoke(pack);
+        });
+        return true;
+    }
+
+    /// <summary>Only who waits for long sees that there is something to wait for.</summary>
+    private async Task<List<GenericRewardCardData>?> GetCardsFromPack(IPackContentProvider provider, string pack)
+    {
+        var cards = provider.GetCardsOrNullAsync(pack);
+        using (var patience = new CancellationTokenSource())
+        {
+            await Task.WhenAny(cards, Wait.Seconds(PatienceSeconds, patience.Token));
+            await patience.CancelAsync();
+        }
+        if (!cards.IsCompleted)
+            await _uiContainerService.RunBlockedAction(() => ShowLoaderUntil(cards));
+        return await cards;
+    }
+
+    private async Task ShowLoaderUntil(Task cards)
+    {
+        SceneObject? loader = null;
+        try
+        {
+            var options = new LogOptions("BaseChestClaimStrategy", true, "AssetManagement");
+            loader = (await _assetManager.InstantiateAsync(_defaultLoaderAsset, options, _popupService.PopupsContainer)).Result;
+            await cards;
+        }
+        finally
+        {
+            if (loader != null)
+                _assetManager.Release(loader);
+        }
+    }
+
+    private async Task HandleFailedPackClaim(string pack)
+    {
+        SignalBus.Get<ClaimQueuedRewardFaildSignal>().Invoke(FailedClaimReward.Pack, pack);
+        var isRead = new TaskCompletionSource();
+        _rewardsHelpers.OpenFailedPopup(() => isRead.TrySetResult(), new() { ["pack_uuid"] = _packUuid, ["pack_id"] = pack, ["reason"] = "open_pack_failed" });
+        await isRead.Task;
+    }
+
+    private void TellOpenedPack()
+    {
+        if (ChestData is not GenericRewardPackData { Name: var pack })
+            return;
+        var told = new Dictionary<string, object?> { ["pack_uuid"] = _packUuid, ["amount"] = _cardsList.Count };
+        told.Merge(InventoryUpdatePayload?.ExtraInfoStreaming ?? []).Merge(InventoryUpdatePayload?.ExtraInfo ?? []);
+        SignalBus.Get<TapToClaimClickedSignal>().Invoke(new TapToClaimClickedPayload(pack ?? "", told));
+    }
+}

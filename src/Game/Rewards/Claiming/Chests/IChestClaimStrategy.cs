@@ -1,0 +1,56 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Rewards.Runtime
+{
+    /// <summary>Opens one kind of chest before the player's eyes, and then all that lies in it. One at a time.</summary>
+    public interface IChestClaimStrategy
+    {
+        /// <summary>Everything is open, or can't be opened; also told when the start fails.</summary>
+        event Action? OnCompleteFlow;
+
+        /// <param name="chest">Of the strategy's kind.</param>
+        /// <param name="indexLayer">How many chests it lies in.</param>
+        /// <param name="claimChestSilently">Nothing flies out, if the popup shows that by itself.</param>
+        void InitializeClaimChestFlow(IGenericRewardData? chest, int indexLayer, bool claimChestSilently);
+    }
+
+    /// <summary>Cards lie in a pack only when it is opened. The album asks the backend for them.</summary>
+    public interface IPackContentProvider
+    {
+        /// <summary>The event to whose album they belong.</summary>
+        string ActiveEventId { get; }
+
+        Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId);
+
+        /// <summary>Of the cards that came last.</summary>
+        string GetCurrentGenerationUuid();
+
+        /// <summary>What the pack was given for, while it waits.</summary>
+        InventoryUpdatePayload? GetInventoryUpdatePayload(string packId);
+        void DequeuePack(string packId);
+    }
+}
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime
+{
+    public interface IChestClaimStrategyFactory
+    {
+        /// <param name="strategyName">"accumulated" for chests of the backend, "pack" for packs of cards, everything else for the game's own chests.</param>
+        IChestClaimStrategy Create(string strategyName);
+    }
+
+    internal static class ChestClaims
+    {
+        /// <summary>Done when everything in it is open.</summary>
+        public static async Task Claim(this IChestClaimStrategy strategy, IGenericRewardData chest, int layer = 0, bool silently = false)
+        {
+            var end = new TaskCompletionSource();
+            // Before the start, during which it may end already.
+            strategy.OnCompleteFlow += end.SetResult;
+            strategy.InitializeClaimChestFlow(chest, layer, silently);
+            await end.Task;
+            strategy.OnCompleteFlow -= end.SetResult;
+        }
+    }
+}

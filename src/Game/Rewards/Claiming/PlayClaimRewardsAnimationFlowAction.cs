@@ -1,0 +1,47 @@
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>Shows rewards that the player has already. The lobby can't be touched meanwhile.</summary>
+public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
+    : GameAction(priority)
+{
+    private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
+    private IUIContainerService _uiContainerService = null!;
+
+    [Inject]
+    public void Construct(IGenericRewardsDataFlowHandler rewardsDataFlowHandler, IUIContainerService uiContainerService) =>
+        (_rewardsDataFlowHandler, _uiContainerService) = (rewardsDataFlowHandler, uiContainerService);
+
+    public override void Run() => Play().Forget();
+
+    public override void Complete()
+    {
+        _uiContainerService.MakeUiInteractable(this);
+        base.Complete();
+    }
+
+    public override void OnInterrupted()
+    {
+        _uiContainerService.MakeUiInteractable(this);
+        base.OnInterrupted();
+    }
+
+    private async Task Play()
+    {
+        _uiContainerService.MakeUiNotInteractable(this);
+        try
+        {
+            await _rewardsDataFlowHandler.PlayRewardsClaim(_rewards, _inventoryUpdatePayload, claimChestSilently: false);
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}

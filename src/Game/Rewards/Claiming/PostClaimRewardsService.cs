@@ -1,0 +1,52 @@
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>What a feature has to show after a claim, such as an album that it has completed.</summary>
+public interface IPostClaimRewardHandler
+{
+    /// <summary>Low ones come first.</summary>
+    int Priority { get; }
+
+    /// <summary>Asking for it starts it.</summary>
+    Task PostRewardTask { get; }
+    void OnPostRewardTaskComplete();
+}
+
+public interface IPostRewardsRegistrationService
+{
+    void Register(IPostClaimRewardHandler? postClaimRewardHandler);
+    void UnRegister(IPostClaimRewardHandler? postClaimRewardHandler);
+}
+
+public interface IPostClaimRewardsService
+{
+    /// <summary>One that fails ends the run.</summary>
+    Task RunPostRewardsTasksSequentially();
+}
+
+public sealed class PostClaimRewardsService : IPostRewardsRegistrationService, IPostClaimRewardsService
+{
+    private readonly HashSet<IPostClaimRewardHandler> _postRewardHandlers = [];
+
+    public IReadOnlyList<IPostClaimRewardHandler> OrderedPostRewardHandlers => [.. _postRewardHandlers.OrderBy(static handler => handler.Priority)];
+
+    public void Register(IPostClaimRewardHandler? postClaimRewardHandler)
+    {
+        if (postClaimRewardHandler != null)
+            _postRewardHandlers.Add(postClaimRewardHandler);
+    }
+
+    public void UnRegister(IPostClaimRewardHandler? postClaimRewardHandler)
+    {
+        if (postClaimRewardHandler != null)
+            _postRewardHandlers.Remove(postClaimRewardHandler);
+    }
+
+    public async Task RunPostRewardsTasksSequentially()
+    {
+        foreach (var handler in OrderedPostRewardHandlers)
+        {
+            await handler.PostRewardTask;
+            handler.OnPostRewardTaskComplete();
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.Flights;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Rewards.Collectibles;
+
+/// <summary>Says how many come, over the place from which they set out.</summary>
+public sealed class AmountAnimation : Component
+{
+    private const float UsualDelay = 0.3f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
+
+    /// <summary>So that it can be read.</summary>
+    private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.5f };
+
+    private readonly LocalizedText _text = Label("", Title.On(Orange), 600);
+    private Sequence? sequence;
+
+    public AmountAnimation() => Group(0, 0, _text).With(this);
+
+    public void SetPosition(Vector3 position) => (Transform.Position, Transform.LocalScale) = (position, Vector3.One);
+
+    /// <returns>The seconds until it has gone.</returns>
+    public float StartAnimation(Vector3 target, int i, int amount, float delay) => Start(target, $"{amount}", Options.delayPerCoin * (i + 1) + delay);
+    public float StartAnimation(Vector3 target, string amount) => Start(target, amount, UsualDelay);
+
+    protected override void OnDestroy() => sequence?.Kill();
+
+    private float Start(Vector3 target, string amount, float delay)
+    {
+        sequence?.Kill();
+        _text.SetNonLocalizedText($"+{amount}");
+        Transform.LocalScale = Vector3.Zero;
+        var place = Transform.Position;
+        sequence = Move.Sequence().For(SceneObject)
+            .Append(Transform.ScaleTo(1, Options.scaleDuration).Ease(Ease.OutBack))
+            .Insert(0.02f, Transform.To(place + (target - place) * ShareOfWay, Options.moveDuration));
+        sequence.Insert(sequence.Duration - BeforeEnd, Transform.ScaleTo(0, SecondsToGo));
+        return sequence.Delay(delay).Completed(() => CollectibleAnimationManager.Instance?.ReturnAmount(this)).TotalDuration;
+    }
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Data;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.VanityIsland.Runtime;
+
+namespace Nelvora.Game.Rewards.Collectibles;
+
+/// <summary>
+/// Lets gifts fly to where they belong: coins and hearts to their counters, boosters to their buttons, all else to the next level.
+/// What levels have paid flies through the lobby's own queue instead.
+/// </summary>
+public sealed partial class CollectibleAnimationManager : SceneSingleton<CollectibleAnimationManager>
+{
+    private const int PiecesOfGold = 7;
+
+    public float _delayAfterCollect = 0.7f, _vanityTokensDelay = 0.2f;
+
+    /// <summary>How long before one gift lands the next sets out.</summary>
+    public float _delayBeforeCreateNextGift = 0.25f;
+
+    private readonly CollectibleAnimationOptions collectibleAnimationOptions = new();
+    private List<CollectibleParams> willSpawnCollectibles = [];
+    private IGameMoment? _moment;
+    private IBoosterButtonPositionService? _boosterButtons;
+    private IBoosterInventoryService? _boosters;
+
+    public CollectibleChestManager collectibleChestManager { get; } = new();
+
+    [Inject]
+    public void Construct(IGameMoment? moment = null, IBoosterButtonPositionService? boosterButtons = null, IBoosterInventoryService? boosters = null) =>
+        (_moment, _boosterButtons, _boosters) = (moment, boosterButtons, boosters);
+
+    /// <summary>Equal gifts fly as one. Two currencies are two things, whatever else they have in common, and so are two tiles.</summary>
+    public void AddToWillSpawnCollectibles(CollectibleParams collectible)
+    {
+        var gift = collectible.giftData;
+        if (GetCollectiblePrefab(gift.giftType) == null)
+            return;
+        if (gift.giftType != GiftType.TileType && willSpawnCollectibles.Find(other => KeyOf(other) == KeyOf(collectible)) is { } same)
+            same.giftData.amount += gift.amount;
+        else
+            willSpawnCollectibles.Add(collectible);
+    }
+
+    public void ClearWillSpawnCollectibles() => willSpawnCollectibles = [];
+    public bool IsCollectibleWaiting() => willSpawnCollectibles.Count > 0;
+    public static Func<CollectibleController>? GetCollectiblePrefab(GiftType kind) => CollectiblePrefabContainer.GetCollectiblePrefabByGiftType(kind);
+
+    /// <returns>The seconds until all have arrived and the callback comes.</returns>
+    public float StartToAnimate(Action? onCompleteCallback)
+    {
+        var (collectibles, delay) = (willSpawnCollectibles, 0f);
+        ClearWillSpawnCollectibles();
+        try
+        {
+            foreach (var collectible in collectibles)
+                delay = MathF.Max(delay + Spawn(collectible, delay), 0);
+            delay += collectibles.Count > 0 ? _delayAfterCollect : 0;
+        }
+        finally
+        {
+            CallBack(onCompleteCallback, delay).Forget();
+        }
+        return delay;
+    }
+
+    /// <summary>Done when all have arrived.</summary>
+    public Task<bool> PlayClaimAnimation()
+    {
+        var done = new TaskCompletionSource<bool>();
+        StartToAnimate(() => done.TrySetResult(true));
+        return done.Task;
+    }
+
+    /// <summary>First every chest is opened, then everything flies.</summary>
+    public void GiveAllGiftsRecursive(Action? onCompleteAction)
+    {
+        if (!collectibleChestManager.IsAllGiftGiven())
+            collectibleChestManager.GiveNextChest(() => GiveAllGiftsRecursive(onCompleteAction), autoPlayCollectedCurrencies: true);
+        else if (IsCollectibleWaiting())
+            StartToAnimate(onCompleteAction);
+        else
+            onCompleteAction?.Invoke();
+    }
+
+    public void BlockScreensAndGiveAllGiftsRecursive(Action? onCompleteAction) => GiveAllGiftsRecursive(onCompleteAction);
+
+    public Vector3 GetCoinPosition() => Panel?.GetCoinPosition() ?? Nowhere;
+    public Vector3 GetHeartPosition() => Panel?.GetHeartPosition() ?? Nowhere;
+    public Vector3 GetPlayButtonPosition() => UIContainer.Instance?.LobbyScreen?.GetPlayButtonRectTransform().Position ?? Nowhere;
+
+    /// <summary>In a level its button, in the lobby the way to the next level.</summary>
+    public Vector3 GetBoosterEndAnimationPosition(int boosterType) =>
+        _moment?.IsInLevel == true && _boosterButtons != null ? _boosterButtons.GetBoosterButtonPosition((BoosterType)boosterType) : GetPlayButtonPosition();
+
+    internal AmountAnimation TakeAmount(Vector3 place)
+    {
+        var amount = AmountPool.CreateObject(SceneObject).Get<AmountAnimation>()!;
+        amount.SetPosition(place);
+        return amount;
+    }
+
+    internal void ReturnAmount(AmountAnimation amount) => AmountPool.DestroyObject(amount.SceneObject);
+    internal void ReturnGold(CoinCollectibleController coin) => GoldPool.DestroyObject(coin.SceneObject);
+
+    private static ICurrencyPanel? Panel => UIContainer.Instance?.currencyVisualizerContainer;
+
+    /// <summary>Below the screen, where a gift without a place can vanish.</summary>
+    private static Vector3 Nowhere => new(0, -6, 0);
+
+    private static (GiftType, int, string?) KeyOf(CollectibleParams collectible) =>
+        (collectible.giftData.giftType, collectible.giftData.type, (collectible as DynamicCurrencyCollectibleParams)?.currencyName);
+
+    private static async Task CallBack(Action? call, float delay)
+    {
+        if (delay > 0)
+            await Wait.RealSeconds(delay);
+        call?.Invoke();
+    }
+
+    /// <returns>How much later the next one may set out.</returns>
+    private float Spawn(CollectibleParams collectible, float delay)
+    {
+        var gift = collectible.giftData;
+        SetPositions(collectible);
+        switch (gift.giftType)
+        {
+            case GiftType.Coin:
+                return SpawnGold(collectible, delay) - _delayBeforeCreateNextGift;
+            case GiftType.VanityTokenCurrency:
+                SignalBus.Get<VanityIslandStartTokensCollectionSignal>().Invoke(gift.amount);
+                return _vanityTokensDelay;
+            case GiftType.DynamicCurrency:
+                if (collectible is DynamicCurrencyCollectibleParams { currencyName: var currency })
+                    SignalBus.Get<DynamicCurrencyCollectionSignal>().Invoke(new DynamicCurrencyCollectionPayload(currency, gift.amount));
+                return _delayBeforeCreateNextGift;
+            default:
+                return IsValid(gift) ? SpawnCollectibles(collectible, delay) - _delayBeforeCreateNextGift : 0;
+        }
+    }
+
+    private void SetPositions(CollectibleParams collectible)
+    {
+        if (collectible.positionsInitialized)
+            return;
+        var gift = collectible.giftData;
+        var (start, end) = gift.giftType switch
+        {
+            GiftType.Coin => (coinRectTransform, GetCoinPosition()),
+            GiftType.LimitlessLife => (heartRectTransform, GetHeartPosition()),
+            GiftType.Booster => (boosterRectTransform, GetBoosterEndAnimationPosition(gift.type)),
+            GiftType.TileType => (tileRectTransform, GetPlayButtonPosition()),
+            GiftType.Life => (lifeRectTransform, GetPlayButtonPosition()),
+            _ => (boosterRectTransform, GetPlayButtonPosition()),
+        };
+        (collectible.screenPositionStart, collectible.screenPositionEnd, collectible.targetWorldSize) = (start.Position, end, GetWorldCorners(start));
+    }
+
+    /// <summary>A booster that is free for a while counts in the lobby, and only while it lasts.</summary>
+    private bool IsValid(GiftData gift) => gift.giftType != GiftType.LimitedBooster
+        || _moment?.IsInLevel != true && _boosters?.GetBoosterHandler((BoosterType)gift.type).IsTimeLimitedRemaining() == true;
+
+    private float SpawnGold(CollectibleParams collectible, float delay)
+    {
+        TakeAmount(collectible.screenPositionStart).StartAnimation(collectible.screenPositionEnd, 1, collectible.giftData.amount, delay);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinAppear, delay, isLooping: false);
+        var (amount, last) = (collectible.giftData.amount, 0f);
+        for (var i = 0; i < PiecesOfGold && amount != 0; i++)
+        {
+            var piece = new CollectibleParams(collectible) { order = i };
+            piece.giftData.amount = i < PiecesOfGold - 1 ? amount / PiecesOfGold : amount - amount / PiecesOfGold * (PiecesOfGold - 1);
+            last = MathF.Max(last, Start(GoldPool.CreateObject(SceneObject).Get<CoinCollectibleController>()!, piece, delay));
+        }
+        return last;
+    }
+
+    private float SpawnCollectibles(CollectibleParams collectible, float delay)
+    {
+        var icon = GetCollectiblePrefab(collectible.giftData.giftType)!();
+        SceneObject.Add(icon.SceneObject);
+        return Start(icon, collectible, delay);
+    }
+
+    private float Start(CollectibleController icon, CollectibleParams collectible, float delay)
+    {
+        icon.Initialize(collectible, collectibleAnimationOptions);
+        return icon.StartAnimation(delay);
+    }
+}

@@ -1,0 +1,77 @@
+using Core.Event;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Rewards.Flights;
+
+namespace Nelvora.Game.Rewards.Collectibles;
+
+/// <summary>A gift has reached its place.</summary>
+public sealed class CollectibleArrivedSignal : Signal<GiftData>;
+
+/// <summary>One gift, or a piece of it, in flight.</summary>
+public class CollectibleController() : FlyingView("gift")
+{
+    protected CollectibleParams? collectibleParams;
+
+    public virtual void Initialize(CollectibleParams collectible, CollectibleAnimationOptions options)
+    {
+        (collectibleParams, collectibleAnimationOptions) = (collectible, options);
+        Show(GiftPictures.Of(collectible.giftData));
+        if (collectible.showAmountText)
+            ShowAmount(GiftPictures.AmountOf(collectible.giftData));
+        else
+            CloseAmountText();
+    }
+
+    /// <returns>The seconds until it lands, without the delay.</returns>
+    public virtual float StartAnimation(float delay) => Fly(Way(UsualTiming.animationDuration, delay), () =>
+    {
+        SignalBus.Get<CollectibleArrivedSignal>().Invoke(collectibleParams!.giftData);
+        EventManager.InvokeCollectibleArrived();
+        SceneObject.Destroy();
+    }).TotalDuration - delay;
+
+    protected Flight Way(float seconds, float delay)
+    {
+        var gift = collectibleParams!;
+        var (start, end) = (gift.screenPositionStart with { Z = gift.targetZPosition }, gift.screenPositionEnd with { Z = gift.targetZPosition });
+        return new Flight(start, end, gift.useLocalSize ? null : gift.targetWorldSize.X, seconds)
+        {
+            Delay = delay,
+            LastScale = collectibleAnimationOptions.lastScale,
+        };
+    }
+}
+
+/// <summary>One of the coins of a gift. The counter grows when it lands.</summary>
+public sealed class CoinCollectibleController : CollectibleController
+{
+    public override float StartAnimation(float delay)
+    {
+        CloseAmountText();
+        var start = delay + CoinTiming.delayBetweenSameRewardTypes * (collectibleParams!.order + 1);
+        return Fly(Way(CoinTiming.animationDuration, start) with { Sound = null }, () =>
+        {
+            PlayerData.GetFromCoinQueue(collectibleParams.giftData.amount);
+            EventManager.InvokeCoinArrived();
+            CollectibleAnimationManager.Instance?.ReturnGold(this);
+        }).TotalDuration - delay;
+    }
+}
+
+/// <summary>Endless lives begin when they land.</summary>
+public sealed class LimitlessLifeCollectibleController : CollectibleController
+{
+    public override float StartAnimation(float delay)
+    {
+        var seconds = (Timings?.GetLimitlessLobbyAnimationConfig() ?? new()).animationDuration;
+        return Fly(Way(seconds, delay), () =>
+        {
+            EventManager.InvokeHeartArrived();
+            LifeSystemData.GetFromLifeQueue(collectibleParams!.giftData.amount);
+            SceneObject.Destroy();
+        }).TotalDuration - delay;
+    }
+}

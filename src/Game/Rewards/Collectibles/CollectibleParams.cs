@@ -1,0 +1,52 @@
+using System.Numerics;
+using Data;
+using Modules.UI.Chest.Scripts;
+
+namespace Nelvora.Game.Rewards.Collectibles;
+
+/// <summary>A gift that waits to be shown on its way.</summary>
+public class CollectibleParams
+{
+    public Vector3 screenPositionStart, screenPositionEnd;
+    public Vector2 targetWorldSize;
+
+    /// <summary>An own copy.</summary>
+    public GiftData giftData;
+
+    /// <summary>Somebody else has said from where to where.</summary>
+    public bool positionsInitialized;
+
+    /// <summary>Which piece of the gift it is.</summary>
+    public int order;
+    public float targetZPosition;
+    public bool showAmountText = true;
+
+    /// <summary>The picture keeps its own size.</summary>
+    public bool useLocalSize;
+
+    public CollectibleParams(GiftData gift, bool showAmountText = true, bool useLocalSize = false) =>
+        (giftData, this.showAmountText, this.useLocalSize) = (new GiftData(gift), showAmountText, useLocalSize);
+
+    public CollectibleParams(CollectibleParams other) : this(other.giftData, other.showAmountText, other.useLocalSize) =>
+        (screenPositionStart, screenPositionEnd, targetWorldSize, positionsInitialized, order, targetZPosition) =
+        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize, other.positionsInitialized, other.order, other.targetZPosition);
+
+    /// <summary>Named currencies keep their name.</summary>
+    public static CollectibleParams Of(GiftData gift, bool showAmountText = true) => gift is DynamicCurrencyGiftData { currencyName: var currency }
+        ? new DynamicCurrencyCollectibleParams(currency, gift, showAmountText)
+        : new CollectibleParams(gift, showAmountText);
+}
+
+public sealed class DynamicCurrencyCollectibleParams : CollectibleParams
+{
+    public string currencyName;
+
+    public DynamicCurrencyCollectibleParams(string currencyName, GiftData gift, bool showAmountText = true, bool useLocalSize = false)
+        : base(gift, showAmountText, useLocalSize) => this.currencyName = currencyName;
+
+    public DynamicCurrencyCollectibleParams(string currencyName, CollectibleParams other) : base(other) => this.currencyName = currencyName;
+}
+
+/// <summary>A chest that waits to be opened.</summary>
+/// <param name="shouldCollectableAnimPlay">What is in it flies to its place afterwards.</param>
+public sealed record ChestContent(List<GiftData> gifts, ChestType chestType, bool shouldCollectableAnimPlay);

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Core.Event;
+using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Rewards.Flights;
+
+/// <summary>One way through the world.</summary>
+/// <param name="Width">The picture becomes as wide; without it, it keeps its own size.</param>
+public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seconds)
+{
+    public float Delay { get; init; }
+    public float LastScale { get; init; }
+
+    /// <summary>Half of the way, unless something else is said.</summary>
+    public (float From, float Seconds)? Shrinking { get; init; }
+    public SoundFxType? Sound { get; init; } = SoundFxType.LotusAppear;
+    public bool IsBent { get; init; }
+}
+
+/// <summary>A picture on its way from where something was won to where it belongs. It lands at once when a level begins.</summary>
+public abstract class FlyingView : Component
+{
+    private const float Size = 130, OutOfHand = 0.02f;
+
+    protected readonly Image spriteRenderer;
+    protected readonly LocalizedText amountText;
+    protected CollectibleAnimationOptions collectibleAnimationOptions = new();
+    protected Sequence? sequence;
+
+    protected FlyingView(string picture) => Group(Size, Size,
+        new LightTail(Size * 0.5f),
+        spriteRenderer = Icon(picture, Size).At(0, 0),
+        amountText = Label("", Number.At(52), Size * 2).Bottom(-34)).With(this);
+
+    protected ILobbyAnimationConfigService? Timings { get; private set; }
+
+    protected FlightConfig UsualTiming => Timings?.GetDefaultRewardAnimationConfig() ?? new DefaultRewardAnimationConfig();
+    protected FlightConfig CoinTiming => Timings?.GetCoinLobbyAnimationConfig() ?? new CoinLobbyAnimationConfig();
+
+    [Inject]
+    public void Construct(ILobbyAnimationConfigService? timings = null) => Timings = timings;
+
+    public virtual void CloseAmountText() => amountText.Whole.Active = false;
+
+    protected void Show(string picture) => spriteRenderer.Sprite = Picture(picture);
+
+    protected void ShowAmount(string text)
+    {
+        amountText.Whole.Active = true;
+        amountText.SetNonLocalizedText(text);
+    }
+
+    /// <summary>Pops up beside the start, hesitates, and is off.</summary>
+    protected Sequence Fly(Flight flight, Action arrived)
+    {
+        var options = collectibleAnimationOptions;
+        sequence?.Kill();
+        Transform.LocalScale = Vector3.One;
+        var scale = flight.Width / WidthInWorld ?? 1;
+        Transform.Position = flight.Start + options.PickDistance();
+        Transform.LocalScale = new Vector3(options.startAnimationWithScale0 ? 0 : scale);
+        var (from, seconds) = flight.Shrinking ?? (flight.Seconds / 2, flight.Seconds / 2);
+        sequence = Move.Sequence().For(SceneObject)
+            .Append(Transform.ScaleTo(scale, options.scaleDuration).Ease(Ease.OutBack))
+            .Insert(OutOfHand, WayOf(flight))
+            .Insert(from, Transform.ScaleTo(scale * flight.LastScale, seconds));
+        if (flight.Sound is { } sound)
+            sequence.InsertCall(OutOfHand, () => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false));
+        return sequence.Delay(flight.Delay).Completed(arrived);
+    }
+
+    protected override void OnWake() => EventManager.LevelInitializeEvent += Land;
+
+    protected override void OnDestroy()
+    {
+        EventManager.LevelInitializeEvent -= Land;
+        sequence?.Kill();
+    }
+
+    private float WidthInWorld => SizeOf(Placing.RectOf(this)).X;
+
+    /// <summary>Width and height in the world.</summary>
+    internal static Vector2 SizeOf(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return new Vector2(corners[2].X - corners[0].X, corners[2].Y - corners[0].Y);
+    }
+
+    private Movement WayOf(Flight flight)
+    {
+        var curve = collectibleAnimationOptions.animationCurve;
+        if (!flight.IsBent)
+            return Transform.To(flight.End, flight.Seconds).Ease(curve);
+        var start = Transform.Position;
+        var aside = (start + flight.End) / 2 + new Vector3(collectibleAnimationOptions.curveXPosition, 0, 0);
+        return Transform.Along(MotionPath.CatmullRom(start, aside, flight.End), flight.Seconds).Ease(curve);
+    }
+
+    private void Land(LevelEntranceDetails level) => sequence?.Complete();
+}

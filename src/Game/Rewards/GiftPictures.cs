@@ -1,0 +1,53 @@
+using Data;
+using Modules.Booster.Scripts;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.Gift.Scripts;
+
+/// <summary>How each gift looks.</summary>
+public static class GiftPictures
+{
+    public static string Of(GiftData gift) => Of(gift.giftType, gift.type);
+
+    /// <summary>What lasts tells how long, in as few letters as possible.</summary>
+    public static string AmountOf(GiftData gift) => gift.giftType switch
+    {
+        GiftType.LimitlessLife or GiftType.MultiplierBy2 => Short(gift.amount),
+        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => Short(gift.amount * 60),
+        _ => $"x{gift.amount}",
+    };
+
+    public static string Of(GiftType kind, int type) => kind switch
+    {
+        GiftType.Coin => "coin",
+        GiftType.Life => "heart",
+        GiftType.LimitlessLife => "heartEndless",
+        GiftType.MultiplierBy2 => "x2",
+        GiftType.Booster or GiftType.LimitedBooster => Of((BoosterType)type),
+        GiftType.NewPrebooster or GiftType.NewLimitedPrebooster => Of((PreBoosterKind)type),
+        GiftType.Ticket => "ticket",
+        GiftType.TileType => "puzzle",
+        GiftType.Card or GiftType.Pack => "cards",
+        GiftType.VanityTokenCurrency or GiftType.Hammer or GiftType.DynamicCurrency => "token",
+        GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",
+    };
+
+    public static string Of(BoosterType booster) => booster switch
+    {
+        BoosterType.Compass => "compass",
+        BoosterType.TimeFreeze => "timeFreeze",
+        BoosterType.SizeIncrease => "sizeIncrease",
+        BoosterType.Magnet => "magnet",
+    };
+
+    public static string Of(PreBoosterKind booster) => booster switch
+    {
+        PreBoosterKind.Lightning => "lightning",
+        PreBoosterKind.Hourglass => "hourglass",
+        PreBoosterKind.XpExtra => "xpExtra",
+        PreBoosterKind.None => "gift",
+    };
+
+    private static string Short(int seconds) => DurationNamingConvention.SecondsToLetterFormat(seconds).Replace(" ", "");
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Core.Event;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Rewards.Flights;
+
+namespace Modules.Reward.Scripts.Animations
+{
+    using Amount;
+
+    /// <summary>Where the pieces of one kind appear, how wide, and where they fly to; in the world.</summary>
+    public sealed record RewardAnimationSpawnInfo(Vector3 screenPositionStart, Vector3 screenPositionEnd, Vector2 targetWorldSize);
+
+    /// <summary>One piece of a reward in flight. Used again when it has landed.</summary>
+    public class RewardAnimationView(string picture) : FlyingView(picture)
+    {
+        protected RewardAnimationViewArguments? rewardAnimationViewArguments;
+
+        public event Action<RewardAnimationView>? OnRecycleEndEvent;
+
+        public IRewardType? RewardType => rewardAnimationViewArguments?.RewardType;
+
+        protected RewardAnimationSpawnInfo Way => rewardAnimationViewArguments!.RewardAnimationSpawnInfo;
+
+        public virtual void Initialize(RewardAnimationViewArguments arguments)
+        {
+            rewardAnimationViewArguments = arguments;
+            ShowAmount($"x{arguments.DisplayText}");
+        }
+
+        /// <summary>Done when it has landed.</summary>
+        public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration), EventManager.InvokeCollectibleArrived);
+
+        public virtual Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(UsualTiming.delayBetweenSameRewardTypes);
+
+        public void StartAnimationNotAwaitable() => StartAnimation().Forget();
+
+        protected Flight Usual(float seconds) =>
+            new(Way.screenPositionStart, Way.screenPositionEnd, Way.targetWorldSize.X, seconds) { LastScale = collectibleAnimationOptions.lastScale };
+
+        /// <summary>What waits for it is told first, then whoever looks on.</summary>
+        protected new Task Fly(Flight flight, Action arrived) => base.Fly(flight, () =>
+        {
+            try
+            {
+                arrived();
+            }
+            finally
+            {
+                OnRecycleEndEvent?.Invoke(this);
+            }
+        }).Done;
+
+        protected void Complete(Action tell)
+        {
+            rewardAnimationViewArguments!.OnRewardAnimationComplete?.Invoke();
+            tell();
+        }
+    }
+}
+
+namespace Modules.Reward.Scripts.Animations.Amount
+{
+    public sealed record RewardAnimationViewArguments(
+        string DisplayText, RewardAnimationSpawnInfo RewardAnimationSpawnInfo, Action? OnRewardAnimationComplete, IRewardType RewardType);
+
+    public class AmountRewardAnimationView(string picture) : RewardAnimationView(picture);
+
+    public sealed class BoosterRewardAnimationView() : AmountRewardAnimationView("gift")
+    {
+        public override void Initialize(RewardAnimationViewArguments arguments)
+        {
+            base.Initialize(arguments);
+            Show(arguments.RewardType.GetRewardType() switch
+            {
+                Scripts.RewardType.BoosterSizeIncrease => GiftPictures.Of(BoosterType.SizeIncrease),
+                Scripts.RewardType.BoosterTimeFreeze => GiftPictures.Of(BoosterType.TimeFreeze),
+                Scripts.RewardType.BoosterCompass => GiftPictures.Of(BoosterType.Compass),
+                _ => GiftPictures.Of(BoosterType.Magnet),
+            });
+        }
+    }
+
+    public sealed class CoinRewardAnimationView() : AmountRewardAnimationView("coin")
+    {
+        public override Task StartAnimation()
+        {
+            CloseAmountText();
+            return Fly(Usual(CoinTiming.animationDuration) with { Sound = null }, () => Complete(EventManager.InvokeCoinArrived));
+        }
+
+        public override Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(CoinTiming.delayBetweenSameRewardTypes);
+    }
+
+    public sealed class LotusRewardAnimationView() : AmountRewardAnimationView("lotus")
+    {
+        private LobbyAnimationConfigs.FlightConfig Timing => Timings?.GetLotusLobbyAnimationConfig() ?? new LobbyAnimationConfigs.LotusLobbyAnimationConfig();
+
+        public override Task StartAnimation()
+        {
+            CloseAmountText();
+            var flight = Usual(Timing.animationDuration) with { IsBent = true, LastScale = collectibleAnimationOptions.lotusLastScale };
+            return Fly(flight, () => Complete(EventManager.InvokeLotusArrived));
+        }
+
+        public override Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(Timing.delayBetweenSameRewardTypes);
+    }
+}
+
+namespace Modules.Reward.Scripts.Animations.TimeBased
+{
+    using Amount;
+
+    /// <summary>Something for a while. It flies alone, and nobody waits for its landing.</summary>
+    public class TimeBasedRewardAnimationView(string picture) : RewardAnimationView(picture)
+    {
+        private const float Shrinks = 0.3f, BeforeEnd = 0.35f, SecondsToWait = 1;
+
+        protected Flight Slow
+        {
+            get
+            {
+                var seconds = collectibleAnimationOptions.moveDuration;
+                return Usual(seconds) with { Shrinking = (Shrinks, MathF.Max(seconds - BeforeEnd, 0)) };
+            }
+        }
+
+        public override Task StartAnimation()
+        {
+            Fly(Slow, EventManager.InvokeCollectibleArrived).Forget();
+            return Wait.Seconds(SecondsToWait);
+        }
+    }
+
+    public sealed class LimitlessLifeAmountRewardAnimationView() : TimeBasedRewardAnimationView("heartEndless")
+    {
+        public override void Initialize(RewardAnimationViewArguments arguments)
+        {
+            base.Initialize(arguments);
+            ShowAmount(arguments.DisplayText);
+        }
+
+        public override Task StartAnimation() => Fly(Slow with { Width = null }, () => Complete(EventManager.InvokeHeartArrived));
+    }
+}

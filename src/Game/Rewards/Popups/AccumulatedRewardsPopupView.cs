@@ -1,0 +1,55 @@
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PendingRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>What the backend held for the player. The reward itself brings the words; what it doesn't say stays as it is.</summary>
+public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializable<GenericRewardsPayloadData>
+{
+    private ICollectedAccumulatedRewardsService? _collectedAccumulatedRewards;
+
+    public int _maxRewardToShow = 20;
+
+    [Template("Popups/AccumulatedRewardsPopup")]
+    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", "gift") { }
+
+    protected AccumulatedRewardsPopupView(string title, string description, string picture) : base(title, description, "Claim", picture) { }
+
+    protected AccumulatedRewardsPopupViewData ViewData { get; private set; } = new(null, null, null);
+
+    [Sample("accumulatedRewards")]
+    public static GenericRewardsPayloadData Sample() => new()
+    {
+        GenericRewardsData =
+        [
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1250), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 3600),
+            new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 3), new GenericRewardData(GenericRewardData.Basic, 1, (int)GiftType.NewLimitedPrebooster, 30),
+            new GenericRewardPackData("gold", 2), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.MultiplierBy2, 900),
+        ],
+    };
+
+    [Inject]
+    public void Inject(ICollectedAccumulatedRewardsService? collectedAccumulatedRewards = null) => _collectedAccumulatedRewards = collectedAccumulatedRewards;
+
+    public virtual void Initialize(GenericRewardsPayloadData data)
+    {
+        ViewData = AccumulatedRewardsPopupViewData.Of(data);
+        Say(titleText, ViewData.TitleId);
+        Say(descriptionText, ViewData.DescriptionId);
+        Say(buttonText, ViewData.ButtonTextId);
+        var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData) ?? data.GenericRewardsData.OfType<IGenericRewardData>();
+        ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
+    }
+
+    private static void Say(LocalizedText text, string? key)
+    {
+        if (!string.IsNullOrEmpty(key))
+            text.SetLocalization(key, text.SceneObject.Get<Text>()?.Value ?? "");
+    }
+}

@@ -1,0 +1,67 @@
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+public sealed partial class ChestClaimRewardsPopup
+{
+    public const string Address = "Rewards/Prefabs/Fallback/Fallback_Chest_Opening";
+
+    private readonly Chest _chest;
+
+    /// <summary>Only makes the prizes, which then leave the chest one by one.</summary>
+    private readonly RewardsHolderView _rewardsHolderView = new()
+    {
+        _hideText = true,
+        _hideInfoIcon = true,
+        HasLargePictures = true,
+        Attributes = new() { IsOverrideRewardTextAttributes = true, RewardTextMaxFontSize = 32, RewardTextRectWidth = 130, RewardTextRectHeight = 40, RewardTextLocalYPos = -63 },
+    };
+
+    /// <summary>One for each number of rewards, beginning with the least. The last one also serves for more: the chest finds room for all.</summary>
+    private readonly List<ScenarioBase> _openChestScenarios;
+
+    [Template(Address)]
+    public ChestClaimRewardsPopup() : this("Treasure!", new()) { }
+
+    public ChestClaimRewardsPopup(string name, ChestPaint paint)
+    {
+        SceneObject title, words, sky, confetti;
+        var anywhere = Pressable(Glass(), "Tap to collect", GoOn);
+        anywhere.GivesWay = false;
+        Screen(
+            sky = TreasureSky(),
+            confetti = Confetti().Off(),
+            _rewardsHolderView,
+            (_chest = Chest(paint: paint)).At(0, -381),
+            title = Ribbon(name, 830, Pink, 160).Top(240),
+            words = Label("Tap to collect", Title.At(68).On(Violet), 1000).Bottom(178).Off(),
+            anywhere)
+            .With(this);
+        _showScenario = [Fade(sky, 1, from: 0)];
+        ScenarioBase open =
+        [
+            Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
+            Show(confetti), Call(() => Task.WhenAll(_rewardsHolderView.Views.Select(static prize => prize.CountUp()))), Call(() => _canCollect = true), Pop(words),
+        ];
+        _openChestScenarios = [open];
+        _hideScenario = [Hide(words), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Call(_chest.Leave), Fade(SceneObject, 0)];
+    }
+
+    [Template("LevelChestPopup")]
+    public static ChestClaimRewardsPopup OfLevels() => new("Level chest", new());
+
+    [Sample("chestOpening")]
+    public static GenericRewardsData Full() => new(
+    [
+        new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 250), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2),
+        new GenericRewardPackData("gold", 1), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800),
+    ]);
+}

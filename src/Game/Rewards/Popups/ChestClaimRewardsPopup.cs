@@ -1,0 +1,87 @@
+using Modules.Rewards.Helpers;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>A chest opens, and what was in it comes out. A tap takes the player to its end, then back. Whoever opens it gives what is in it.</summary>
+public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
+{
+    private const string Tag = "generic-rewards";
+
+    private ILogger? _logger;
+    private IUIContainerService? _uiContainerService;
+    private IRewardsHelpers? _rewardsHelpers;
+    private bool _canCollect;
+
+    /// <summary>Plays when the player takes the rewards.</summary>
+    public ScenarioBase? _claimRewardsScenario;
+    public int _minRewardsInChest = 1;
+    public bool assignRewardLayer = true;
+
+    /// <summary>It shows itself how the rewards reach the player.</summary>
+    public bool IsSpecialClaim => _claimRewardsScenario != null;
+
+    [Inject]
+    public void Inject(ILogger? logger = null, IUIContainerService? containerService = null, IRewardsHelpers? rewardsHelpers = null) =>
+        (_logger, _uiContainerService, _rewardsHelpers) = (logger, containerService, rewardsHelpers);
+
+    public void Initialize(GenericRewardsData data)
+    {
+        if (data.Rewards is not { Count: > 0 } rewards || _openChestScenarios.Count == 0)
+        {
+            _logger?.Error("The rewards of chest can not be null or empty", Tag);
+            Placing.RectOf(SceneObject).MotionAlpha = 0;
+            _rewardsHelpers?.OpenFailedPopup(Close, null);
+            return;
+        }
+        _rewardsHolderView.PictureSize = _chest.PrizeSize(RewardsUtil.AggregateByType(rewards).Count);
+        _rewardsHolderView.SetRewards(data, default);
+        var step = RewardsUtil.GetCollectablesAggregatedRewards(rewards).Count - _minRewardsInChest;
+        if (step >= 0)
+            _openChestScenarios[Math.Min(step, _openChestScenarios.Count - 1)].ExecuteSafe();
+    }
+
+    public void ClaimAndClose() => Claim().Forget();
+
+    /// <summary>Whoever opened the popup may have taken the player's touches away meanwhile.</summary>
+    public void ActivateInput() => _uiContainerService?.DontBlockInput();
+
+    public override void SetCanvasOrder(int sortingOrder)
+    {
+        base.SetCanvasOrder(sortingOrder);
+        if (assignRewardLayer && canvas != null)
+            canvas.Layer = PopupConst.RewardsSortingLayerName;
+    }
+
+    private async Task Claim()
+    {
+        try
+        {
+            await _claimRewardsScenario.ExecuteCommandsSafe();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            _logger?.Error($"The rewards of a chest couldn't be shown on their way: {error}", Tag);
+        }
+        finally
+        {
+            // The rewards are given when it closes: it must, whatever went wrong.
+            Close();
+        }
+    }
+
+    private void GoOn()
+    {
+        if (_canCollect)
+            ClaimAndClose();
+        else
+            _chest.Hurry();
+    }
+}

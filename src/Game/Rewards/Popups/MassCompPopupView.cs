@@ -1,0 +1,43 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PendingRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MassComp.Runtime;
+
+public sealed class MassCompPopupOpenedSignal : Signal<GenericRewardsPayloadData, AccumulatedRewardsPopupViewData>;
+public sealed class MassCompCollectButtonClickedSignal : Signal<GenericRewardsPayloadData, AccumulatedRewardsPopupViewData>;
+
+/// <summary>What all players are given for a trouble that they had. The backend says what for, also in words that the game doesn't know.</summary>
+public sealed class MassCompPopupView : AccumulatedRewardsPopupView
+{
+    private GenericRewardsPayloadData? _rewardsPayloadData;
+
+    [Template("Popups/MassCompPopUp")]
+    public MassCompPopupView() : base("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", "heart") { }
+
+    public override void Initialize(GenericRewardsPayloadData data)
+    {
+        base.Initialize(data);
+        _rewardsPayloadData = data;
+        SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(data, ViewData);
+        Say(titleText, ViewData.TitleId ?? "");
+        Say(descriptionText, ViewData.DescriptionId ?? "");
+        // A button without words would tell nobody how to go on.
+        if (!string.IsNullOrEmpty(ViewData.ButtonTextId))
+            Say(buttonText, ViewData.ButtonTextId);
+    }
+
+    public override void Close()
+    {
+        if (_rewardsPayloadData is { } data)
+            SignalBus.Get<MassCompCollectButtonClickedSignal>().Invoke(data, ViewData);
+        // A second tap collects nothing more.
+        _rewardsPayloadData = null;
+        base.Close();
+    }
+
+    private static void Say(LocalizedText text, string key) => text.SetLocalization(key, key);
+}

@@ -1,0 +1,45 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.RemoteGift.Scripts;
+
+public sealed class RemoteGiftPopUpArguments : ScreenArguments
+{
+    /// <summary>Lets go on what has opened the popup.</summary>
+    public Action? remoteGiftGameActionComplete { get; init; }
+}
+
+/// <summary>Tells that somebody has sent a gift, which the player has already.</summary>
+public sealed class RemoteGiftPopUp : PopUp
+{
+    public const string ScreenName = "RemoteGiftPopUp";
+
+    private RemoteGiftPopUpArguments? _arguments;
+
+    [Template(ScreenName)]
+    public RemoteGiftPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("A present for you!", 900, OnCloseButtonDown,
+                Header(Violet, 340, Twinkles(700, 180), Icon("gift", 260).At(0, -10)),
+                Label("Somebody has thought of you. It's yours already!", LargeInk, 820, lines: 2).Top(420),
+                Button("Continue", OnCloseButtonDown).Bottom(70)))
+            .With(this);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        _arguments = screenArguments as RemoteGiftPopUpArguments;
+        base.Activate(screenArguments);
+    }
+
+    public void OnCloseButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        _arguments?.remoteGiftGameActionComplete?.Invoke();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>A panel with a few words, some rewards and a button; it is as high as the rewards need.</summary>
+public abstract class RewardListPopup : PopupViewBase
+{
+    private const float PictureSize = 132, LineHeight = PictureSize * 1.34f, AboveRewards = 510, BelowRewards = 290;
+    private const int MostInARow = 5;
+
+    protected readonly LocalizedText titleText, descriptionText, buttonText;
+    private readonly RewardsHolderView _rewardsHolder = new(820) { PictureSize = PictureSize };
+    private readonly SceneObject _panel;
+
+    protected RewardListPopup(string title, string description, string button, string picture)
+    {
+        SceneObject shade, present;
+        buttonText = ButtonLabel(Green, 560, 170);
+        buttonText.SetLocalization(button, button);
+        Screen(
+            shade = Shade(),
+            _panel = Popup(titleText = PopupTitle(title), AboveRewards + LineHeight + BelowRewards, null,
+                Header(Violet, 300, Twinkles(700, 160), present = Icon(picture, 200).At(0, -26)),
+                descriptionText = Label(description, LargeInk, 840, lines: 2).Top(345),
+                _rewardsHolder.Top(AboveRewards),
+                Button(buttonText, GoOn, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(_panel), Pulse(present)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    protected virtual void GoOn() => Close();
+
+    protected void ShowRewards(List<IGenericRewardData> rewards)
+    {
+        var lines = (Math.Max(RewardsUtil.AggregateByType(rewards).Count, 1) + MostInARow - 1) / MostInARow;
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveRewards + lines * LineHeight + BelowRewards);
+        _rewardsHolder.SetRewards(new GenericRewardsData(rewards), default);
+    }
+}

@@ -1,0 +1,54 @@
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>What the player had won in an event that is over, and hadn't taken.</summary>
+public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataInitializable<UnclaimedRewardsViewData>
+{
+    public const string Address = "Popups/UnclaimedRewardsPopUp";
+
+    private const int MaxSupportedRewards = 24;
+
+    private UnclaimedRewardsViewData? _data;
+
+    [Template(Address)]
+    public UnclaimedRewardsPopUpView() : base("Don't forget these!", "You have won these prizes.", "Continue", "trophy") { }
+
+    [Sample("unclaimedRewards")]
+    public static UnclaimedRewardsViewData Sample() => new(
+        new UnclaimedRewardsEventData("sample", "achievements", "", 0, null, null),
+        [.. Enumerable.Range(1, 13).Select(static i => new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, i * 50))]);
+
+    public void Initialize(UnclaimedRewardsViewData data)
+    {
+        _data = data;
+        SignalBus.Get<UnclaimedRewardsPopUpDisplayedSignal>().Invoke(data);
+        if (data.EventData.EventKeys is { } words)
+        {
+            titleText.SetLocalization(words.titleKey, words.fallbackTitle);
+            descriptionText.SetLocalization(words.subTitleKey, words.fallbackSubTitle);
+        }
+        ShowRewards([.. data.Rewards.Take(MaxSupportedRewards)]);
+    }
+
+    public void OnTapToContinueClicked()
+    {
+        if (_data != null)
+            SignalBus.Get<UnclaimedRewardsPopUpClickedSignal>().Invoke(_data);
+        Close();
+    }
+
+    public override void Close()
+    {
+        if (_data != null)
+            SignalBus.Get<UnclaimedRewardsPopUpClosedSignal>().Invoke(_data);
+        base.Close();
+    }
+
+    protected override void GoOn() => OnTapToContinueClicked();
+}

@@ -1,0 +1,62 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>Gives what was left behind, and shows it on its way.</summary>
+public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
+    List<UnclaimedRewardsDataModel> _unclaimedRewardsData, string _rewardId, long _rewardTtl, InventoryUpdatePayload _inventoryUpdatePayload, Action? _onRewardsQueuedAction)
+    : GameAction(0)
+{
+    private readonly List<IGenericRewardData> _rewards = RewardsUtil.ExtractGenericRewardData(_unclaimedRewardsData.Select(static entry => entry?.GenericRewardsData));
+    private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
+    private IClaimableClientRewardsService _claimableClientRewardsService = null!;
+
+    [Inject]
+    public void Construct(IClaimableClientRewardsService claimableClientRewardsData, IGenericRewardsDataFlowHandler rewardsDataFlowHandler) =>
+        (_claimableClientRewardsService, _rewardsDataFlowHandler) = (claimableClientRewardsData, rewardsDataFlowHandler);
+
+    public override void Run() => GiveAndPlay().Forget();
+
+    private async Task GiveAndPlay()
+    {
+        try
+        {
+            BaseData.SaveTogether(Give);
+            await _rewardsDataFlowHandler.PlayRewardsClaim(_rewards, _inventoryUpdatePayload, claimChestSilently: false);
+        }
+        catch (Exception error)
+        {
+            Logger?.Error($"Error occurred while executing {nameof(QueueAndPlayUnclaimedRewardsFlowAction)}: {error}", "generic-rewards");
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+
+    private void Give()
+    {
+        try
+        {
+            foreach (var entry in _unclaimedRewardsData)
+            {
+                if (entry?.GenericRewardsData is not { Rewards: var rewards })
+                    continue;
+                foreach (var (key, value) in entry.AnalyticsPayload)
+                    _inventoryUpdatePayload.AddExtraInfoStreaming(key, value);
+                _rewardsDataFlowHandler.QueueRewards(rewards, _inventoryUpdatePayload, _rewardId);
+            }
+            _onRewardsQueuedAction?.Invoke();
+        }
+        finally
+        {
+            // Also when somebody who was told has failed: what was given would be given again.
+            _claimableClientRewardsService.AddClaimedReward(_rewardId, _rewardTtl, "unclaimed_rewards");
+        }
+    }
+}

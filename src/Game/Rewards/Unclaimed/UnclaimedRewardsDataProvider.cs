@@ -1,0 +1,24 @@
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime;
+
+/// <summary>How rewards that were left behind are shown.</summary>
+public sealed class UnclaimedRewardsDataProvider
+{
+    public IAsset unclaimedRewardsPopUpAsset { get; init; } = new ResourceAsset(UnclaimedRewardsPopUpView.Address);
+
+    public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned these. They are yours.");
+    public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "Your friends earned these with you.");
+
+    /// <summary>Nothing for an event that has no words of its own.</summary>
+    public UnclaimedRewardsEventKeys? GetEventKeys(string eventType) => eventType switch
+    {
+        "achievements" => achievementKeys,
+        "invite_partner" => invitePartnerKeys,
+        _ => null,
+    };
+
+    private static UnclaimedRewardsEventKeys Words(string title, string subTitle) => new(title, title, subTitle, subTitle);
+}

@@ -1,0 +1,33 @@
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Rewards that were left behind together, and what the statistics are to know of them.</summary>
+public sealed class UnclaimedRewardsDataModel(GenericRewardsData? genericRewardsData, Dictionary<string, object?>? analyticsPayload)
+{
+    public GenericRewardsData? GenericRewardsData => genericRewardsData;
+    public Dictionary<string, object?> AnalyticsPayload { get; } = analyticsPayload ?? [];
+}
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
+{
+    /// <summary>What a feature asks for when it has ended.</summary>
+    /// <param name="RewardId">One that was claimed before asks in vain.</param>
+    /// <param name="SequenceKind">The screen on which the player is to see it.</param>
+    /// <param name="OnComplete">Called when the player has seen it, or has had it before.</param>
+    /// <param name="OnRewardsQueued">Called when the player has it.</param>
+    public sealed record UnclaimedRewardsPayloadData(
+        UnclaimedRewardsEventData EventData, InventoryUpdateReason Reason, string RewardId, List<UnclaimedRewardsDataModel> UnclaimedRewardsData,
+        SequenceKind SequenceKind, Dictionary<string, object?>? ExtraInfo, Action? OnComplete, Action? OnRewardsQueued);
+
+    /// <summary>What is left of an offer.</summary>
+    public sealed record PromotionUnclaimedRewardsData(List<GenericRewardsData> Rewards, List<int> UnclaimedMissionsIds, List<int> UnclaimedMilestonesIds);
+}
+
+namespace Quillfen.Nelvora.CollectedRewards.Runtime
+{
+    /// <summary>Pays and shows rewards that the player had earned, but not taken.</summary>
+    public sealed class ShowUnclaimedRewardsSignal : Signal<UnclaimedRewardsPayloadData>;
+}

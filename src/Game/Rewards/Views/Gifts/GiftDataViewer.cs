@@ -1,0 +1,49 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.Gift.Scripts;
+
+/// <summary>A gift in an offer or on a way of prizes. Each kind writes its number in its own way.</summary>
+public sealed class GiftDataViewer : Component
+{
+    private const float Size = 130;
+
+    private readonly LocalizedText countText;
+    private readonly Image image;
+    private readonly Func<int, string> _write;
+
+    public GiftDataViewer(string picture, Func<int, string> write)
+    {
+        _write = write;
+        Group(Size, Size, image = Icon(picture, Size), countText = Label("", Number, Size * 1.4f).Bottom(-18)).With(this);
+    }
+
+    public void SetText(int count) => countText.SetNonLocalizedText(_write(count));
+    public void SetSprite(Sprite sprite) => image.Sprite = sprite;
+}
+
+/// <summary>Which viewer belongs to which gift.</summary>
+public static class GiftDataViewerPrefabContainer
+{
+    public static Func<GiftDataViewer> GetGiftDataViewerPrefabByGiftDataKey(GiftDataKey key) =>
+        () => new GiftDataViewer(GiftPictures.Of(key.giftType, key.type), WriterOf(key.giftType));
+
+    internal static Func<int, string> WriterOf(GiftType kind) => kind switch
+    {
+        GiftType.Coin => static count => count.ToLocalizedIntFormatNumber("N0"),
+        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => static count => new DurationFormatterFromMinute(false).Format(count),
+        GiftType.PreBoosterTime or GiftType.MultiplierBy2 => DurationNamingConvention.SecondsToOneLetterFormat,
+        GiftType.LimitlessLife => InHours,
+        _ => static count => $"x{count}",
+    };
+
+    /// <summary>However many hours, and no unit that is 0.</summary>
+    private static string InHours(int seconds) => string.Concat(
+        new[] { (seconds / 3600, "HOUR_SHORT"), (seconds / 60 % 60, "MINUTE_SHORT"), (seconds % 60, "SECOND_SHORT") }
+            .Where(static unit => unit.Item1 > 0).Select(static unit => $"{unit.Item1}{LocalizationUtil.GetTranslation(unit.Item2)}"));
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Data;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.Gift.Scripts;
+
+/// <summary>Any gift: its picture, and how much of it.</summary>
+public class SimpleGiftDataViewer : Component
+{
+    private const float Size = 130;
+
+    protected readonly LocalizedText countText;
+    private readonly Image image;
+    private readonly SceneObject imageContainer;
+    private Movement? scaleTweener;
+
+    public float imageSizeMultiplier = 1;
+
+    /// <summary>A time in its largest unit, not as a clock.</summary>
+    public bool isSecondsToOneLetterFormatEnable;
+
+    public SimpleGiftDataViewer() =>
+        Group(Size, Size, imageContainer = Group(Size, Size, (image = Icon("gift", Size)).At(0, 0)), countText = Label("", Number, Size * 1.4f).Bottom(-18)).With(this);
+
+    public void Initialize(GiftData gift)
+    {
+        SetText(gift);
+        SetSprite(Picture(GiftPictures.Of(gift.giftType, gift.type)));
+    }
+
+    /// <summary>One without an amount shows none.</summary>
+    public virtual void SetText(GiftData gift)
+    {
+        countText.Whole.Active = gift.amount >= 1;
+        if (gift.amount >= 1)
+            countText.SetNonLocalizedText(TextOf(gift));
+    }
+
+    public void SetSprite(Sprite sprite)
+    {
+        image.Sprite = sprite;
+        Placing.RectOf(image).Size = sprite.Size * imageSizeMultiplier;
+    }
+
+    /// <param name="curve">The size over the share of the time.</param>
+    public void Bounce(float duration, AnimationCurve curve)
+    {
+        ClearTweens();
+        scaleTweener = Move.Value(0, 1, duration, share => imageContainer.Transform.LocalScale = new Vector3(curve.Evaluate(share))).For(SceneObject);
+    }
+
+    public void ClearTweens() => scaleTweener?.Kill();
+
+    private string TextOf(GiftData gift) => gift.giftType switch
+    {
+        GiftType.LimitlessLife or GiftType.PreBoosterTime or GiftType.MultiplierBy2 => isSecondsToOneLetterFormatEnable
+            ? DurationNamingConvention.SecondsToOneLetterFormat(gift.amount)
+            : DurationNamingConvention.SecondToDuration(gift.amount),
+        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => new DurationFormatterFromMinute(false).Format(gift.amount),
+        GiftType.Coin => $"x{new CoinFormatter().Format(gift.amount)}",
+        _ => $"x{gift.amount}",
+    };
+}
+
+/// <summary>A gift that may be won several times over.</summary>
+public sealed class MultipliedGiftDataViewer : SimpleGiftDataViewer
+{
+    private int giftAmount, giftMultiplier = 1;
+    private GiftType giftType;
+
+    /// <summary>A box has no amount of its own: it shows how often it is given.</summary>
+    public override void SetText(GiftData gift)
+    {
+        giftType = gift.giftType;
+        countText.Whole.Active = giftType == GiftType.GiftBox || gift.amount >= 1;
+        if (!countText.Whole.Active)
+            return;
+        giftAmount = gift.amount;
+        UpdateText();
+    }
+
+    public int GetGiftMultiplier() => giftMultiplier;
+
+    public void SetGiftMultiplier(int multiplier)
+    {
+        giftMultiplier = multiplier;
+        UpdateText();
+    }
+
+    public List<GiftData> MultiplyGiftDataList(List<GiftData> gifts) => giftMultiplier == 1 ? gifts : [.. gifts.Select(Multiplied)];
+
+    private GiftData Multiplied(GiftData gift)
+    {
+        var copy = gift is DynamicCurrencyGiftData { currencyName: var currency } ? new DynamicCurrencyGiftData(gift, currency) : new GiftData(gift);
+        copy.MultiplyGiftAmount(giftMultiplier);
+        return copy;
+    }
+
+    private void UpdateText()
+    {
+        var total = giftAmount * giftMultiplier;
+        countText.SetNonLocalizedText(giftAmount < 1 ? $"x{giftMultiplier}" : giftType switch
+        {
+            GiftType.LimitlessLife => $"x{DurationNamingConvention.SecondToDuration(total)}",
+            GiftType.Coin => $"x{new CoinFormatter().Format(total)}",
+            GiftType.LimitedBooster => new DurationFormatterFromMinute(false).Format(total),
+            _ => $"x{total}",
+        });
+    }
+}

@@ -1,0 +1,89 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Fetches the look that the backend has for a reward's name. Chests and packs without one look as the game draws them.</summary>
+public sealed class ContainerGenericRewardView : RewardView
+{
+    private readonly SceneObject _loader;
+    private IAssetManager? _assetManager;
+    private IGenericRewardAssetsService? _genericRewardAssetsService;
+    private ILogger? _logger;
+    private GenericRewardView? _shown;
+    private RewardTextAttributes? _rewardTextAttributes;
+    private bool _disableTooltip;
+
+    public ContainerGenericRewardView() => Group(Size, Size, _loader = DefaultLoaders.Ring(Size * 0.7f).Off()).With(this);
+
+    [Inject]
+    public void Construct(IAssetManager? assetManager = null, IGenericRewardAssetsService? genericRewardAssetsService = null, ILogger? logger = null) =>
+        (_assetManager, _genericRewardAssetsService, _logger) = (assetManager, genericRewardAssetsService, logger);
+
+    /// <summary>Done when it is shown; the row doesn't wait for that.</summary>
+    public async Task Initialize(IGenericRewardData reward, GenericRewardOptions options)
+    {
+        if (_genericRewardAssetsService?.GetAsset(reward.Name, "reward") is { } asset && _assetManager is { } assets)
+            await Load(assets, asset, reward, options);
+        else if (OwnLookOf(reward) is { } own)
+        {
+            SceneObject.Add(own.At(0, 0));
+            Show(own, reward, options);
+        }
+        else
+        {
+            _loader.Active = true;
+            _logger?.Error($"The asset of generic reward with the name of {reward.Name} was not found.", "generic-rewards");
+        }
+    }
+
+    public override void DisableTooltipOpened()
+    {
+        _disableTooltip = true;
+        _shown?.DisableTooltipOpened();
+    }
+
+    public override void UpdateRewardAttributes(RewardTextAttributes attributes)
+    {
+        _rewardTextAttributes = attributes;
+        _shown?.UpdateRewardAttributes(attributes);
+    }
+
+    public override Task CountUp() => _shown?.CountUp() ?? Task.CompletedTask;
+
+    private static GenericRewardView? OwnLookOf(IGenericRewardData reward) => reward switch
+    {
+        GenericRewardChestData => new(SmallChest(Size, ChestPaints.Of(reward.Name))),
+        GenericRewardPackData => new(Icon("cardPack", Size)),
+        _ => null,
+    };
+
+    private async Task Load(IAssetManager assets, IAsset asset, IGenericRewardData reward, GenericRewardOptions options)
+    {
+        _loader.Active |= !assets.IsCached(asset);
+        var result = await assets.InstantiateAsync(asset, new LogOptions(nameof(ContainerGenericRewardView), true, "AssetManagement"), SceneObject);
+        if (result.Result is not { } made)
+            return;
+        // At once, if the row has gone meanwhile.
+        AtEnd(() => assets.Release(made));
+        if (!IsDestroyed && made.Get<GenericRewardView>() is { } view)
+            Show(view, reward, options);
+    }
+
+    private void Show(GenericRewardView view, IGenericRewardData reward, GenericRewardOptions options)
+    {
+        _shown = view;
+        if (_disableTooltip)
+            view.DisableTooltipOpened();
+        view.Initialize(reward, options);
+        if (_rewardTextAttributes is { } attributes)
+            view.UpdateRewardAttributes(attributes);
+        SharpenTexts();
+        _loader.Active = false;
+    }
+}

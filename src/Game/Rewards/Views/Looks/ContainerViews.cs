@@ -1,0 +1,21 @@
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
+
+/// <summary>A reward that its own feature draws.</summary>
+public abstract class BaseContainerView : RewardView
+{
+    /// <param name="data">What the feature knows it by, such as a card's name.</param>
+    public abstract void Initialize(object? data);
+}
+
+/// <summary>A view by the name under which rewards ask for it.</summary>
+public sealed record ContainerView(string Name, Func<BaseContainerView> View);
+
+/// <summary>A card before the album shows what is on it.</summary>
+public sealed class HiddenCardView : BaseContainerView
+{
+    public HiddenCardView() => Group(Size, Size, Icon("cards", Size)).With(this);
+
+    public override void Initialize(object? data) { }
+}

@@ -1,0 +1,55 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>The look of a chest, of a pack, or of what a bundle brings.</summary>
+public sealed class GenericRewardView : BaseGenericRewardView
+{
+    private readonly LocalizedText _amountText;
+    private readonly SceneObject _infoIcon;
+    private readonly IFormatter<int> _amountFormatter;
+
+    public string _rewardAmountPrefix = "x";
+
+    /// <summary>Effects by the name that a place asks for.</summary>
+    public List<KeyScenarioMap> _specialScenarios = [];
+
+    [Template("Rewards/Prefabs/GenericReward")]
+    public GenericRewardView() : this(Icon("gift", Size)) { }
+
+    public GenericRewardView(SceneObject picture, IFormatter<int>? amountFormatter = null) : base(picture)
+    {
+        _amountFormatter = amountFormatter ?? new StringFormatter();
+        Group(Size, Size, picture, _infoIcon = Card(Blue, 32, 32, Icon("info", 20).At(0, 0)).At(42, 38).Off(), _amountText = AmountText().Off()).With(this);
+    }
+
+    public void Initialize(IGenericRewardData reward, GenericRewardOptions options)
+    {
+        SetReward(reward, options);
+        _specialScenarios.Play(options.ScenarioKey);
+        _amountText.SetNonLocalizedText(TextOf(reward));
+        _amountText.Whole.Active = options.ShowsAmount;
+        _infoIcon.Active = !options.HidesInfoIcon && options.HasTooltip && HoldsSomething;
+    }
+
+    public override Task CountUp()
+    {
+        _amountText.Whole.Active = true;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Nothing for what comes alone.</summary>
+    private string TextOf(IGenericRewardData reward) => reward switch
+    {
+        GenericRewardConfigData { Max: > 0 } promised when promised.Min < promised.Max => $"{_amountFormatter.Format(promised.Min)}-{_amountFormatter.Format(promised.Max)}",
+        GenericRewardConfigData { Amount: 0 } => "",
+        GenericRewardData or GenericRewardPackData => _rewardAmountPrefix + _amountFormatter.Format(reward.Amount),
+        _ => "",
+    };
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>What a place changes in the reward that it takes.</summary>
+public sealed record RewardTextAttributes
+{
+    public bool IsWithDisableImages { get; init; }
+    public bool IsOverrideRewardImageAttributes { get; init; }
+    public Vector2 RewardImageSize { get; init; } = new(100);
+    public bool IsOverrideRewardTextAttributes { get; init; }
+    public float RewardTextMaxFontSize { get; init; } = 55;
+    public float RewardTextRectHeight { get; init; } = 70;
+    public float RewardTextRectWidth { get; init; } = 202;
+    public float RewardTextLocalYPos { get; init; }
+    public float RewardTextLocalXPos { get; init; }
+}
+
+/// <summary>How one reward looks. It is built 100 high; its place makes it as large as it wants.</summary>
+public abstract class RewardView : Component
+{
+    public const float Size = 100;
+
+    /// <summary>Makes it so high.</summary>
+    public void Resize(float height)
+    {
+        Transform.LocalScale = new Vector3(height / Size);
+        SharpenTexts();
+    }
+
+    /// <summary>What stands before an amount that is counted.</summary>
+    public virtual void SetPrefix(string prefix) { }
+
+    /// <summary>From now on a press tells nothing.</summary>
+    public virtual void DisableTooltipOpened() { }
+
+    /// <summary>A hidden amount appears and runs up to its end.</summary>
+    public virtual Task CountUp() => Task.CompletedTask;
+
+    public virtual void UpdateRewardAttributes(RewardTextAttributes attributes)
+    {
+        if (SceneObject.GetInChildren<Image>(includeInactive: true) is { } image)
+        {
+            image.Enabled = !attributes.IsWithDisableImages;
+            if (attributes.IsOverrideRewardImageAttributes)
+                Placing.RectOf(image).Size = attributes.RewardImageSize;
+        }
+        if (!attributes.IsOverrideRewardTextAttributes)
+            return;
+        foreach (var text in SceneObject.GetAllInChildren<Text>(includeInactive: true))
+        {
+            var place = Placing.RectOf(text);
+            text.Style = text.Style.At(attributes.RewardTextMaxFontSize);
+            place.Size = new Vector2(attributes.RewardTextRectWidth, attributes.RewardTextRectHeight);
+            place.LocalPosition = new Vector3(attributes.RewardTextLocalXPos, attributes.RewardTextLocalYPos, place.LocalPosition.Z);
+        }
+    }
+
+    /// <summary>Letters are drawn for the size at which they are seen.</summary>
+    protected void SharpenTexts()
+    {
+        foreach (var text in SceneObject.GetAllInChildren<Text>(includeInactive: true))
+            text.UnitScale = Transform.LocalScale.X;
+    }
+
+    protected static LocalizedText AmountText() => Label("", Number.At(36), Size * 1.18f).Bottom(Size * -0.14f);
+}

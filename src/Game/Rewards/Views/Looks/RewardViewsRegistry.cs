@@ -1,0 +1,48 @@
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Which look belongs to which reward. One picture with a number serves all gifts.</summary>
+public sealed class RewardViewsRegistry
+{
+    private static readonly HashSet<GiftDataKey> Items =
+    [
+        .. new[]
+        {
+            GiftType.Coin, GiftType.Life, GiftType.LimitlessLife, GiftType.MultiplierBy2, GiftType.Ticket,
+            GiftType.VanityTokenCurrency, GiftType.Hammer, GiftType.Card, GiftType.Pack,
+        }.Select(static kind => new GiftDataKey(kind, 0)),
+        .. Enum.GetValues<BoosterType>().SelectMany(static booster => new GiftDataKey[] { new(GiftType.Booster, (int)booster), new(GiftType.LimitedBooster, (int)booster) }),
+        .. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)
+            .SelectMany(static kind => new GiftDataKey[] { new(GiftType.NewPrebooster, (int)kind), new(GiftType.NewLimitedPrebooster, (int)kind) }),
+    ];
+
+    private readonly List<ContainerView> _containerViews = [new("card", static () => new HiddenCardView())];
+
+    public Func<RewardItemView>? GetItemView(GiftDataKey type) =>
+        Items.Contains(type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
+
+    /// <summary>With more to see, since it stands alone.</summary>
+    public Func<RewardItemView>? GetCollectableItemView(GiftDataKey type) =>
+        type.giftType == GiftType.Coin ? static () => ItemView(GiftType.Coin, "coinPile") : GetItemView(type);
+
+    public Func<BaseContainerView>? GetContainerViewData(string containerName) => _containerViews.Find(container => container.Name == containerName)?.View;
+
+    public Func<GenericRewardView>? GetChestView(ChestType type) =>
+        type != ChestType.None && Enum.IsDefined(type) ? () => new GenericRewardView(SmallChest(RewardView.Size, ChestPaints.Of(type))) : null;
+
+    public Func<ContainerGenericRewardView> GetGenericRewardView() => static () => new ContainerGenericRewardView();
+
+    private static RewardItemView ItemView(GiftType kind, string picture) => kind switch
+    {
+        GiftType.Coin => new(picture, new CoinFormatter(), hidePrefix: true),
+        GiftType.LimitlessLife or GiftType.MultiplierBy2 => new(picture, new DurationFormatter(shouldRoundDownMinutes: false), hidePrefix: true),
+        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => new(picture, new DurationFormatterFromMinute(shouldRoundDownMinutes: false), hidePrefix: true),
+        _ => new(picture, new StringFormatter()),
+    };
+}

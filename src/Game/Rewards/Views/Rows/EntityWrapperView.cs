@@ -1,0 +1,88 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>The place of one reward: what is built into it lies over the reward's picture.</summary>
+public class EntityWrapperView : Component
+{
+    /// <summary>How high the reward is shown.</summary>
+    public float RewardSize = 110;
+    public string _rewardAmountPrefix = "x", SpecialScenarioKey = "";
+    public bool _disableTooltip;
+    public RewardTextAttributes? Attributes;
+
+    /// <summary>An empty one, so large.</summary>
+    public static EntityWrapperView Of(float size)
+    {
+        var slot = new EntityWrapperView { RewardSize = size };
+        Group(size, size).With(slot);
+        return slot;
+    }
+
+    public void Attach(RewardView reward)
+    {
+        SceneObject.Add(reward.At(0, 0));
+        reward.SceneObject.SiblingIndex = 0;
+        reward.Resize(RewardSize);
+        reward.SetPrefix(_rewardAmountPrefix);
+        if (_disableTooltip)
+            reward.DisableTooltipOpened();
+        if (Attributes != null)
+            reward.UpdateRewardAttributes(Attributes);
+    }
+}
+
+/// <summary>A place with a clock for a reward that can be had only for so long.</summary>
+/// <param name="timerId">The feature whose time it shows.</param>
+public sealed class EntityWrapperViewWithTimer(TimerView timer, string timerId) : EntityWrapperView
+{
+    private TimeCountersHandler? _timeCountersHandler;
+
+    public TimerView TimerView => timer;
+
+    [Inject]
+    public void Construct(TimeCountersHandler timeCountersHandler) => _timeCountersHandler = timeCountersHandler;
+
+    protected override void OnStart()
+    {
+        if (_timeCountersHandler?.TryGetTimeCounterProvider(timerId, out var timeLeft) == true)
+            timer.BindTimer(timeLeft);
+    }
+
+    protected override void OnDestroy() => timer.UnBindTimer();
+}
+
+/// <summary>Makes the places of a row.</summary>
+public sealed class EntityWrappers(SceneObject rewardsContainer, Func<EntityWrapperView> template)
+{
+    private EntityWrapperView? _overrideEntity;
+
+    public EntityWrapperView GetEntity()
+    {
+        if (_overrideEntity.Alive())
+            return _overrideEntity;
+        var slot = template();
+        rewardsContainer.Add(slot.SceneObject);
+        return slot;
+    }
+
+    public void Return(EntityWrapperView slot)
+    {
+        if (slot != _overrideEntity)
+            slot.SceneObject.DestroyNow();
+    }
+
+    /// <summary>From now on a copy of this place takes every reward.</summary>
+    public void OverrideEntity(EntityWrapperView other)
+    {
+        if (_overrideEntity.Alive())
+            _overrideEntity.SceneObject.DestroyNow();
+        var copy = other.SceneObject.Clone(rewardsContainer);
+        copy.Active = true;
+        _overrideEntity = copy.Get<EntityWrapperView>();
+    }
+}

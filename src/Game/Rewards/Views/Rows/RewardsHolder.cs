@@ -1,0 +1,107 @@
+using Data;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Makes the looks of rewards, each in a place, and keeps them until the next set.</summary>
+public sealed class RewardsHolder(
+    RewardsPoolController rewardsPool, EntityWrappers entityWrappers, ILogger? logger = null, IGenericRewardAssetsService? genericRewardAssetsService = null)
+{
+    private const string RewardsTag = "Rewards";
+
+    private readonly List<RewardView> _rewardViews = [];
+    private readonly List<EntityWrapperView> _entityViews = [];
+
+    /// <summary>In the order in which they were made.</summary>
+    public IReadOnlyList<RewardView> Views => _rewardViews;
+
+    public EntityWrapperView? CreateItemView(GiftData gift, bool showAmounts, bool isCollectable = false)
+    {
+        var key = gift.GetGiftDataKey();
+        if ((isCollectable ? rewardsPool.GetRewardCollectableItem(key) : rewardsPool.GetRewardItem(key)) is not { } view)
+            return null;
+        var slot = Wrap(view);
+        view.Initialize(gift.amount, showAmounts);
+        return slot;
+    }
+
+    public EntityWrapperView? CreateCardItemView(GenericRewardCardData card)
+    {
+        if (rewardsPool.GetRewardsContainer("card") is not { } view)
+            return null;
+        var slot = Wrap(view);
+        view.Initialize(card.Name);
+        return slot;
+    }
+
+    public EntityWrapperView? CreateChestView(LegacyChestRewardData chest, GenericRewardOptions options)
+    {
+        if (rewardsPool.GetRewardChest(chest.ChestType) is not { } view)
+            return null;
+        view.Initialize(chest, options with { ShowsAmount = false });
+        return Wrap(view);
+    }
+
+    /// <summary>Its look may come later.</summary>
+    public EntityWrapperView CreateGenericRewardView(IGenericRewardData reward, GenericRewardOptions options)
+    {
+        var view = rewardsPool.GetGenericRewardView();
+        var slot = Wrap(view);
+        view.Initialize(reward, options with { ScenarioKey = slot.SpecialScenarioKey }).Forget();
+        return slot;
+    }
+
+    /// <summary>A promised reward, with the least and the most that it can be.</summary>
+    public EntityWrapperView? CreateConfigItemView(GenericRewardConfigData reward, GenericRewardOptions options)
+    {
+        if (HasOwnAsset(reward))
+            return CreateGenericRewardView(reward, options);
+        if (rewardsPool.GetRewardItem(RewardsUtil.CreateGiftDataFromGenericReward(reward).GetGiftDataKey()) is not { } view)
+            return null;
+        var amount = reward.Amount < 1 ? reward.Max : reward.Amount;
+        if (amount == 0)
+        {
+            logger?.Error("Generic reward config amount, min and max can't equal to 0", RewardsTag);
+            return null;
+        }
+        var slot = Wrap(view);
+        if (reward.Max > 0 && reward.Min < reward.Max)
+            view.Initialize(reward.Min, reward.Max, options.ShowsAmount);
+        else
+            view.Initialize(amount, options.ShowsAmount);
+        return slot;
+    }
+
+    /// <summary>For the way to the player: chests are opened, and what is equal goes as one.</summary>
+    public List<CollectableEntityWrapperView> CreateCollectableEntities(GenericRewardsData rewardsData) =>
+        [.. RewardsUtil.GetCollectablesAggregatedRewards(rewardsData.Rewards).Select(CollectableSlotFor).OfType<CollectableEntityWrapperView>()];
+
+    public void ClearViews()
+    {
+        foreach (var view in _rewardViews.Where(static view => view.Alive()))
+            view.SceneObject.DestroyNow();
+        foreach (var slot in _entityViews.Where(static slot => slot.Alive()))
+            entityWrappers.Return(slot);
+        _rewardViews.Clear();
+        _entityViews.Clear();
+    }
+
+    private EntityWrapperView? CollectableSlotFor(IGenericRewardData reward)
+    {
+        if (HasOwnAsset(reward))
+            return CreateGenericRewardView(reward, new() { HidesInfoIcon = true, HasTooltip = false });
+        return RewardsUtil.GetAggregatedGiftsFromGenericRewards(new([reward])) is [var gift, ..] ? CreateItemView(gift, showAmounts: true, isCollectable: true) : null;
+    }
+
+    private bool HasOwnAsset(IGenericRewardData reward) => genericRewardAssetsService?.GetAsset(reward.Name, "reward") != null;
+
+    private EntityWrapperView Wrap(RewardView view)
+    {
+        var slot = entityWrappers.GetEntity();
+        slot.Attach(view);
+        _entityViews.Add(slot);
+        _rewardViews.Add(view);
+        return slot;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>A place elsewhere for the reward that stands at this one of the row, counted from 0.</summary>
+public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
+
+/// <summary>Shows rewards in a row, and what lies in chests and packs when they are pressed.</summary>
+public sealed class RewardsHolderView : RewardsHolderViewBase
+{
+    private const string Tag = "rewards";
+    private const float Gap = 0.2f, LineGap = 0.34f;
+
+    private readonly LayoutGroup _row;
+
+    public float PictureSize = 110;
+    public bool _hideRewards, _hideText, _hideInfoIcon, _ignoreRewardSiblingIndexModification;
+
+    /// <summary>Pictures with more to see, where there is room for them.</summary>
+    public bool HasLargePictures;
+    public RewardTextAttributes? Attributes;
+    public Vector3? _newTooltipScale;
+    public List<DynamicRewardContainer> _dynamicRewardContainer = [];
+
+    public RewardsHolderView() : this(0) { }
+
+    /// <param name="width">What doesn't fit goes into the next row; without one, the row is as wide as its rewards.</param>
+    public RewardsHolderView(float width)
+    {
+        Group(width, 0).With(this);
+        _row = SceneObject.Add(new LayoutGroup { Flow = width > 0 ? Flow.Wrap : Flow.Row, FitsWidth = width == 0, FitsHeight = true });
+    }
+
+    /// <summary>For the sets from now on: whether chests and packs tell what is in them.</summary>
+    public bool EnableTooltipButton { get; set; } = true;
+
+    /// <summary>Each in its place, in the order of the row.</summary>
+    public IReadOnlyList<RewardView> Views => RewardsHolder.Views;
+
+    public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData)
+    {
+        ClearAndDestroyRewards();
+        if (_hideRewards || rewardsData == null)
+            return;
+        _row.Gap = PictureSize * new Vector2(Gap, LineGap);
+        var options = new GenericRewardOptions
+        {
+            Analytics = tooltipAnalyticData,
+            TooltipScale = _newTooltipScale,
+            HasTooltip = EnableTooltipButton,
+            HidesInfoIcon = _hideInfoIcon,
+            ShowsAmount = !_hideText,
+        };
+        foreach (var (index, reward) in RewardsUtil.AggregateByType(rewardsData.Rewards).Index())
+        {
+            if (reward is not (GenericRewardData or LegacyChestRewardData or GenericRewardChestData or GenericRewardPackData or GenericRewardCardData))
+            {
+                Logger?.Error($"Unrecognized implementation of IGenericRewardData, Type: {reward.Type}, Name: {reward.Name}, The user does not see the rewards", Tag);
+                return;
+            }
+            if (CreateView(reward, options) is { } slot)
+                AttachViewToContainer(slot, index);
+        }
+    }
+
+    /// <summary>For the rows from now on: one place like this takes all rewards.</summary>
+    public void OverrideEntityView(EntityWrapperView template) => EntityWrappers.OverrideEntity(template);
+
+    public void HideView() => SceneObject.Active = false;
+    public void ClearChildrenViews() => ClearAndDestroyRewards();
+    public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
+
+    protected override EntityWrapperView MakeEntity()
+    {
+        var slot = EntityWrapperView.Of(PictureSize);
+        slot.Attributes = Attributes;
+        return slot;
+    }
+
+    private EntityWrapperView? CreateView(IGenericRewardData reward, GenericRewardOptions options) => reward switch
+    {
+        GenericRewardData basic => CreateGiftView(basic, options),
+        LegacyChestRewardData chest => RewardsHolder.CreateChestView(chest, WithChest(options, $"{chest.ChestType}")),
+        GenericRewardChestData => RewardsHolder.CreateGenericRewardView(reward, WithChest(options, reward.Name) with { ShowsAmount = false }),
+        GenericRewardCardData card => RewardsHolder.CreateCardItemView(card),
+        _ => RewardsHolder.CreateGenericRewardView(reward, options),
+    };
+
+    private EntityWrapperView? CreateGiftView(GenericRewardData reward, GenericRewardOptions options)
+    {
+        var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
+        // Which currency it is, nobody can tell from a picture alone.
+        var isDynamic = reward.Type == GenericRewardData.Dynamic;
+        options = options with { ShowsAmount = isDynamic || options.ShowsAmount };
+        var slot = reward is GenericRewardConfigData promised ? RewardsHolder.CreateConfigItemView(promised, options)
+            : isDynamic ? RewardsHolder.CreateGenericRewardView(reward, options)
+            : RewardsHolder.CreateItemView(gift, options.ShowsAmount, HasLargePictures);
+        if (slot == null)
+            Logger?.Error($"Failed to create item view for dynamic reward: {reward.Name}. The user does not see the rewards", Tag);
+        else
+            TellCreated(gift);
+        return slot;
+    }
+
+    private void AttachViewToContainer(EntityWrapperView slot, int index)
+    {
+        if (!_ignoreRewardSiblingIndexModification)
+            slot.SceneObject.SiblingIndex = index;
+        if (_dynamicRewardContainer.Find(place => place.Index == index)?.Container is not { } container)
+            return;
+        container.Active = true;
+        container.Add(slot.SceneObject);
+    }
+
+    private static GenericRewardOptions WithChest(GenericRewardOptions options, string? chest) =>
+        options with { Analytics = options.Analytics with { RewardChest = chest } };
+}

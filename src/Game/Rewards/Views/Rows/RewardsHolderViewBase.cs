@@ -1,0 +1,33 @@
+using Data;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>Shows a set of rewards.</summary>
+public abstract class RewardsHolderViewBase : Component
+{
+    private RewardsPoolController? _rewardsPool;
+    private IGenericRewardAssetsService? _genericRewardAssetsService;
+
+    /// <summary>The picture of one gift stands.</summary>
+    public virtual event Action<GiftData>? OnRewardCreated;
+
+    protected ILogger? Logger { get; private set; }
+
+    /// <summary>Without services, as in the gallery, everything has the game's own look.</summary>
+    protected RewardsHolder RewardsHolder => field ??= new(_rewardsPool ?? new(new()), EntityWrappers, Logger, _genericRewardAssetsService);
+    protected EntityWrappers EntityWrappers => field ??= new(SceneObject, MakeEntity);
+
+    [Inject]
+    public void Inject(RewardsPoolController? rewardsPool = null, ILogger? logger = null, IGenericRewardAssetsService? genericRewardAssetsService = null) =>
+        (_rewardsPool, Logger, _genericRewardAssetsService) = (rewardsPool, logger, genericRewardAssetsService);
+
+    public abstract void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData);
+
+    /// <summary>A place for one more reward.</summary>
+    protected virtual EntityWrapperView MakeEntity() => EntityWrapperView.Of(110);
+
+    protected void TellCreated(GiftData gift) => OnRewardCreated?.Invoke(gift);
+}

@@ -1,0 +1,130 @@
+using Core.Event;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Animations.Service;
+using Modules.Reward.Scripts.Booster;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.Nelvora.Reward.Scripts.Runtime;
+
+namespace Nelvora.Game.Tests.Rewards;
+
+public sealed class FlightTests : IDisposable
+{
+    private static readonly InventoryUpdatePayload Payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false);
+
+    private readonly GameHost _host = new();
+    private readonly CollectibleAnimationManager _flights = new();
+    private readonly List<int> _stillFlying = [];
+
+    public FlightTests()
+    {
+        _host.World.Add(_flights.SceneObject);
+        EventManager.OnCoinArrived += CountCoins;
+    }
+
+    public void Dispose()
+    {
+        EventManager.OnCoinArrived -= CountCoins;
+        _host.Dispose();
+    }
+
+    private static int Waiting => PlayerData.Instance.model.coinQueue;
+
+    /// <summary>The counter shows what the player has, without what still flies.</summary>
+    [Fact]
+    public void TheCounterGrowsWithEachOfSevenCoins()
+    {
+        GiftManager.QueueGiftData(new GiftData(60, 0, GiftType.Coin), Payload);
+        GiftManager.QueueGiftData(new GiftData(40, 0, GiftType.Coin), Payload);
+        var arriving = _flights.PlayClaimAnimation();
+        _host.WaitFor(() => arriving.IsCompleted);
+        Assert.Equal([86, 72, 58, 44, 30, 16, 0], _stillFlying);
+        Assert.Equal(100, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhatLevelsHavePaidFliesAsOne_OnceAndNotAgain()
+    {
+        var queue = new LobbyRewardQueue();
+        queue.AddToQueue(new CoinReward(20));
+        queue.AddToQueue(new CoinReward(7));
+        queue.AddToQueue(new MagnetReward(1));
+        var playing = queue.StartToAnimate();
+        _host.WaitFor(() => playing.IsCompleted);
+        Assert.Equal([18, 15, 12, 9, 6, 3, 0], _stillFlying);
+        Assert.True(queue.StartToAnimate().IsCompletedSuccessfully);
+        Assert.False(_flights.IsCollectibleWaiting());
+    }
+
+    /// <summary>A kind that nothing can show comes first.</summary>
+    [Fact]
+    public void WhatCantBeShownDoesNotHideTheCoinsAfterIt()
+    {
+        var queue = new LobbyRewardQueue();
+        queue.AddToQueueOnlyAnimation(new Modules.Reward.Scripts.NelvoPassCup.NelvoPassCupReward(1, 1));
+        queue.AddToQueue(new CoinReward(20));
+        Assert.True(queue.StartToAnimate().IsFaulted);
+        Assert.Equal((20, 0), (PlayerData.Coin, Waiting));
+    }
+
+    [Fact]
+    public void ALevelThatBeginsMeanwhileFindsAllOfItGranted_Once()
+    {
+        GiftManager.QueueGiftData(new GiftData(600, 0, GiftType.LimitlessLife), Payload);
+        GiftManager.QueueGiftData(new GiftData(70, 0, GiftType.Coin), Payload);
+        Assert.False(LifeSystemData.IsInLimitlessLife());
+        _flights.StartToAnimate(null);
+        _host.Run(0.3f);
+        EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.InRange(LifeSystemData.GetTimeLeftForLimitlessLife(), 590, 600);
+        Assert.Equal((70, 0), (PlayerData.Coin, Waiting));
+    }
+
+    [Fact]
+    public void EqualGiftsFlyAsOne_ButNeitherTilesNorTwoCurrencies()
+    {
+        List<(string, int)> collected = [];
+        void Note(DynamicCurrencyCollectionPayload payload) => collected.Add((payload.CurrencyName, payload.Amount));
+        SignalBus.Get<DynamicCurrencyCollectionSignal>().Subscribe(Note);
+        foreach (var (currency, amount) in new[] { ("gems", 3), ("shells", 5), ("gems", 4) })
+            GiftManager.QueueGiftAnimation(new DynamicCurrencyGiftData(amount, 0, GiftType.DynamicCurrency, currency));
+        GiftManager.QueueGiftAnimation(new GiftData(1, 0, GiftType.Theme));
+        _flights.StartToAnimate(null);
+        SignalBus.Get<DynamicCurrencyCollectionSignal>().Unsubscribe(Note);
+        Assert.Equal([("gems", 7), ("shells", 5)], collected);
+    }
+
+    /// <summary>Or it would empty another currency's queue.</summary>
+    [Fact]
+    public void AnIconCountsOnlyItsOwnCurrency()
+    {
+        List<(string, int)> counted = [];
+        void Note(DynamicCurrencyCollectedPayload payload) => counted.Add((payload.CurrencyName, payload.Amount));
+        SignalBus.Get<DynamicCurrencyCollectedSignal>().Subscribe(Note);
+        var icon = new DynamicCurrencyView();
+        _host.World.Add(icon.SceneObject);
+        icon.Initialize(new Gems());
+        SignalBus.Get<DynamicCurrencyCollectionSignal>().Invoke(new DynamicCurrencyCollectionPayload("shells", 5));
+        SignalBus.Get<DynamicCurrencyCollectionSignal>().Invoke(new DynamicCurrencyCollectionPayload("gems", 7));
+        _host.Run(3);
+        SignalBus.Get<DynamicCurrencyCollectedSignal>().Unsubscribe(Note);
+        Assert.Equal([("gems", 7)], counted);
+    }
+
+    private void CountCoins() => _stillFlying.Add(Waiting);
+
+    private sealed class Gems : IIconData, IDynamicCurrencyData
+    {
+        public string Id => "gems";
+        public int Priority => 0;
+        public string DynamicCurrencyName => "gems";
+    }
+}

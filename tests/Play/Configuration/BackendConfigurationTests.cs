@@ -1,0 +1,106 @@
+using System.Text;
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Backend;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Tests.Configuration;
+
+/// <summary>Somebody changes the game's configuration on the backend's page.</summary>
+public sealed class BackendConfigurationTests : IDisposable
+{
+    private const string Toggle = "speed_up_lobby_animations";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private BackendServer? _backend;
+
+    private static bool IsOn => ServiceLocator.Get<IConfigDefaultsService>()!.GetToggle(Toggle);
+
+    public void Dispose()
+    {
+        Stop();
+        TemporaryFolder.Delete(_folder);
+    }
+
+    [Fact]
+    public void WhatIsChangedThereHoldsFromTheNextStartAlsoWithoutANetwork()
+    {
+        using var game = new WholeGame { Backend = Serve() };
+        Play(game);
+        Assert.True(IsOn);
+        Change($"featureToggles.{Toggle}", false);
+        Change("areYouSure.maxItemsToDisplay", 1);
+
+        void CheckNextStart(bool fromTheDevice)
+        {
+            game.End();
+            Play(game);
+            Assert.False(IsOn);
+            Assert.Equal(1, ServiceLocator.Get<IReadOnlyConfigurationResolver>()!.AdminConfiguration!.AreYouSureConfigData!.MaxAchievementsToShow);
+            Assert.Equal(fromTheDevice, ServiceLocator.Get<ConfigurationService>()!.LoadedFromCache);
+        }
+
+        CheckNextStart(fromTheDevice: false);
+        CheckNextStart(fromTheDevice: true);
+        Stop();
+        CheckNextStart(fromTheDevice: false);
+    }
+
+    [Fact]
+    public void WhoeverComesBackToTheGameHearsOfAChange()
+    {
+        using var game = new WholeGame { Backend = Serve() };
+        Play(game);
+        var heard = new List<string>();
+        SignalBus.Get<ProfileCheckCompletedSignal>().Subscribe(heard.Add);
+        try
+        {
+            Change("areYouSure.maxItemsToDisplay", 2);
+            foreach (var expected in (string[])["profile_updated", "no_changes"])
+            {
+                heard.Clear();
+                SignalBus.Get<OnApplicationPauseSignal>().Invoke(true);
+                SignalBus.Get<OnApplicationPauseSignal>().Invoke(false);
+                game.Until(() => heard.Count > 0);
+                Assert.Equal([expected], heard);
+            }
+        }
+        finally
+        {
+            SignalBus.Get<ProfileCheckCompletedSignal>().Unsubscribe(heard.Add);
+        }
+    }
+
+    private static void Play(WholeGame game)
+    {
+        game.Start();
+        game.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
+    }
+
+    private Uri Serve()
+    {
+        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
+        return _backend.Address;
+    }
+
+    private void Stop()
+    {
+        if (_backend is { } backend)
+            Apart(async () => { await backend.DisposeAsync(); return true; });
+        _backend = null;
+    }
+
+    private void Change(string path, object value) => Apart(async () =>
+    {
+        using var http = new HttpClient { BaseAddress = _backend!.Address };
+        using var body = new StringContent(JsonConvert.SerializeObject(new { path, value }), Encoding.UTF8, "application/json");
+        return (await http.PostAsync("/configuration-values", body)).EnsureSuccessStatusCode();
+    });
+
+    /// <summary>The game's frames stand still meanwhile.</summary>
+    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+}

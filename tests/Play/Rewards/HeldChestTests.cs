@@ -1,0 +1,81 @@
+using System.Text;
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.Reward.Scripts.Service;
+using Nelvora.Backend;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.PendingRewards.Runtime;
+
+namespace Nelvora.Game.Tests.Rewards;
+
+/// <summary>Somebody at the backend's page sends the player a chest with a chest in it.</summary>
+public sealed class HeldChestTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly BackendServer _backend;
+    private readonly WholeGame _game;
+
+    public HeldChestTests()
+    {
+        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder }));
+        _game = new WholeGame(static () => PlayerData.Progress = 4) { Backend = _backend.Address };
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Apart(async () =>
+        {
+            await _backend.DisposeAsync();
+            return true;
+        });
+        TemporaryFolder.Delete(_folder);
+    }
+
+    [Fact]
+    public void ItOpensLayerByLayer_AndIsGoneAfterwards()
+    {
+        _game.OpenLobby();
+        Send(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, """
+            {"type":"basic","rewardType":0,"subType":4,"amount":100},
+            {"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"gems","rewardType":0,"subType":19,"amount":3},
+                {"type":"chest","name":"blue","gifts":[{"type":"basic","rewardType":4,"subType":0,"amount":2}]}]}
+            """);
+        var before = Owned;
+        Restart();
+        _game.Until(() => _game.Finger.TryTap("Collect"));
+        // The first tap hurries a chest.
+        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && _game.Finger.TryTap("Play"));
+        Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
+
+        Restart();
+        Assert.Empty(Get<IAccumulatedRewardsService>().GetPendingRewardsBySource("mass-comp"));
+        Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
+    }
+
+    private static (int Coins, int Gems, int Magnets) Owned => (
+        PlayerData.Coin, Get<IDynamicCurrencyService>().GetCurrencyAmount("gems"), Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);
+
+    private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+
+    private void Restart()
+    {
+        _game.End();
+        _game.OpenLobby();
+    }
+
+    private void Send(string player, string gifts) => Apart(async () =>
+    {
+        using var client = new HttpClient();
+        using var body = new StringContent($$$"""
+            {"player":"{{{player}}}","source":{"type":"mass-comp","data":{"title":"A present for you!","button":"Collect"}},"gifts":[{{{gifts}}}]}
+            """, Encoding.UTF8, "application/json");
+        using var answer = await client.PostAsync(new Uri(_backend.Address, "rewards"), body);
+        return answer.EnsureSuccessStatusCode();
+    });
+
+    /// <summary>The game's frames stand still meanwhile.</summary>
+    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+}

@@ -1,0 +1,52 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.StartUp;
+
+/// <summary>A new player meets content in which one level can't be read.</summary>
+public sealed class BadLevelTests : IDisposable
+{
+    private readonly string _content = Directory.CreateTempSubdirectory("content").FullName;
+    private WholeGame? _game;
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        TemporaryFolder.Delete(_content);
+    }
+
+    [Fact]
+    public void TheFirstLevelCanBePlayedWhenALaterOneIsBroken()
+    {
+        Start(badLevel: 3);
+        _game!.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        Assert.Equal(0, PlayerData.Progress);
+    }
+
+    [Fact]
+    public void WhoseFirstLevelIsBrokenIsToldSoInTheLobby()
+    {
+        Start(badLevel: 1);
+        _game!.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
+        _game.Host.Run(2);
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("This level is damaged. We will mend it soon."));
+        Assert.False(_game.Finger.Sees("Update needed"));
+    }
+
+    private void Start(int badLevel)
+    {
+        var shipped = new GameFolders().Content;
+        foreach (var entry in Directory.GetFileSystemEntries(shipped).Where(static entry => Path.GetFileName(entry) != "LevelData"))
+            Directory.CreateSymbolicLink(Path.Combine(_content, Path.GetFileName(entry)), entry);
+        Directory.CreateDirectory(Path.Combine(_content, "LevelData"));
+        foreach (var file in Directory.GetFiles(Path.Combine(shipped, "LevelData")))
+            File.Copy(file, Path.Combine(_content, "LevelData", Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(_content, "LevelData", $"Level_{badLevel}.txt"), "{\"format_version\":");
+        _game = new WholeGame(() => GameHost.Current.Part<GameFolders>().Content = _content);
+        _game.Start();
+    }
+}
