@@ -84,13 +84,13 @@ public static partial class LevelPlans
              2CB
             B3332
             1b22C
-            A21BA
+            121BA
             11b1C
             10101
             0B@A0
-            A010b
+            1010b
             01101
-             0A0
+             010
             """),
         new("Frozen pond", "grass",
             "cherry mug coin candy donut burger cactus ball teddy cake",
@@ -99,10 +99,10 @@ public static partial class LevelPlans
             C323C
             1112A
             A1212
-             B1AB
+             B1A1
             10C10
             01@01
-            B0A0B
+            10A0B
             01110
              0C0
             """)

@@ -41,13 +41,13 @@ public static partial class LevelPlans
              3D53
             CD34D3
              b3C32
-            B2132B
+            12132B
             111b1A
             C1011
             1bB1C1
             D11101
             01@AbB
-            B01001
+            101001
             010101
              A101
             """)
@@ -97,14 +97,14 @@ public static partial class LevelPlans
             C35D4C
             233332
             1C122.
-            B2A11
+            12A11
             .11102
             2C1B1C
             102111
             01@A10
             B01010
             010101
-             A10B
+             1101
             """)
         {
             Over = """

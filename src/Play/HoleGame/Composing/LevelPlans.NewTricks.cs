@@ -77,10 +77,10 @@ public static partial class LevelPlans
             C323C
              2B21
             11n1A
-            B1C11
+            11C11
             01@0B
             00A10
-            B001A
+            10010
              0C0
             """),
         new("Strange drinks", "grass",
@@ -123,9 +123,9 @@ public static partial class LevelPlans
             C1z111
             10Bb1C
             01@0A1
-            B1A10b
+            B1110b
             010101
-             010B
+             0101
             """),
         new("Merry-go-round", "plaza",
             "coin cherry mug donut duck burger ball rings teddy crate tent",

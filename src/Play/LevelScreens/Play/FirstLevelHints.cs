@@ -16,11 +16,11 @@ namespace Nelvora.Game.LevelScreens.Play;
 /// <summary>Tells somebody new what to do, one thing at a time: drag, grow, and look at what is asked for.</summary>
 public sealed class FirstLevelHints : Component, IEachFrame
 {
-    private const float RoundSeconds = 2.6f, ReadingSeconds = 5;
+    private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f;
 
     private readonly Listeners _signals = new();
     private readonly SceneObject _hand = Icon("hand", 210).At(50, 30);
-    private readonly LocalizedText _words = Label("", Title.At(72).On(Violet), 1000);
+    private readonly LocalizedText _words = Label("", Title.At(52).On(Violet), 1000);
     private readonly ScenarioBase _tell, _leave;
     private HoleGameLevelState? _state;
 

@@ -36,7 +36,7 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
-            _firstLevelHints.Bottom(110).Off(),
+            _firstLevelHints.Bottom(30).Off(),
             new WinCheer(),
             flights.At(0, 0));
 

@@ -18,7 +18,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18;
+    private const float RowWidth = 880, PrizeGap = 22, PrizeHeight = 150, RowsPlace = 676, RowGap = 18, CurtainSeconds = 0.5f;
 
     private readonly LocalizedText _headerText, _levelText, _timeLeft;
     private readonly WinScreenRevampCurrencyController currencyController;
@@ -27,7 +27,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject _panel;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario, _uncoverLevelScenario;
+    private readonly ScenarioBase _headerAppear, _bottomButtonsAppear, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -77,7 +77,8 @@ public sealed partial class WinScreenRevamp
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, coinCurrency) { hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Wait(0.2f), Hide(chestIcon)], showChest = [Pop(chestIcon)] });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature) { progressBarSlideScenario = [ComeFrom(_featureRow, x: 900)] });
 
-        (_showScenario, _uncoverLevelScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Fade(SceneObject, 0)]);
+        // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Meanwhile(Fade(SceneObject, 1, from: 0))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
         _headerAppear = [Sound(SoundFxType.Win), Meanwhile(ComeFrom(_panel, y: -300)), Pop(header)];
         BaseCommand[] first = Star(left, 0), second = Star(middle, 4), third = Star(right, 7);
         _starsScenarios =

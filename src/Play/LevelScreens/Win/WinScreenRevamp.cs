@@ -204,8 +204,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (details.gameState != GameState.NORMALSEQUENCE)
             return;
-        // The way home has a curtain, the next level lies here already.
-        _hideScenario = _uncoverLevelScenario;
+        _hideScenario = _leaveAtOnceScenario;
         Close();
     }
 }
