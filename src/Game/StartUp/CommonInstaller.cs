@@ -17,6 +17,7 @@ public sealed class CommonInstaller : IInstaller
     {
         container.Bind<GameLifeCycleHandler>().As<IGameLifeCycle>().Single();
         container.Bind<ConfigurationHolders>().AsInterfaces().Single();
+        container.Bind<EconomyConfiguration>().AsInterfaces().Single();
         container.Bind<GlobalSegmentationDataProvider>().AsInterfaces();
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
         container.Bind<DateTimeProvider>().As<IDateTimeProvider>().Single();

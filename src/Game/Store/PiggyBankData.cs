@@ -41,9 +41,59 @@ public sealed class PiggyBankDataModelVariables
 [LoadedAtStart(24)]
 public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>, RemoteDataParser
 {
-    public static PiggyBankDataModelConfig Config => Instance.model.config;
-    public static PiggyBankDataModelVariables Variables => Instance.model.variables;
+    public static PiggyBankDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
+    public static PiggyBankDataModelVariables Variables { get => Instance.model.variables; set => Set(ref Instance.model.variables, value); }
+
+    /// <summary>A full jar takes no more.</summary>
+    public static int Coins
+    {
+        get => Variables.coin;
+        set => Set(ref Variables.coin, Points is [.., var last] ? Math.Min(value, last.coinAmount) : value);
+    }
+
+    private static List<PiggyBankProgressPoint> Points => Config.piggyBankProgressPoints;
+
+    public static void InitializeConfig(PiggyBankDataModelConfig config) => Config = config;
+    public static int GetEachLevelGainedCoin() => Config.eachLevelGainedCoin;
+    public static void AddToCoin(int amount) => Coins += amount;
+
+    public static bool IsPiggyBankFull() => Points is [.., var last] && Coins >= last.coinAmount;
+    public static bool IsPurchasable() => Points is [.., var enough, _] && Coins >= enough.coinAmount;
+    public static int GetGreatPrice() => Points is [.., var last] ? last.coinAmount : 0;
+
+    /// <summary>The last point that the jar has reached, -1 before the first.</summary>
+    public static int GetPiggyBankStage()
+    {
+        var next = Points.FindIndex(static point => point.coinAmount > Coins);
+        return (next < 0 ? Points.Count : next) - 1;
+    }
 
     public static bool ShouldShowButtonAtLobby() => Config.enabled && Config.firstLevelToShow < PlayerData.Progress;
-    public static bool IsPiggyBankFull() => Config.piggyBankProgressPoints is [.., var last] && Variables.coin >= last.coinAmount;
+
+    public static bool ShouldShowOnLevelWon(int progress) =>
+        Config.enabled && Config.firstLevelToShow < progress && IsTurn(progress, Config.showOnLevelWonFrequency);
+
+    public static bool ShouldShowAtSessionStart() =>
+        Config is { enabled: true, showAtSessionStartIfItIsPurchasable: true } && IsPurchasable()
+        && (!Config.isNewPopUpShowSystemEnable || IsShownTooSeldom());
+
+    /// <param name="currentCount">How often the player has come back to the lobby.</param>
+    public static bool ShouldShowPopUpAtLobby(int currentCount) =>
+        Config is { enabled: true, showAtLobbyIfItIsPurchasable: true } && IsPurchasable()
+        && (Config.isNewPopUpShowSystemEnable
+            ? IsShownTooSeldom()
+            : Config.showAtLobbyFrequency == 1 || (currentCount != 0 && IsTurn(currentCount, Config.showAtLobbyFrequency)));
+
+    public static void OnPiggyBankPopUpShown()
+    {
+        if (!Variables.shownOnce)
+            Set(ref Variables.shownOnce, true);
+    }
+
+    private static bool IsShownTooSeldom() => IsPiggyBankFull()
+        ? Variables.showCountWhenItFull < Config.showCountWhenItFull
+        : Variables.showCountWhenItPurchasable < Config.showCountWhenItPurchasable;
+
+    /// <summary>-1 is every time, 0 never.</summary>
+    private static bool IsTurn(int count, int frequency) => (frequency == 0 ? count : count % frequency) == 0;
 }

@@ -1,0 +1,54 @@
+using Core.NewInitializationFlow;
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.StartUp;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Tests.Economy;
+
+public sealed class EconomyConfigurationTests : IDisposable
+{
+    private readonly GameHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    private static void Configure(string json) => new EconomyConfiguration().InitializeConfig(JsonConvert.DeserializeObject<GameConfig>(json)!, null!);
+
+    [Fact]
+    public void ABrokenSectionLeavesTheFormerOneAndTheOthersAlone()
+    {
+        Configure("""{"LevelBasedEconomyDataModel": {"initialCoinCount": 70}}""");
+        Configure("""
+            {"LevelBasedEconomyDataModel": {"initialCoinCount": "many"}, "PiggyBankDataModelConfig": null,
+             "gameplayConfig_lives": {"IsLife": true, "MaxLifeCount": 7, "LifeRefillDurationInSeconds": 600}}
+            """);
+        Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+    }
+
+    [Theory]
+    [InlineData(1999, 1999, 0, false, false)]
+    [InlineData(2000, 2000, 1, false, false)]
+    [InlineData(4000, 4000, 2, true, false)]
+    [InlineData(5100, 5000, 3, true, true)]
+    public void TheJarFillsUpToItsLastPoint(int added, int coins, int stage, bool purchasable, bool full)
+    {
+        Configure("""{"PiggyBankDataModelConfig": {"piggyBankProgressPoints": [{"coinAmount": 0}, {"coinAmount": 2000}, {"coinAmount": 4000}, {"coinAmount": 5000}]}}""");
+        PiggyBankData.AddToCoin(added);
+        Assert.Equal((coins, stage, purchasable, full),
+            (PiggyBankData.Coins, PiggyBankData.GetPiggyBankStage(), PiggyBankData.IsPurchasable(), PiggyBankData.IsPiggyBankFull()));
+    }
+
+    [Theory]
+    [InlineData(3, 6, true)]
+    [InlineData(3, 4, false)]
+    [InlineData(3, 0, false)]
+    [InlineData(1, 0, true)]
+    [InlineData(-1, 4, true)]
+    [InlineData(0, 4, false)]
+    public void TheJarIsOfferedInTurns(int frequency, int count, bool offered)
+    {
+        Configure("""{"PiggyBankDataModelConfig": {"enabled": true, "showAtLobbyIfItIsPurchasable": true, "piggyBankProgressPoints": [{}, {"coinAmount": 9}]}}""");
+        PiggyBankData.Config.showAtLobbyFrequency = frequency;
+        Assert.Equal(offered, PiggyBankData.ShouldShowPopUpAtLobby(count));
+    }
+}
