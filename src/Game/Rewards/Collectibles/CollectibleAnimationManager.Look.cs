@@ -1,5 +1,6 @@
 using System.Numerics;
 using Controllers;
+using Modules.UI.DynamicPopupModule.Container;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
@@ -42,7 +43,8 @@ public sealed partial class CollectibleAnimationManager
     internal void ChooseHeight()
     {
         var (canvas, counters) = (SceneObject.Get<Canvas>()!, Panel?.SceneObject.Get<Canvas>());
-        var isLobbyInFront = counters != null && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
+        var isLobbyInFront = counters != null && UIContainer.Instance is { screenManager: { } screens } all
+            && screens.Peek()?.GetName() == ScreenManager.LobbyScreen && all.SceneObject.GetInChildren<PopupsContainer>()?.SceneObject.ChildCount is null or 0;
         (canvas.Layer, canvas.Order) = isLobbyInFront ? (counters!.Layer, counters.Order) : (SortingLayers.Rewards, 0);
     }
 
