@@ -1,9 +1,11 @@
+using Nelvora.Game.Levels;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
@@ -20,6 +22,23 @@ public sealed class PlayChainTests : IDisposable
     public PlayChainTests() => _game.OpenLobby();
 
     public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheLastSecondsOfALevelAreSeen()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+        var clock = ServiceLocator.Get<ITimeBaseLevelViewProvider>()!.GetTimerView()!.timer.SceneObject.Get<Image>()!;
+        var calm = clock.Sprite;
+        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
+        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);
+        _game.Host.Run(3);
+        Assert.NotSame(calm, clock.Sprite);
+    }
 
     [Fact]
     public void WithoutALifeAFullSetIsSoldBeforeTheLevelOpens()

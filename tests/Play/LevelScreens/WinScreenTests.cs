@@ -66,6 +66,7 @@ public sealed class WinScreenTests
         var popup = screens.Open<WinScreenRevamp>(data);
         screens.Run(4);
         screens.Tap(button);
+        screens.Run(1);
         Assert.Equal(way, data.WinScreenArguments.WinScreenAction);
         Assert.Equal(way == WinScreenFlowController.WinScreenAction.ReturnToLobby, popup.IsClosed);
     }
@@ -77,7 +78,7 @@ public sealed class WinScreenTests
         PlayerData.Progress = 5;
         var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
         popup.SceneObject.GetAllInChildren<Button>(includeInactive: true).ForEach(static button => button.Interactable = false);
-        screens.Run(4);
+        screens.Run(5);
         Assert.True(popup.IsClosed);
     }
 
