@@ -1,4 +1,3 @@
-using Nelvora.Game.Levels;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
@@ -8,6 +7,8 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.Play;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
@@ -32,7 +33,9 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(2);
-        var clock = ServiceLocator.Get<ITimeBaseLevelViewProvider>()!.GetTimerView()!.timer.SceneObject.Get<Image>()!;
+        var timer = ServiceLocator.Get<ITimeBaseLevelViewProvider>()!.GetTimerView()!;
+        Assert.NotNull(timer.SceneObject.Get<HoleGamePlayScreen>());
+        var clock = timer.timer.SceneObject.Get<Image>()!;
         var calm = clock.Sprite;
         ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
         ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);

@@ -111,7 +111,9 @@ public partial class PlayScreen : PlayScreenBase
     protected override void OnEnable()
     {
         _timeViews?.RegisterPausePopUp(timeBaseLevelPausePopUp);
-        _timeViews?.RegisterTimer(timeBaseLevelTimerView);
+        // The plain screen lies open behind the game's own: its clock would take the warnings where nobody sees them.
+        if (GetType() != typeof(PlayScreen) || _timeViews?.GetTimerView() == null)
+            _timeViews?.RegisterTimer(timeBaseLevelTimerView);
         _raycastDetectors?.Register(levelRaycastDetector);
         timeBaseLevelPausePopUp.Initialize();
         timeBaseLevelTimerView.Initialize();
