@@ -111,7 +111,7 @@ public partial class PlayScreen : PlayScreenBase
     protected override void OnEnable()
     {
         _timeViews?.RegisterPausePopUp(timeBaseLevelPausePopUp);
-        // The plain screen lies open behind the game's own: its clock would take the warnings where nobody sees them.
+        // The plain screen is loaded beside the game's own and never shown: its clock would take the warnings where nobody sees them.
         if (GetType() != typeof(PlayScreen) || _timeViews?.GetTimerView() == null)
             _timeViews?.RegisterTimer(timeBaseLevelTimerView);
         _raycastDetectors?.Register(levelRaycastDetector);
