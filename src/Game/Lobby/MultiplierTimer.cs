@@ -41,6 +41,6 @@ public sealed class RewardMultiplierInfoButton : Component
 {
     public RewardMultiplierInfoButton() => Pressable(Tag("x2", 130, Orange, 86).Whole, "x2", OnPress).SceneObject.With(this);
 
-    private void OnPress() => CreateTextBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(
+    private void OnPress() => CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(
         LocalizationUtil.GetTranslation("X2_REWARD_PRE_LEVEL_EXPLANATION"), SceneObject, 3, 3).Execute();
 }

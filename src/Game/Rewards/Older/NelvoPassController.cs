@@ -5,6 +5,7 @@ public sealed class NelvoPassController
 {
     public static NelvoPassController Closed { get; } = new();
 
+    public bool IsActive => false;
     public bool IsAvailableToClaimCups() => false;
 
     /// <summary>Returns how many it took.</summary>

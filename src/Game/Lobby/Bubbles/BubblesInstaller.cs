@@ -1,0 +1,27 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lobby.Bubbles;
+
+/// <summary>Sees to it that somebody opens the bubbles, in every scene.</summary>
+public sealed class BubbleManagers : IService
+{
+    public Task InitializeAsync()
+    {
+        foreach (SceneObject manager in (SceneObject[])[new TextBubbleDisplayerManager(), new DynamicX2TextBubbleDisplayerManager(), new BubbleChestDisplayerManager()])
+        {
+            manager.SurvivesLoads = true;
+            GameHost.Current.World.Add(manager);
+        }
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync() => Task.CompletedTask;
+}
+
+[RootInstaller]
+public sealed class BubblesInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<BubbleManagers>().As<IService>().Single();
+}
