@@ -3,7 +3,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens.Widgets;
-using Quillfen.Nelvora.Tooltip.Runtime.View;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Tutorial;
 
