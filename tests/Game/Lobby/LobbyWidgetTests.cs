@@ -60,17 +60,17 @@ public sealed class LobbyWidgetTests : IDisposable
     [Fact]
     public void AButtonHasADotWhileThereAreNews()
     {
-        var dot = Group(0, 0);
+        var dot = new NotificationRedDotWithCounter();
         var button = Group(0, 0, dot).Add(new NewsButton(dot) { HasNews = true });
-        _hand.Game.World.Add(button.SceneObject);
+        _hand.Game.World.Add(Screen(button.SceneObject));
         _hand.Run(0.1f);
-        Assert.True(dot.Active);
+        Assert.True(_hand.Shows("!"));
         button.HasNews = false;
         LobbyNotificationManager.Instance.UpdateAll();
-        Assert.False(dot.Active);
+        Assert.False(_hand.Shows("!"));
     }
 
-    private sealed class NewsButton(SceneObject dot) : LobbyNotificationButtonBase(dot)
+    private sealed class NewsButton(NotificationRedDotWithCounter dot) : LobbyNotificationButtonBase(dot)
     {
         public bool HasNews { get; set; }
         protected override bool ShouldDisplay() => HasNews;

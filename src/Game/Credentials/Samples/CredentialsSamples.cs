@@ -43,7 +43,7 @@ internal static class CredentialsSamples
     [Sample("signInFailed")]
     public static SceneObject Failed() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, AuthProviders.Facebook));
 
-    private static SampleAccount Prepare()
+    internal static SampleAccount Prepare()
     {
         var (account, toggles, logger, content) = (new SampleAccount(), new ConfigDefaultsService(new Container()), new ConsoleLogger(), new ContentSystem());
         toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, null);

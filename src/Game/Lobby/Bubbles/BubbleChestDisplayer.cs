@@ -17,7 +17,12 @@ public sealed class BubbleChestDisplayer : BubbleDisplayer
 
     public BubbleChestDisplayer() : this(Row(10)) { }
 
-    private BubbleChestDisplayer(SceneObject row) : base(Flow.Row, 0, row) => itemsContainer = row;
+    private BubbleChestDisplayer(SceneObject row) : base(Flow.Row, 0, row)
+    {
+        itemsContainer = row;
+        // The amounts hang out below.
+        row.Get<LayoutGroup>()!.Padding = new Margins(0, 0, 0, 18);
+    }
 
     public void Display(BubbleChestDisplayerInfo info, TooltipAnalyticData tooltipAnalyticData)
     {
@@ -25,7 +30,7 @@ public sealed class BubbleChestDisplayer : BubbleDisplayer
         foreach (var gift in info.giftList)
         {
             if (itemObjects.Count > 0)
-                plusObjects.Add(itemsContainer.Add(Label("+", LargeInk, 50).SceneObject));
+                AddPlus();
             var view = new SimpleGiftDataViewer();
             itemsContainer.Add(view.SceneObject);
             view.Initialize(gift);
@@ -39,6 +44,13 @@ public sealed class BubbleChestDisplayer : BubbleDisplayer
     {
         base.ReturnToManager(managerTransform);
         Clear();
+    }
+
+    private void AddPlus()
+    {
+        var plus = Label("+", LargeInk, 50).SceneObject;
+        itemsContainer.Add(plus);
+        plusObjects.Add(plus);
     }
 
     private void Clear()

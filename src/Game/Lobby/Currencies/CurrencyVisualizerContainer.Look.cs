@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -15,6 +16,7 @@ public sealed partial class CurrencyVisualizerContainer
     private readonly LifeSystemDataVisualizer lifeSystemDataVisualizer = new(270);
     private readonly SettingsScreenOpenButton settingsScreenOpenButton;
     private readonly CurrencyVisualizerContainerAnimator animator;
+    private readonly SceneObject iconContainerView;
     private readonly CanvasGroup parentCanvasGroup;
 
     [Template("CurrencyPanel")]
@@ -24,7 +26,8 @@ public sealed partial class CurrencyVisualizerContainer
         Screen(strip = Group(1085, 150,
             lifeSystemDataVisualizer.Left(150),
             Pressable(coinVisualizer, "coins", coinVisualizer.GetMoreCoin).Left(545),
-            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0))
+            settingsScreenOpenButton = new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0),
+            iconContainerView = IconPlaces.TopBadges().Top(600))
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
@@ -41,6 +44,7 @@ public sealed partial class CurrencyVisualizerContainer
     {
         Choose(visibility.ShowSettings, settingsScreenOpenButton.Activate, settingsScreenOpenButton.Deactivate);
         Choose(visibility.ShowCoin, coinVisualizer.Activate, coinVisualizer.Deactivate);
+        iconContainerView.Active = visibility.ShowTopBadges;
         Choose(visibility.ShowLife, lifeSystemDataVisualizer.Activate, lifeSystemDataVisualizer.Deactivate);
     }
 

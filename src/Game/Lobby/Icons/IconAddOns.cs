@@ -58,7 +58,8 @@ public sealed class IconTimerView(TimerView timer, SceneObject plate) : Componen
     protected override void OnDestroy() => timer.UnBindTimer();
 }
 
-public sealed class GenericProgressView(ProgressBarComponent? progressText) : Component, IIconViewComponent
+/// <summary>How far the player is, on a part of its own which a feature without a goal doesn't show.</summary>
+public sealed class GenericProgressView(ProgressBarComponent? progressText, SceneObject? plate = null) : Component, IIconViewComponent
 {
     private IGenericProgressData? _data;
 
@@ -67,6 +68,7 @@ public sealed class GenericProgressView(ProgressBarComponent? progressText) : Co
         if (progressText == null)
             return;
         Unbind();
+        plate?.Active = data is IGenericProgressData;
         if (data is not IGenericProgressData progress)
             return;
         _data = progress;

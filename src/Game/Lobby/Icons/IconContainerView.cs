@@ -24,7 +24,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
     private bool _isRestarting;
 
     [Inject]
-    public void Receive(IIconService service) => _service = service;
+    public void Receive(IIconService? service = null) => _service = service;
 
     public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
     {

@@ -8,18 +8,21 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page. A row grows away from the edge that holds it.</summary>
 public static class IconPlaces
 {
-    private const float TileStep = 62;
+    /// <summary>Seven tiles with their notes reach from the progress bar down to the buttons beside "play".</summary>
+    private const float TileGap = 50, UpperEnd = 372;
     private static readonly Vector2 LeftTop = new(0, 1), RightTop = new(1, 1);
 
     public static SceneObject[] All() =>
     [
-        Place(IconContainerType.LobbyLeft, Column(TileStep)).Corner(LeftTop, 28, 424),
-        Place(IconContainerType.LobbyRight, Column(TileStep)).Corner(RightTop, 28, 424),
-        Place(IconContainerType.LobbyTop, Row(0)).Top(640),
+        Place(IconContainerType.LobbyLeft, Column(TileGap)).Corner(LeftTop, 28, UpperEnd),
+        Place(IconContainerType.LobbyRight, Column(TileGap)).Corner(RightTop, 28, UpperEnd),
         Place(IconContainerType.LowerMiddle, Row(24)).Bottom(760),
         Place(IconContainerType.LobbyBottom, Row(24)).Bottom(660),
         Place(IconContainerType.LobbyBottomLeft, Column(24)).Corner(Vector2.Zero, 28, 420),
     ];
+
+    /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
+    public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
     private static SceneObject Place(IconContainerType type, SceneObject row)
     {

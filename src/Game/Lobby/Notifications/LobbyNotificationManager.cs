@@ -20,7 +20,7 @@ public sealed class LobbyNotificationManager : SceneSingleton<LobbyNotificationM
 }
 
 /// <summary>A button of the lobby with a red dot on it while there are news behind it.</summary>
-public abstract class LobbyNotificationButtonBase(SceneObject redDot) : Component
+public abstract class LobbyNotificationButtonBase(NotificationRedDotWithCounter notificationRedDotWithCounter) : Component
 {
     public enum DotState { NotInitialized = 0, Active = 1, Passive = 2 }
 
@@ -28,13 +28,33 @@ public abstract class LobbyNotificationButtonBase(SceneObject redDot) : Componen
 
     protected DotState dotState { get; private set; }
 
+    protected virtual int GetNotificationCount() => 1;
     protected virtual bool ShouldDisplay() => true;
 
+    public void Activate()
+    {
+        if (!ShouldDisplay())
+        {
+            notificationRedDotWithCounter.Deactivate();
+            return;
+        }
+        dotState = DotState.Active;
+        notificationRedDotWithCounter.ActivateAndSetCount(GetNotificationCount());
+    }
+
+    public virtual void Deactivate()
+    {
+        dotState = DotState.Passive;
+        notificationRedDotWithCounter.Deactivate();
+    }
+
+    /// <summary>Only a change moves the dot.</summary>
     public void UpdateActive()
     {
-        var state = ShouldDisplay() ? DotState.Active : DotState.Passive;
-        if (state != dotState)
-            redDot.Active = (dotState = state) == DotState.Active;
+        if (ShouldDisplay() && dotState != DotState.Active)
+            Activate();
+        else if (!ShouldDisplay() && dotState != DotState.Passive)
+            Deactivate();
     }
 
     protected override void OnStart()

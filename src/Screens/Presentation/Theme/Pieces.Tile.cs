@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -10,10 +11,13 @@ public static partial class Pieces
     /// <summary>The way into an event, at the edge of the lobby: its picture and, below, the time that is left.</summary>
     public static Button Tile(string icon, LocalizedText note, Action click, Look? look = null)
     {
-        var plate = Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, note.At(0, 1));
-        var tile = Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), plate.Bottom(-26));
+        var tile = Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), NotePlate(note).Bottom(-26));
         return Pressable(tile, icon, click);
     }
+
+    /// <summary>What the words under a <see cref="Tile"/> stand on.</summary>
+    public static SceneObject NotePlate(LocalizedText note) =>
+        Plate(Surfaces.Sunk(Dark with { Name = "note", Top = Violet.Rim, Bottom = Violet.Rim }, 20), TileSize, 50, note.At(0, 1));
 
     /// <summary>The words under a <see cref="Tile"/>.</summary>
     public static LocalizedText TileNote(string text) => Label(text, SmallWords, TileSize - 16);

@@ -1,0 +1,76 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Masters;
+
+public enum NelvoMasterRoomsNotCompletedPopupType { Default = 0, Join = 1, Claim = 2 }
+
+public sealed class NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType popupType, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
+{
+    public NelvoMasterRoomsNotCompletedPopupType popupType { get; } = popupType;
+}
+
+/// <summary>Tells of the masters mode: that it will come, that one may join, or that there is a prize.</summary>
+public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
+{
+    public const string ScreenName = "NelvoMasterRoomsNotCompletedPopup";
+    private const string DefaultJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_CASE", RemoveRoomJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED";
+
+    private readonly SceneObject continueView, joinView, claimView;
+    private readonly LocalizedText joinInfoText = Label("", LargeInk, 820, lines: 3);
+    private NelvoMasterRoomsNotCompletedArguments? args;
+
+    [Template(ScreenName)]
+    public NelvoMasterRoomsNotCompletedPopup() => Screen(
+        BackGroundImage = Shade(),
+        PopUpContainer = Popup("Hole Master", 1080, OnExitButtonDown,
+            Icon("crown", 360).Top(110),
+            continueView = View(Label("Every level won! Keep playing until new ones come.", LargeInk, 820, lines: 3), "Continue", OnContinueButtonDown),
+            joinView = View(joinInfoText, "Join", OnEnterButtonDown),
+            claimView = View(Label("Your masters' prize is ready!", LargeInk, 820, lines: 3), "Claim", OnEnterButtonDown)))
+        .With(this);
+
+    [Sample("mastersInvitation")]
+    public static SceneObject Invitation() =>
+        SampleOpening.Open(new NelvoMasterRoomsNotCompletedPopup(), new NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType.Join, null));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        args = screenArguments as NelvoMasterRoomsNotCompletedArguments;
+        UpdateView(args?.popupType ?? NelvoMasterRoomsNotCompletedPopupType.Default);
+    }
+
+    public void OnContinueButtonDown() => Leave();
+    public void OnExitButtonDown() => Leave();
+    public void OnEnterButtonDown() => Leave();
+
+    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Top(510), Button(button, click).Bottom(70)).Fill();
+
+    private void UpdateView(NelvoMasterRoomsNotCompletedPopupType type)
+    {
+        continueView.Active = type == NelvoMasterRoomsNotCompletedPopupType.Default;
+        joinView.Active = type == NelvoMasterRoomsNotCompletedPopupType.Join;
+        claimView.Active = type == NelvoMasterRoomsNotCompletedPopupType.Claim;
+        var key = GameSettingsData.RemoveRoomConditionFromNelvoMasters ? RemoveRoomJoinInfoTranslationKey : DefaultJoinInfoTranslationKey;
+        joinInfoText.SetLocalization(key, key);
+    }
+
+    /// <summary>What follows is the business of whoever has opened it.</summary>
+    private void Leave()
+    {
+        var left = args;
+        args = null;
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        left?.onCompleteAction?.Invoke();
+    }
+}

@@ -1,0 +1,12 @@
+using Data.DataBaseNS;
+
+namespace Nelvora.Game.Lobby.Notifications;
+
+/// <summary>Which features may show a red dot at all.</summary>
+public sealed class LobbyNotificationsConfigDataModel : DataModel
+{
+    public bool isWinStreakNotificationOn, isDavereVuvuvevidoNotificationOn, isDailyQuestNotificationOn, isRoomNotificationOn;
+}
+
+[LoadedAtStart(42)]
+public sealed class LobbyNotificationsConfigData : ConfigurationData<LobbyNotificationsConfigDataModel, LobbyNotificationsConfigData>;

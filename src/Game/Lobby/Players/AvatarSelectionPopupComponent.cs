@@ -1,0 +1,32 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+
+namespace Nelvora.Game.Lobby.Players;
+
+/// <summary>Stands on a popup that announces new pictures: its button leads to where the player chooses one.</summary>
+public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupDataInitializable
+{
+    private IPlayerUIPublicInfoService? _playerUIPublicInfoService;
+    private IIconData? _data;
+
+    [Inject]
+    public void Inject(IPlayerUIPublicInfoService? playerUIPublicInfoService = null) => _playerUIPublicInfoService = playerUIPublicInfoService;
+
+    public void Initialize(IIconData data) => _data = data;
+
+    public void HandleData(object? data)
+    {
+        if (data is IIconData popup)
+            Initialize(popup);
+    }
+
+    /// <summary>Comes before whatever the announcement's own kind still has to say.</summary>
+    public void OnChooseNowButtonDown()
+    {
+        if (_data != null)
+            _playerUIPublicInfoService?.OpenCredentialsPopup("new_avatars_choose_now", _data.Priority - 1);
+    }
+}
