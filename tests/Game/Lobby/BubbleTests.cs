@@ -31,8 +31,9 @@ public sealed class BubbleTests : IDisposable
         var gem = Icon("gem", 150).SceneObject;
         Pressable(gem, "gem", () => Say("Precious!", gem));
         _hand.Game.World.Add(Screen(_star.Top(900), gem.At(0, 0), _chest.Bottom(300)));
-        foreach (SceneObject manager in (SceneObject[])[new SceneObject("input").With(new InputManager()), new TextBubbleDisplayerManager(), new BubbleChestDisplayerManager()])
-            _hand.Game.World.Add(manager);
+        _hand.Game.World.Add(new SceneObject("input").With(new InputManager()));
+        _hand.Game.World.Add(new TextBubbleDisplayerManager().SceneObject);
+        _hand.Game.World.Add(new BubbleChestDisplayerManager().SceneObject);
         _hand.Run(0.1f);
     }
 

@@ -9,7 +9,8 @@ public sealed class BubbleManagers : IService
 {
     public Task InitializeAsync()
     {
-        foreach (SceneObject manager in (SceneObject[])[new TextBubbleDisplayerManager(), new DynamicX2TextBubbleDisplayerManager(), new BubbleChestDisplayerManager()])
+        SceneObject[] managers = [new TextBubbleDisplayerManager(), new DynamicX2TextBubbleDisplayerManager(), new BubbleChestDisplayerManager()];
+        foreach (var manager in managers)
         {
             manager.SurvivesLoads = true;
             GameHost.Current.World.Add(manager);

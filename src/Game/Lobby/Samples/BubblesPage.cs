@@ -32,8 +32,8 @@ internal sealed class BubblesPage : Component
             _chest = Thing("chest", 220, static thing => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
                 new(Gifts, new(0, 100), thing, (0, 1), BubbleChestDisplayKind.BubbleChestDisplayer), new TooltipAnalyticData("sample", true))).Bottom(300))
             .With(this);
-        foreach (SceneObject manager in (SceneObject[])[new SceneObject("input").With(new InputManager()), new TextBubbleDisplayerManager(), new DynamicX2TextBubbleDisplayerManager(), new BubbleChestDisplayerManager()])
-            page.Add(manager);
+        page.Add(new SceneObject("input").With(new InputManager()))
+            .Add(new TextBubbleDisplayerManager().SceneObject).Add(new DynamicX2TextBubbleDisplayerManager().SceneObject).Add(new BubbleChestDisplayerManager().SceneObject);
     }
 
     [Sample("bubbles")]
