@@ -28,4 +28,14 @@ public interface ISuperBoosterHandler
 
     /// <summary>It comes with the next level.</summary>
     bool IsSuperBoosterUnlockedLevelReached();
+
+    /// <summary>It is charged, and works in the next level.</summary>
+    bool IsActiveState();
+
+    /// <summary>How many wins it takes.</summary>
+    int GetLevelToActivate();
+
+    /// <summary>Whether a tutorial about it was seen.</summary>
+    bool GetTutorialState(string tutorialId);
+    void SetTutorialState(string tutorialId, bool state);
 }

@@ -18,6 +18,10 @@ public interface ILevelWinStreakService
     void ResetProgress();
     int GetCurrentStep();
     void ValidateActiveStatusOnProgressUpdated();
+
+    /// <summary>The player has been told what the streak is.</summary>
+    bool HasTutorialBeenShown();
+    void SetTutorialShownState(bool value);
 }
 
 /// <summary>The presents of the streak lie on the board.</summary>

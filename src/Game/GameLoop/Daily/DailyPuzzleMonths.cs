@@ -15,6 +15,9 @@ public interface IDailyPuzzleController
 
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
+
+    /// <summary>Takes over what the player has of an older version's months.</summary>
+    Task SwitchToMigratedMonth() => Task.CompletedTask;
 }
 
 public enum LevelAlgorithm { NormalSequence, DailyPuzzle, Vorlanda }

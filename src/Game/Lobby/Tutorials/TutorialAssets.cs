@@ -2,6 +2,13 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Lobby.Tutorials.Flows.Cards;
+using Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle;
+using Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
+using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
+using Nelvora.Game.Lobby.Tutorials.Flows.SeasonPass;
+using Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest;
+using Nelvora.Game.Lobby.Tutorials.Flows.VanityIsland;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
@@ -76,7 +83,33 @@ public sealed class TutorialInstaller : IInstaller
         container.Bind<TileClickInterceptorFactory>().AsInterfaces().Single();
         container.Bind<TutorialAssetMapService>().AsInterfaces().AsSelf().Single();
         container.Bind(typeof(TutorialFlowController<>)).Single();
-        container.Bind<PreBoosterTutorialFlowService>().Single();
+        BindServices(container);
+        BindControllers(container);
         container.Bind<PreLevelTutorials>().Single();
+    }
+    private static void BindServices(Container container)
+    {
+        container.Bind<PreBoosterTutorialFlowService>().Single();
+        container.Bind<SuperBoosterTutorialFlowService>().Single();
+        container.Bind<LevelWinStreakTutorialFlowService>().As<IService>().AsSelf().Single();
+        container.Bind<VanityIslandTutorialFlowService>().Single();
+        container.Bind<StreakQuestTutorialFlowService>().Single();
+        container.Bind<DailyPuzzleTutorialFlowService>().Single();
+        container.Bind<NelvoPassTutorialFlowService>().Single();
+        container.Bind<CardsTutorialFlowService>().Single();
+        container.Bind<PickingGameTutorialFlowService>().Single();
+        container.Bind<MergeChainGameTutorialFlowService>().Single();
+    }
+
+    private static void BindControllers(Container container)
+    {
+        container.Bind<LevelWinStreakTutorialFlowController>().Single();
+        container.Bind<VanityIslandTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<StreakQuestTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<DailyPuzzleTutorialFlowController>().AsInterfaces().AsSelf().Single();
+        container.Bind<NelvoPassTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<CardsTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<PickingGameTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<MergeChainGameTutorialController>().AsInterfaces().Single();
     }
 }

@@ -27,7 +27,7 @@ public abstract class TutorialFlowService : ITutorialFlowService
 }
 
 /// <summary>Shows a feature's tutorials, at once or in their turn. Everything answers whether there is one to show.</summary>
-public sealed class TutorialFlowController<T>(
+public class TutorialFlowController<T>(
     T tutorialFlowService, TutorialAssetMapService tutorialAssetMapService, IActionSequencerService actionSequencerService, ILogger logger,
     IGameStateManager gameStateManager, IOfflineService offlineService, IAssetManager assetManager) where T : class, ITutorialFlowService
 {

@@ -42,6 +42,10 @@ public sealed class OnTapViewComponent(params SceneObject[] elements) : Componen
     private void FadeTo(float alpha, float seconds)
     {
         foreach (var element in elements)
-            PartMotion.Of(element).Alpha(alpha, seconds);
+        {
+            // From half-way it takes half as long.
+            var distance = MathF.Min(MathF.Abs(Placing.RectOf(element).MotionAlpha - alpha), 1);
+            PartMotion.Of(element).Alpha(alpha, seconds * distance);
+        }
     }
 }

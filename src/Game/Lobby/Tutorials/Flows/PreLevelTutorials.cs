@@ -1,9 +1,39 @@
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.OfflineMode;
+
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
-/// <summary>What the popup before a level explains when it opens: one pre-booster at most.</summary>
-public sealed class PreLevelTutorials(TutorialFlowController<PreBoosterTutorialFlowService> controller, PreBoosterTutorialFlowService preBoosters)
+public sealed class LevelWinStreakTutorialFlowController(
+    LevelWinStreakTutorialFlowService tutorialFlowService, TutorialAssetMapService tutorialAssetMapService, IOfflineService offlineService,
+    IActionSequencerService actionSequencerService, ILogger logger, IGameStateManager gameStateManager, IAssetManager assetManager)
+    : TutorialFlowController<LevelWinStreakTutorialFlowService>(
+        tutorialFlowService, tutorialAssetMapService, actionSequencerService, logger, gameStateManager, offlineService, assetManager);
+
+/// <summary>What the popup before a level explains when it opens: the super booster, one pre-booster at most, and the streak.</summary>
+public sealed class PreLevelTutorials(
+    TutorialFlowController<SuperBoosterTutorialFlowService> superBooster, TutorialFlowController<PreBoosterTutorialFlowService> preBooster,
+    PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowController levelWinStreak)
 {
     private const int Priority = 10000;
 
-    public void Queue() => _ = Array.Exists(preBoosters.GetTutorialIdList(), id => controller.TryTriggerTutorialAction(id, Priority));
+    public void Queue()
+    {
+        superBooster.TryTriggerTutorialAction(TutorialIdMap.SuperBoosterInfo, Priority);
+        _ = Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority));
+        levelWinStreak.TryTriggerTutorialAction(TutorialIdMap.LevelWinStreak, Priority);
+    }
+}
+
+/// <summary>Keeps "play" from being pressed on the way back to the lobby while the next level has something to explain.</summary>
+public sealed class TutorialCheckerAction(int priority, PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowService levelWinStreak) : GameAction(priority)
+{
+    public override bool ShouldBlockFlow => Array.Exists(preBoosters.GetTutorialIdList(), preBoosters.IsTutorialActive) || levelWinStreak.IsTutorialActive(TutorialIdMap.LevelWinStreak);
+
+    public override void Run()
+    {
+        base.Run();
+        Complete();
+    }
 }

@@ -3,6 +3,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -50,6 +51,9 @@ public sealed class Lesson : Component, IEachFrame
         _tap = Loop(Move(finger, y: 40, seconds: 0.4f), Move(finger, seconds: 0.25f));
         root.With(this);
     }
+
+    /// <summary>What the bubble says.</summary>
+    public LocalizedText Said => _bubble.Said;
 
     [Inject]
     public void Receive(TutorialInjector? injector = null) => _injector = injector;

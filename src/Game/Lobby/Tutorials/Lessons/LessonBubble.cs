@@ -10,21 +10,22 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 public sealed class LessonBubble : Component
 {
     private readonly TooltipParts _parts;
-    private readonly LocalizedText _words;
 
     public LessonBubble(float width)
     {
         _parts = TooltipArt.Parts(width);
-        _words = Label("", Ink.At(50), width - 80, lines: 2);
-        var text = _words.SceneObject.Get<Text>()!;
+        Said = Label("", Ink.At(50), width - 80, lines: 2);
+        var text = Said.SceneObject.Get<Text>()!;
         (text.AutoSize, text.Wraps) = (false, true);
-        _parts.Body.SceneObject.Add(_words.SceneObject);
+        _parts.Body.SceneObject.Add(Said.SceneObject);
         TooltipArt.Whole(_parts).With(this);
     }
 
+    public LocalizedText Said { get; }
+
     public void Say(string words)
     {
-        _words.SetLocalization(words, words);
+        Said.SetLocalization(words, words);
         Whole.Active = true;
     }
 

@@ -1,0 +1,105 @@
+using Core.Signal;
+using Modules.CardsLiveOp.Runtime.Actions;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.Generic_Tutorial.LobbyTutorial.Actions;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Lobby.Menu;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.Lobby.Tutorials.Flows.Cards;
+
+/// <summary>Leads into the album, to a set and its prize, and back. Meanwhile no other page can be opened.</summary>
+public sealed class CardsTutorialFlowController(
+    IActionSequencerService actionSequencerService, TutorialFlowController<CardsTutorialFlowService> tutorialFlowController, IMenuNavigationService menuNavigationService,
+    ICardsTutorialService? cardsTutorialService = null) : TutorialFlowControllerBase(actionSequencerService)
+{
+    private const SequenceKind CardsTutorialSequenceKind = SequenceKind.Lobby | SequenceKind.Album;
+    private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2", Step3 = "cards_ftue_step3", Step4 = "cards_ftue_step4", Step5 = "cards_ftue_step5";
+
+    private static readonly Dictionary<string, CardsTutorialStepCompletePayload> _tutorialStepCompletePayloadMap = new()
+    {
+        [Step1] = new(3, "open_album"), [Step2] = new(4, "open_set"), [Step3] = new(5, "set_rewards_explanation"),
+        [Step4] = new(6, "close_set_page"), [Step5] = new(7, "grand_reward_explanation"),
+    };
+
+    private Dictionary<string, IAsset> _tutorialAssets = [];
+    private int _priority;
+    private string _eventFtueStateKey = "";
+    private bool _isTutorialEndRequested;
+
+    public override Task InitializeAsync()
+    {
+        Listen<ShowAlbumFtueSignal>(TryShowCardsFtue);
+        Listen<TutorialStepCompletedAnalyticSignal>(OnStepComplete);
+        Listen<CardsCancelFtueSignal>(OnEventEnd);
+        return Task.CompletedTask;
+    }
+
+    private void TryShowCardsFtue(ShowAlbumFtuePayload payload)
+    {
+        if (cardsTutorialService?.IsFtueShown(payload.EventFtueStateKey) == true || payload is not { TutorialIds: { Count: > 0 } ids, TutorialAssets: { Count: > 0 } assets } || !IsSequenceEmpty())
+            return;
+        // The last season's end doesn't concern this one.
+        _isTutorialEndRequested = false;
+        (_priority, _eventFtueStateKey) = (payload.Priority, payload.EventFtueStateKey);
+        InitializeTutorialSequence(payload.FeatureUnlockSequence);
+        _tutorialAssets = ids.Zip(assets).ToDictionary(static pair => pair.First, static pair => pair.Second);
+        AddStep(ids[0], ids[0]);
+    }
+
+    private void OnStepComplete(string stepId, string stepDescription, string source)
+    {
+        if (_tutorialStepCompletePayloadMap.TryGetValue(stepId, out var payload))
+            SignalBus.Get<CardsTutorialStepCompletedSignal>().Invoke(payload);
+        if (_isTutorialEndRequested)
+        {
+            SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
+            SetNavigation(isEnabled: true);
+            return;
+        }
+        switch (stepId)
+        {
+            case Step1:
+                SetNavigation(isEnabled: false);
+                SignalBus.Get<CardsTutorialStartedSignal>().Invoke();
+                AddStep(Step2, Step2);
+                break;
+            case Step2:
+                AddTutorialAction(CardsTutorialSequenceKind, new WaitForSignalAction(_priority, SignalBus.Get<SetFocusedSignal>()));
+                // One canvas shows both steps.
+                AddStep(Step3, Step4);
+                break;
+            case Step4:
+                AddStep(Step5, Step5);
+                break;
+            case Step5:
+                SignalBus.Get<CardsTutorialFinishedSignal>().Invoke();
+                cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
+                SetNavigation(isEnabled: true);
+                break;
+        }
+    }
+
+    private void OnEventEnd()
+    {
+        _isTutorialEndRequested = true;
+        SetNavigation(isEnabled: true);
+    }
+
+    private void AddStep(string stepId, string finalStepId) => AddTutorialAction(CardsTutorialSequenceKind, new CardsTutorialFlowStepAction(
+        _priority, () => tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId), finalStepId));
+
+    private void SetNavigation(bool isEnabled)
+    {
+        if (isEnabled)
+        {
+            menuNavigationService.EnableSwipe();
+            menuNavigationService.EnableMenuItems();
+            return;
+        }
+        menuNavigationService.DisableSwipe();
+        menuNavigationService.DisableMenuItems();
+    }
+}

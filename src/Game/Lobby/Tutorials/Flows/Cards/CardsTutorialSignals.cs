@@ -1,0 +1,42 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Modules.CardsLiveOp.Runtime.Service
+{
+    /// <summary>What was seen of an album, by the event's key. Nobody binds it while there is no album.</summary>
+    public interface ICardsTutorialService
+    {
+        bool IsFtueShown(string eventKey);
+        void SetFtueShown(string eventKey, bool value);
+    }
+
+    /// <summary>The album that runs, as far as its tutorial needs it.</summary>
+    public interface ICollectedCards
+    {
+        bool IsActive { get; }
+
+        /// <summary>Cancelled when the album's time is over.</summary>
+        CancellationToken CancellationToken { get; }
+        int TotalCardsCollected { get; }
+    }
+}
+
+namespace Modules.CardsLiveOp.Runtime.Signals
+{
+    /// <param name="FeatureUnlockSequence">What is shown first: the tutorial follows it.</param>
+    /// <param name="TutorialAssets">In the order of the ids.</param>
+    public sealed record ShowAlbumFtuePayload(
+        ActionSequence FeatureUnlockSequence, int Priority, List<string>? TutorialIds, List<IAsset>? TutorialAssets, string EventFtueStateKey);
+
+    public sealed record CardsTutorialStepCompletePayload(int Step, string StepName);
+
+    public sealed class ShowAlbumFtueSignal : Signal<ShowAlbumFtuePayload>;
+    public sealed class CardsCancelFtueSignal : Signal;
+    public sealed class CardsTutorialStartedSignal : Signal;
+    public sealed class CardsTutorialFinishedSignal : Signal;
+    public sealed class CardsTutorialStepCompletedSignal : Signal<CardsTutorialStepCompletePayload>;
+
+    /// <summary>A set is looked at. With where that was, and the set.</summary>
+    public sealed class SetFocusedSignal : Signal<string, object>;
+}

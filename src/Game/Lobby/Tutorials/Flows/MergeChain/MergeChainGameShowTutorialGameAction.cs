@@ -1,0 +1,26 @@
+using Core.Signal;
+using UI.ScreenNS;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>While a step is shown, the lobby's pages stay where they are.</summary>
+public sealed class MergeChainGameShowTutorialGameAction(int priority, string tutorialStep, IAsset? tutorialAsset, string eventId)
+    : ShowStepGameAction<MergeChainGameTutorialStepShownSignal>(priority, tutorialStep, tutorialAsset)
+{
+    public string EventId => eventId;
+
+    protected override void Show(string step, IAsset asset)
+    {
+        SignalBus.Get<TriggerMergeChainGameTutorialCanvasSignal>().Invoke(asset, step);
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
+    }
+
+    protected override void OnStepComplete()
+    {
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(true);
+        base.OnStepComplete();
+    }
+}

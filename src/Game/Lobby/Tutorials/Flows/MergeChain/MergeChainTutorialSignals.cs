@@ -1,0 +1,24 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <param name="TutorialAssets">By the name of the step.</param>
+/// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
+public sealed record MergeChainGameShowTutorialPayload(
+    string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
+
+public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;
+
+/// <summary>With the step's name.</summary>
+public sealed class TriggerMergeChainGameTutorialCanvasSignal : Signal<IAsset, string>;
+public sealed class MergeChainGameTutorialStepShownSignal : Signal;
+public sealed class AddMergeChainGameActionSignal : Signal<SequenceKind, IAction>;
+
+/// <summary>The board explains itself.</summary>
+public sealed class MergeChainGameInnerTutorialStartedSignal : Signal;
+
+/// <summary>The player knows already how to drag.</summary>
+public sealed class MergeChainGameInnerTutorialSkipSignal : Signal;
+public sealed class MergeChainCloseRewardMapSignal : Signal;

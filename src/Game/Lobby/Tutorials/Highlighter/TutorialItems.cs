@@ -1,0 +1,57 @@
+using System.Numerics;
+using Data.DataBaseNS;
+using Data.GameItems;
+using Nelvora.Engine.Canvases;
+
+namespace Tutorial.UIHighlighter.Scripts.Data;
+
+/// <summary>Where a rectangle stands, as it is kept in the content.</summary>
+public sealed record AnchoredData
+{
+    public Vector2 anchoredPosition, anchoredPivot = new(0.5f), anchoredMax = new(0.5f), anchoredMin = new(0.5f), size;
+
+    public void ApplyTo(RectTransform rect)
+    {
+        (rect.Hold, rect.Pivot, rect.AnchoredPosition) = (null, anchoredPivot, anchoredPosition);
+        (rect.AnchorMax, rect.AnchorMin, rect.SizeDelta) = (anchoredMax, anchoredMin, size);
+    }
+}
+
+/// <summary>One thing to point at, with a hint.</summary>
+public sealed class TutorialStepData : GameItem
+{
+    private const string TableName = "Tutorial/TutorialStepData";
+
+    /// <summary>In seconds, before anything is seen.</summary>
+    public float delay;
+
+    /// <summary>For whoever writes the step.</summary>
+    public string explanation = "";
+    public AnchoredData holeAnchoredData = new(), handAnchoredData = new(), textAnchoredData = new();
+    public string hintText = "";
+
+    /// <summary>Names of pictures. Without one the last step's stays.</summary>
+    public string? sprite, cursorSprite;
+
+    public static TutorialStepData? GetTutorialStepData(int id) => GameItemManager.GetGameItem<TutorialStepData>(TableName, id);
+
+    public static AnchoredData RectTransformToAnchoredData(RectTransform rect) => new()
+    {
+        anchoredPivot = rect.Pivot, anchoredPosition = rect.AnchoredPosition, anchoredMax = rect.AnchorMax, anchoredMin = rect.AnchorMin, size = rect.SizeDelta,
+    };
+}
+
+/// <summary>A tutorial of several steps: 1 explains a room, 2 the boosters.</summary>
+public sealed class TutorialData : GameItem
+{
+    private const string TableName = "Tutorial/TutorialData", Completed = "isTutorialCompleted_";
+
+    public string explanation = "";
+    public int[] steps = [];
+
+    public IEnumerable<TutorialStepData> tutorialStepDatas => steps.Select(static step => TutorialStepData.GetTutorialStepData(step)!);
+
+    public static TutorialData? GetTutorialDataWithId(int id) => GameItemManager.GetGameItem<TutorialData>(TableName, id);
+    public static bool IsTutorialCompleted(int id) => LegacyKeyValueStore.GetBool($"{Completed}{id}", false);
+    public static void SetIsTutorialCompleted(int id, bool value) => LegacyKeyValueStore.SetBool($"{Completed}{id}", value);
+}

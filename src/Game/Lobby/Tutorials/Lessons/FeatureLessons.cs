@@ -1,0 +1,41 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+
+namespace Nelvora.Game.Lobby.Tutorials.Lessons;
+
+/// <summary>The lessons that ship with the game. A feature marks its things with the lesson's id; until then a picture stands for them.</summary>
+public static class FeatureLessons
+{
+    [Template($"Tutorials/{TutorialIdMap.SuperBoosterInfo}")]
+    public static SceneObject SuperBoosterInfo()
+    {
+        var lesson = new Lesson(Told(TutorialIdMap.SuperBoosterInfo, "Win {0} levels in a row, and the super booster is yours!", "rocket"));
+        lesson.Said.SceneObject.Add(new SuperBoosterLocalizationSetter(lesson.Said));
+        return lesson;
+    }
+
+    [Template($"Tutorials/{TutorialIdMap.SuperBoosterActivation}")]
+    public static SceneObject SuperBoosterActivation() => new Lesson(Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "rocket"));
+
+    [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
+    public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
+
+    [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep1}")]
+    public static SceneObject VanityIslandFtueStep1() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer"));
+
+    [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep2}")]
+    public static SceneObject VanityIslandFtueStep2() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
+
+    [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep1}")]
+    public static SceneObject DailyPuzzleFtueStep1() => new Lesson(Tapped(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));
+
+    [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep2}")]
+    public static SceneObject DailyPuzzleFtueStep2() => new Lesson(Tapped(TutorialIdMap.DailyPuzzleFtueStep2, "Play on many days to win the month's prizes!", "calendar"));
+
+    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
+
+    [Sample("lesson")]
+    public static SceneObject Sample() => Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), LevelWinStreak());
+}
