@@ -20,6 +20,12 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         .AddParam("step", step)
         .Send(flushImmediately: true);
 
+    public void SendTutorialStepEvent(string blockerName, int progress, bool displayed) => CreateEvent("blockers_tutorial_step_completed")
+        .AddParam("name", $"blockers_{blockerName}_{(displayed ? "displayed" : "clicked")}")
+        .AddParam("level", $"{progress}")
+        .AddParam("blocker_type", blockerName)
+        .Send();
+
     public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();

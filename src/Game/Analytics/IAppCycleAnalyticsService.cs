@@ -28,4 +28,7 @@ public interface IAppCycleAnalyticsService
     void SendPrivacyPolicyUrlOpenedStat(string source);
     void SendTermsAndConditionsUrlOpenedStat(string source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
+
+    /// <summary>The player has been told about something new in a level, or has read it.</summary>
+    void SendTutorialStepEvent(string blockerName, int progress, bool displayed);
 }

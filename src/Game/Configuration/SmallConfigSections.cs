@@ -1,5 +1,6 @@
 using Configuration;
 using Modules.Booster.Scripts;
+using Modules.InLevelTutorialFlow;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -119,5 +120,5 @@ public sealed class RootFieldsTutorials
 {
     [JsonProperty("boosterTutorials"), JsonConverter(typeof(DictionaryEnumKeyJsonConverter<BoosterType, BoosterTutorialData>))]
     public Dictionary<BoosterType, BoosterTutorialData>? BoosterTutorialDataByType { get; set; }
-    [JsonProperty("ftueTutorials")] public Dictionary<string, JToken>? InLevelTutorialDataByFeatureToggleName { get; set; }
+    [JsonProperty("ftueTutorials")] public Dictionary<string, InLevelTutorialData>? InLevelTutorialDataByFeatureToggleName { get; set; }
 }

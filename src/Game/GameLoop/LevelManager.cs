@@ -4,6 +4,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.InLevelTutorialFlow;
 using Modules.Level.Scripts.Actions;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core;
@@ -109,6 +110,7 @@ public abstract partial class LevelManager : GameView
     {
         var steps = new PrioritisedActionSequence();
         steps.AddAction(new LevelGameSequenceFinished(int.MaxValue, gameState));
+        ServiceLocator.Get<IInLevelTutorialFlowController>()?.TryAddInLevelTutorialGameAction(0, steps);
         ServiceLocator.Get<IActionSequencerService>()?.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 

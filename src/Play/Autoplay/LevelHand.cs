@@ -59,7 +59,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return new LevelHand(host, view, state, new TrialMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
-    public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+    /// <summary>Until the level is over, or something covers it.</summary>
+    public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel } || !SeesTheBoard());
 
     public async Task Play(Func<bool> isOver)
     {

@@ -65,6 +65,5 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameConveyorBeltController>().AsInterfaces().Single();
         container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();
-        container.Bind<NoBlockerTutorials>().AsInterfaces().Single();
     }
 }

@@ -83,6 +83,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState) { }
+    void IAppCycleAnalyticsService.SendTutorialStepEvent(string blockerName, int progress, bool displayed) { }
 
     private void Load(string code, NetworkResponse answer)
     {

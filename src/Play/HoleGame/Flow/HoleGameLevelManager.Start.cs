@@ -2,9 +2,13 @@ using Core.Event;
 using Core.Signal;
 using Levels;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Level.Scripts.Actions;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using NewBoardEngine.Blockers;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -13,6 +17,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Into the level.</summary>
 public sealed partial class HoleGameLevelManager
 {
+    private const int LessonPriority = 10;
+
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         BeginLevel(details);
@@ -45,6 +51,17 @@ public sealed partial class HoleGameLevelManager
         SignalBus.Get<EnableUserInputSignal>().Invoke(true);
         SubscribeLevelSignals();
         _levelAttemptController?.SaveAttemptStartedTime();
+        AddGameActionSequences();
+    }
+
+    /// <summary>What the player sees before he can play, while the clock stands.</summary>
+    private void AddGameActionSequences()
+    {
+        if (_actionSequencer == null)
+            return;
+        var steps = new PrioritisedActionSequence();
+        steps.AddAction(NelvoApplication.RootContainer.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
+        _actionSequencer.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 
     public override void LevelRestart(LevelEntranceDetails details)

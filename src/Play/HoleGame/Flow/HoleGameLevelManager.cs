@@ -15,6 +15,7 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -28,6 +29,7 @@ public sealed partial class HoleGameLevelManager : LevelManager
     private ILogger _logger = null!;
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
+    private IActionSequencerService? _actionSequencer;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
@@ -46,8 +48,12 @@ public sealed partial class HoleGameLevelManager : LevelManager
 
     [Inject]
     public void Construct(
-        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings) =>
+        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings,
+        IActionSequencerService? actionSequencer = null)
+    {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
+        _actionSequencer = actionSequencer;
+    }
 
     public override void Initialize()
     {

@@ -69,7 +69,7 @@ public sealed partial class HoleGamePlayerView
     {
         _isIntroAnimationPlaying = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.LevelOpening, 0.4f, isLooping: false);
-        FocusPlayer(animate: false).Forget();
+        SetCameraPosition(animate: false).Forget();
         if (state.SuperBoosterActive && _superBoosterService?.ShouldShowEntryAnimation() == true)
         {
             _superBoosterEntryScenario.ExecuteSafe();

@@ -96,5 +96,10 @@ public sealed partial class HoleGamePlayerView
         Play($"{power}_end");
     }
 
-    private void OnTutorialCompleted(bool isImmediate) => SetCameraPosition(animate: !isImmediate).Forget();
+    /// <summary>In a level that goes on the camera is where it belongs.</summary>
+    private void OnTutorialCompleted(bool isImmediate)
+    {
+        if (_isIntroAnimationPlaying)
+            SetCameraPosition(animate: !isImmediate).Forget();
+    }
 }

@@ -1,9 +1,11 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.Tutorials.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -18,7 +20,6 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
-    private readonly FirstLevelHints _firstLevelHints = new();
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
@@ -26,6 +27,7 @@ public sealed partial class HoleGamePlayScreen
     public HoleGamePlayScreen() : base(topUI: null)
     {
         SceneObject frost, clock, stars;
+        levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
         var flights = Group(0, 0).With(_flyingItems);
         Build(
             frost = Frost().Off(),
@@ -36,7 +38,6 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
-            _firstLevelHints.Bottom(30).Off(),
             new WinCheer(),
             flights.At(0, 0));
 

@@ -53,7 +53,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
-        SetUpLevelTutorial(level.LevelState);
+        SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
     }
@@ -82,7 +82,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private void Leave()
     {
         levelTimer.UnBindTimer();
-        _firstLevelHints.End();
         _compassBoosterView.OnLevelUnloaded();
         foreach (var tracker in _goalBlockerTrackersViews)
             tracker.SceneObject.Destroy();
@@ -93,7 +92,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     }
 
     /// <summary>A new player has nothing to do but play.</summary>
-    private void SetUpLevelTutorial(HoleGameLevelState state)
+    private void SetUpLevelTutorial()
     {
         var knowsTheGame = PlayerData.Progress > 0;
         ListenWhileOpen<HoleGameLevelTutorialCompletedSignal>(OnLevelTutorialCompleted);
@@ -101,8 +100,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         settingsButton.SceneObject.Active = knowsTheGame;
         (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
         _levelView!.SetJoystickActive(knowsTheGame);
-        if (!knowsTheGame)
-            _firstLevelHints.Begin(state);
     }
 
     private void OnLevelTutorialCompleted()

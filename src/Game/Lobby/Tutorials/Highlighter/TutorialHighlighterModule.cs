@@ -13,7 +13,7 @@ namespace Tutorial.UIHighlighter.Scripts;
 /// <summary>Darkens all but a hole, in which the thing is seen, with a hand that beats and a hint.</summary>
 public sealed class TutorialHighlighterModule : Component
 {
-    private const float Far = 6000, HandSmall = 0.97f, HandLarge = 1.2f;
+    private const float HandSmall = 0.97f, HandLarge = 1.2f;
 
     private readonly SceneObject holeRectTransform, handRectTransform, textRectTransform, container;
     private readonly LocalizedText tutorialText = Label("", LargeInk, 0, lines: 3);
@@ -22,9 +22,7 @@ public sealed class TutorialHighlighterModule : Component
 
     public TutorialHighlighterModule()
     {
-        holeRectTransform = Group(0, 0,
-            Darkness(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0), new(Far)), Darkness(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1), new(Far)),
-            Darkness(new(0, 0), new(0, 1), new(1, 0.5f), new(Far, 0)), Darkness(new(1, 0), new(1, 1), new(0, 0.5f), new(Far, 0)));
+        holeRectTransform = DarkAround(Group(0, 0));
         handRectTransform = Group(0, 0, cursorImage.At(0, 0));
         textRectTransform = Panel(0, 0, tutorialText.Fill(50), tutorialImage.Top(-60));
         container = Group(0, 0, holeRectTransform, textRectTransform, handRectTransform).Fill();
@@ -65,12 +63,5 @@ public sealed class TutorialHighlighterModule : Component
         hand.LocalScale = new Vector3(HandSmall);
         _handAnimation = hand.ScaleTo(HandLarge, 1).Loop(mode: LoopMode.BackAndForth).Unscaled();
         container.Active = true;
-    }
-
-    private static SceneObject Darkness(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 size)
-    {
-        var side = new SceneObject("darkness", new RectTransform { AnchorMin = anchorMin, AnchorMax = anchorMax, Pivot = pivot, SizeDelta = size });
-        side.Add(new Image { Tint = Color.Hex("120A3C").Fade(0.72f) });
-        return side;
     }
 }

@@ -17,7 +17,7 @@ public sealed class Lesson : Component, IEachFrame
     private const float BubbleWidth = 760, Margin = 0.05f;
 
     private readonly LessonPoint[] _points;
-    private readonly SceneObject _stage, _hand, _anywhere, _goOn;
+    private readonly SceneObject _stage, _hand, _anywhere;
     private readonly LessonBubble _bubble = new(BubbleWidth);
     private readonly TutorialView _view;
     private readonly LobbyTutorialCanvas _canvas;
@@ -36,8 +36,7 @@ public sealed class Lesson : Component, IEachFrame
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _anywhere = Pressable(Glass(), "anywhere", () => _tappedAnywhere?.TrySetResult()).SceneObject.Off(),
-                _goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole.Off(),
+                _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", () => _tappedAnywhere?.TrySetResult()).SceneObject.Off(),
                 _bubble.Off()),
             hand = Screen(_hand = Group(0, 0, finger = Icon("hand", 210).At(60, -90)).Off())).Fill();
         foreach (var step in steps)
@@ -90,6 +89,7 @@ public sealed class Lesson : Component, IEachFrame
         if (point == _points[^1])
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
+        point.Done?.Invoke();
         _controller.NextStep();
     }
 
@@ -120,8 +120,8 @@ public sealed class Lesson : Component, IEachFrame
     private async Task WaitForAnyTap()
     {
         _tappedAnywhere = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        (_anywhere.Active, _goOn.Active) = (true, true);
+        _anywhere.Active = true;
         await _tappedAnywhere.Task;
-        (_anywhere.Active, _goOn.Active) = (false, false);
+        _anywhere.Active = false;
     }
 }

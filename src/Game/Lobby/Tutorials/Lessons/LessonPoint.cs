@@ -10,4 +10,5 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
 
     /// <summary>Under this name the feature hears when the point begins and when it is done.</summary>
     public string StepId { get; init; } = "";
+    public Action? Done { get; init; }
 }

@@ -1,0 +1,77 @@
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.InLevelTutorialFlow;
+
+/// <summary>The moment at which a configured tutorial is due. Levels and boards are counted from 1.</summary>
+public sealed class InLevelTutorialData
+{
+    [JsonProperty("level_index")] public int LevelIndex { get; set; }
+    [JsonProperty("split_index")] public int SplitIndex { get; set; }
+    [JsonProperty("trigger_tile_count")] public int TriggerTileCount { get; set; }
+    [JsonProperty("assetRef")] public string? AssetRef { get; set; }
+}
+
+/// <param name="FeatureToggleName">It is known by it.</param>
+/// <param name="TutorialViewPrefab">Its template.</param>
+public sealed record InLevelTutorialGameActionData(string FeatureToggleName, string? TutorialViewPrefab);
+
+public interface IInlevelTutorialFlowService
+{
+    IReadOnlyList<string> ShownTutorials { get; }
+    bool CanShowTutorial(int splitIndex, int triggerCount, out InLevelTutorialGameActionData? data);
+    void SetTutorialShown(string featureToggleName);
+    void ResetTutorialShown();
+}
+
+/// <summary>Finds the tutorial that the configuration asks for at this moment of a level. Each is shown once in a level, also when the game has begun anew meanwhile.</summary>
+public sealed class InLevelTutorialFlowService(
+    IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaultsService, IPlayerProgress readOnlyPlayerProgress, InLevelTutorialSettings inLevelTutorialSettings,
+    IGameStateManager gameStateManager, ILevelRecoveryModeStateProvider recovery, ILogger logger) : IInlevelTutorialFlowService, ILevelRecoveryStateCustomData
+{
+    private List<string>? _shownTutorials;
+
+    public IReadOnlyList<string> ShownTutorials => Shown;
+    public string LevelRecoveryDomain => "InLevelTutorialFlow";
+
+    private List<string> Shown => _shownTutorials ??=
+        recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<List<string>>(LevelRecoveryDomain, out var kept) ? kept : [];
+
+    public JToken Serialize() => JArray.FromObject(Shown);
+    public void SetTutorialShown(string featureToggleName) => Shown.Add(featureToggleName);
+    public void ResetTutorialShown() => _shownTutorials = [];
+
+    public bool CanShowTutorial(int splitIndex, int triggerCount, out InLevelTutorialGameActionData? data)
+    {
+        data = null;
+        foreach (var (name, due) in configuration.AdminConfiguration?.Tutorials?.InLevelTutorialDataByFeatureToggleName ?? [])
+        {
+            if (!configDefaultsService.GetToggle(name) || !IsDue(name, due, splitIndex, triggerCount))
+                continue;
+            if (GetTemplate(name) is { } template)
+                data = new InLevelTutorialGameActionData(name, template);
+            else
+                logger.Error($"Failed to create tutorial due to missing prefab. Feature toggle name: {name} level index: {due.LevelIndex} split index: {due.SplitIndex} trigger tile count: {due.TriggerTileCount}", "InLevelTutorial");
+            return data != null;
+        }
+        return false;
+    }
+
+    private bool IsDue(string name, InLevelTutorialData due, int splitIndex, int triggerCount) =>
+        gameStateManager.GameState == GameState.NORMALSEQUENCE && !Shown.Contains(name)
+        && due.LevelIndex == readOnlyPlayerProgress.GetProgress + 1 && due.SplitIndex == splitIndex + 1 && due.TriggerTileCount == triggerCount;
+
+    private string? GetTemplate(string name) => name switch
+    {
+        "ftue_gameplay_tutorial" => inLevelTutorialSettings.GameplayTutorialPrefab,
+        "ftue_holder_alert_tutorial" => inLevelTutorialSettings.HolderTutorialPrefab,
+        _ => null,
+    };
+}

@@ -1,0 +1,78 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace NewBoardEngine.Blockers;
+
+/// <summary>Says one sentence about the thing in the middle of the screen. A tap leads on once there was time to read.</summary>
+public class BlockerTutorialPopup : PopupViewBase, IEachFrame
+{
+    private const float InputLockDuration = 2, LightSize = 620, ThingSize = 260, BubbleWidth = 760, Margin = 0.05f;
+
+    private readonly SceneObject background, thing, goOn;
+    private readonly LessonBubble container = new(BubbleWidth);
+    private readonly ScenarioBase _takeTaps;
+    private BlockersTutorialViewData? _popupData;
+    private bool _isInputLocked = true;
+
+    /// <param name="picture">For what can't be seen on the board.</param>
+    public BlockerTutorialPopup(string words, string? picture = null)
+    {
+        var root = Screen(
+            background = Spotlight(LightSize).At(0, 0),
+            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", OnClick),
+            thing = Group(ThingSize, ThingSize).At(0, 0),
+            container).With(this);
+        if (picture != null)
+            thing.Add(Icon(picture, ThingSize).At(0, 0));
+        canvas = root.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
+        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, thing), Call(() => container.Say(words))];
+        _takeTaps = [Wait(InputLockDuration), Show(goOn), Call(() => { _isInputLocked = false; })];
+        _hideScenario = [Fade(root, 0), Call(Depart)];
+    }
+
+    public string BlockerName { get; set; } = "";
+
+    public virtual void Initialize(BlockersTutorialViewData data)
+    {
+        _popupData = data;
+        OnClosed += Leave;
+        SceneObject.Active = true;
+        (background.Active, thing.Active, goOn.Active, container.SceneObject.Active) = (false, false, false, false);
+        _takeTaps.ExecuteSafe();
+    }
+
+    public virtual void SetTutorialData(IBlockerTutorialViewData viewData) { }
+
+    public virtual void OnClick()
+    {
+        if (_isInputLocked)
+            return;
+        _isInputLocked = true;
+        Close();
+    }
+
+    /// <summary>The window may change its size meanwhile.</summary>
+    public void EachFrame()
+    {
+        if (container.SceneObject.Active)
+            container.PointAt(Placing.RectOf(thing), Margin);
+    }
+
+    /// <summary>Brings the thing into the middle.</summary>
+    protected virtual Task Arrive() => Task.CompletedTask;
+    protected virtual Task Depart() => Task.CompletedTask;
+
+    private void Leave()
+    {
+        OnClosed -= Leave;
+        _popupData?.Closed(BlockerName);
+        SceneObject.Destroy();
+    }
+}

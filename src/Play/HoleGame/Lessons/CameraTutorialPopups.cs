@@ -1,0 +1,67 @@
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Game.HoleGame.Cameras;
+using Nelvora.Game.HoleGame.Hole;
+using Quillfen.Nelvora.Tutorial;
+
+namespace NewBoardEngine.Blockers;
+
+/// <summary>Goes with the camera to what it explains. The next one leads it on from there.</summary>
+public sealed class SurfaceBlockerTutorialPopup(string words) : BlockerTutorialPopup(words)
+{
+    private const float followingObjectDuration = 1;
+
+    private SurfaceBlockerTutorialViewData? _surfaceViewData;
+    private IHoleGameController? _holeGameController;
+
+    [Inject]
+    public void Receive(IHoleGameController holeGameController) => _holeGameController = holeGameController;
+
+    public override void SetTutorialData(IBlockerTutorialViewData viewData) => _surfaceViewData = viewData as SurfaceBlockerTutorialViewData;
+
+    protected override Task Arrive()
+    {
+        if (_surfaceViewData != null)
+            return _holeGameController.Camera()?.LookAtObject(_surfaceViewData.SurfacePosition, followingObjectDuration, Ease.Linear) ?? Task.CompletedTask;
+        Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>Explains the hole's new strength. Whoever has seen it once knows it, even if the level is lost.</summary>
+public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
+{
+    private const float followingObjectDuration = 1, followingCameraDuration = 1;
+
+    private SuperBoosterTutorialViewData? _viewData;
+    private IHoleGameController? _holeGameController;
+    private TutorialsDataModel? _tutorialsDataModel;
+
+    [Inject]
+    public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel) =>
+        (_holeGameController, _tutorialsDataModel) = (holeGameController, tutorialsDataModel);
+
+    public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
+
+    protected override Task Arrive()
+    {
+        if (_viewData == null)
+        {
+            Log.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData");
+            return Task.CompletedTask;
+        }
+        if (_holeGameController.Camera() is not { } camera)
+            return Task.CompletedTask;
+        _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
+        return camera.LookAtObject(_holeGameController!.LevelView!.PlayerView.PlayerPosition, followingObjectDuration, Ease.Linear);
+    }
+
+    protected override Task Depart() => _holeGameController.Camera()?.ReleaseLookAt(followingCameraDuration, Ease.Linear) ?? Task.CompletedTask;
+}
+
+file static class Cameras
+{
+    public static CameraFollow? Camera(this IHoleGameController? level) => (level?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow;
+}

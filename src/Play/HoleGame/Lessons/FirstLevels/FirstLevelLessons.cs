@@ -1,0 +1,39 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+
+namespace Modules.HoleGame.Runtime.Tutorials.View;
+
+/// <summary>What is shown to new players in their first levels. Those called alternative also explain goals and growth by themselves.</summary>
+public static class FirstLevelLessons
+{
+    /// <summary>The level's clock is marked with it.</summary>
+    public const string Clock = "LevelTimer";
+
+    [Template("QV_Tutorial_Main_Flow_Phase_1")]
+    public static SceneObject FirstLevel() => new FirstSteps(explainsGoals: false).SceneObject;
+
+    [Template("QV_Alternative_Tutorial_Main_Flow_Phase_1")]
+    public static SceneObject FirstLevelWithGoals() => new FirstSteps(explainsGoals: true).SceneObject;
+
+    [Template("QV_Tutorial_Main_Flow_Phase_2")]
+    public static SceneObject SecondLevel() => About(Clock, "Keep an eye on the clock: win before the time is up!", "timer", new HoleGameTimeLevelTutorialView());
+
+    [Template("QV_Alternative_Tutorial_Main_Flow_Phase_2")]
+    public static SceneObject SecondLevelWithGoals() => SecondLevel();
+
+    [Template(HoleGameTutorialConst.BonusLevelTimerTutorialId)]
+    public static SceneObject BonusLevel() => About(Clock, "A bonus level! Swallow as much as you can before the time is up.", "timer", new HoleGameBonusLevelTutorialView());
+
+    [Template("QV_Alternative_Tutorial_Main_Flow_Phase_3")]
+    public static SceneObject Growth()
+    {
+        var view = new HoleGameSizeIncreaseTutorialView();
+        return Explain("", "Your hole has grown: now it takes larger things!", "star", view.OnTutorialClick).With(view);
+    }
+
+    private static SceneObject About(string thing, string words, string picture, ClockTutorialView view) => Explain(thing, words, picture, view.OnTutorialClick).With(view);
+
+    private static SceneObject Explain(string thing, string words, string picture, Action done) =>
+        new Lesson(new LessonPoint(thing, words, picture) { IsTapped = false, Done = done }).SceneObject;
+}

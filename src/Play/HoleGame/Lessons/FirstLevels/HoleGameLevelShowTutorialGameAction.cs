@@ -1,0 +1,37 @@
+using Core.Signal;
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Modules.HoleGame.Runtime.Tutorials;
+
+/// <summary>Shows a tutorial in the level and waits until the player has understood.</summary>
+public sealed class HoleGameLevelShowTutorialGameAction(IAsset tutorialAsset, string tutorialId) : GameAction(0)
+{
+    private readonly Listeners _level = new();
+
+    public override void Run()
+    {
+        base.Run();
+        _level.Listen<HoleGameLevelTutorialCompletedSignal>(Complete);
+        // Whoever loses the level before would otherwise wait for ever for what comes next.
+        _level.Listen<HoleGameLevelUnloadSignal>(Complete);
+        SignalBus.Get<HoleGameLevelShowTutorialSignal>().Invoke(new HoleGameLevelShowTutorialPayload(tutorialAsset, tutorialId));
+    }
+
+    public override void Complete()
+    {
+        _level.End();
+        base.Complete();
+    }
+
+    public override void Cancel()
+    {
+        base.Cancel();
+        _level.End();
+    }
+
+    public override void OnInterrupted() => Complete();
+}

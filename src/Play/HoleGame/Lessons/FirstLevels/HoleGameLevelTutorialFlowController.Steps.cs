@@ -1,0 +1,76 @@
+using Modules.HoleGame.Runtime.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
+
+namespace Modules.HoleGame.Runtime.Tutorials;
+
+/// <summary>What the player does on the way.</summary>
+public sealed partial class HoleGameLevelTutorialFlowController
+{
+    private void OnMovementDetected()
+    {
+        Tell(MovementDetected);
+        SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Invoke(true);
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(OnMovementDetected);
+    }
+
+    private void OnPlayerXpChangedInFirstLevelFtue(float xp)
+    {
+        if (xp < XpThreshold)
+            return;
+        _state!.PlayerXp.ValueChanged -= OnPlayerXpChangedInFirstLevelFtue;
+        Tell(XpIncrease);
+    }
+
+    private void OnPlayerLevelChangedInFirstLevelFtue(int level)
+    {
+        _state!.PlayerLevel.OnValueChanged -= OnPlayerLevelChangedInFirstLevelFtue;
+        Tell(SizeIncrease);
+        Report(GoalImpression);
+    }
+
+    private void OnPlayerLevelChangedInTimeLevelFtue(int level)
+    {
+        _state!.PlayerLevel.OnValueChanged -= OnPlayerLevelChangedInTimeLevelFtue;
+        _shouldShowSizeIncreaseFtue = true;
+        StartPhase(3);
+    }
+
+    /// <summary>In all levels, not only the first.</summary>
+    private void OnGoalReached(string itemId) => Finish(GoalReached);
+
+    private void OnGoalReachedTutorialClicked()
+    {
+        _shouldShowGoalFtue = false;
+        Finish(GoalClicked);
+    }
+
+    private void OnTimeLevelTutorialClicked() => Finish(TimeLevel);
+    private void OnBonusLevelTutorialClicked() => Finish(BonusLevelTimerTutorialId);
+
+    private void OnSizeIncreaseTutorialClicked()
+    {
+        IsSizeIncreaseFtueCompleted = true;
+        Report(SizeIncreaseClicked);
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
+    }
+
+    private void OnPlayScreenActivated()
+    {
+        if (!_shouldShowBonusLevelTutorial)
+            return;
+        _shouldShowBonusLevelTutorial = false;
+        Start(BonusLevelTimerTutorialId, BonusLevelTimerTutorialId);
+    }
+
+    private static void Finish(string step)
+    {
+        Tell(step);
+        SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
+    }
+
+    private static void Tell(string step) => SignalBus.Get<HoleGameLevelTutorialStepCompleteSignal>().Invoke(step);
+    private static void Report(string step) => SignalBus.Get<HoleGameTutorialAnalyticsSignal>().Invoke(step);
+}

@@ -1,0 +1,118 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Lobby.Tutorials;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
+
+namespace Modules.HoleGame.Runtime.Tutorials;
+
+/// <summary>Teaches the game in the first levels: it follows what the player does, and tells the lesson that is on the screen.</summary>
+public sealed partial class HoleGameLevelTutorialFlowController(
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, TutorialFlowController<HoleGameLevelTutorialFlowService> tutorialFlowController,
+    HoleGameLevelTutorialFlowService tutorialFlowService, IConfigDefaultsService configDefaultsService)
+    : TutorialFlowControllerBase(actionSequencerService), IHoleGameLevelTutorialFlowController
+{
+    private const float XpThreshold = 0.3f;
+
+    private HoleGameLevelState? _state;
+    private bool _shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowBonusLevelTutorial;
+
+    public bool ShouldShowGoalFtue => _shouldShowGoalFtue && IsUpdated;
+    public bool ShouldShowSizeIncreaseFtue => _shouldShowSizeIncreaseFtue && IsUpdated;
+    public bool IsSizeIncreaseFtueCompleted { get; private set; }
+    protected override bool IsSupportedInOfflineMode => true;
+
+    private bool IsUpdated => configDefaultsService.GetToggle("qv_updated_ftue");
+
+    public override Task InitializeAsync()
+    {
+        Listen<HoleGameLevelShowTutorialSignal>(ShowLevelFtue);
+        Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        Listen<HoleGameLevelUnloadSignal>(OnLevelUnloaded);
+        Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
+        Listen<HoleGameTimeLevelTutorialClickedSignal>(OnTimeLevelTutorialClicked);
+        Listen<HoleGameSizeIncreaseTutorialClickedSignal>(OnSizeIncreaseTutorialClicked);
+        Listen<HoleGameGoalTutorialClickedSignal>(OnGoalReachedTutorialClicked);
+        Listen<HoleGameBonusLevelTutorialClickedSignal>(OnBonusLevelTutorialClicked);
+        Listen<HoleGamePlayScreenActivateCompleted>(OnPlayScreenActivated);
+        return base.InitializeAsync();
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        StopWatching();
+        return base.DeinitializeAsync();
+    }
+
+    private void OnLevelStarted(HoleGameLevelState? state)
+    {
+        StopWatching();
+        (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue) = (false, false);
+        if (state == null)
+            return;
+        if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
+        {
+            _shouldShowBonusLevelTutorial = true;
+            return;
+        }
+        var progress = playerProgress.GetProgress;
+        if (progress > 1)
+            return;
+        _state = state;
+        if (progress == 0)
+            BeginFirstLevel(state);
+        else
+            BeginSecondLevel(state);
+    }
+
+    private void BeginFirstLevel(HoleGameLevelState state)
+    {
+        _shouldShowGoalFtue = true;
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
+        state.PlayerXp.ValueChanged += OnPlayerXpChangedInFirstLevelFtue;
+        state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInFirstLevelFtue;
+        // After all else that a level may begin with.
+        StartPhase(1, int.MaxValue);
+    }
+
+    private void BeginSecondLevel(HoleGameLevelState state)
+    {
+        StartPhase(2);
+        (_shouldShowSizeIncreaseFtue, IsSizeIncreaseFtueCompleted) = (true, false);
+        if (IsUpdated)
+            state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInTimeLevelFtue;
+    }
+
+    private void StartPhase(int phase, int overridePriority = 0) =>
+        Start($"QV_{(IsUpdated ? "Alternative_" : "")}Tutorial_Main_Flow_Phase_{phase}", TutorialId, overridePriority);
+
+    private void Start(string canvas, string tutorialId, int overridePriority = 0) =>
+        StartTutorialSequence(SequenceKind.Level, new HoleGameLevelShowTutorialGameAction(new AddressableAsset(canvas), tutorialId), overridePriority);
+
+    private void ShowLevelFtue(HoleGameLevelShowTutorialPayload tutorial) => tutorialFlowController.TryTriggerTutorial(tutorial.TutorialAsset, tutorial.TutorialId);
+
+    /// <summary>What was being explained has gone.</summary>
+    private void OnLevelUnloaded()
+    {
+        StopWatching();
+        SignalBus.Get<AbortTutorialSignal>().Invoke(TutorialId);
+    }
+
+    private void StopWatching()
+    {
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(OnMovementDetected);
+        if (_state is not { } state)
+            return;
+        state.PlayerXp.ValueChanged -= OnPlayerXpChangedInFirstLevelFtue;
+        state.PlayerLevel.OnValueChanged -= OnPlayerLevelChangedInFirstLevelFtue;
+        state.PlayerLevel.OnValueChanged -= OnPlayerLevelChangedInTimeLevelFtue;
+        _state = null;
+    }
+}

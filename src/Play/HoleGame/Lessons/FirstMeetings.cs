@@ -1,0 +1,65 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+
+namespace NewBoardEngine.Blockers;
+
+/// <summary>What players are told when they meet something for the first time.</summary>
+public static class FirstMeetings
+{
+    [Template("Lessons/bomb")]
+    public static SceneObject Bomb() => Seen("Bombs! Don’t swallow any, or the level is lost.");
+
+    [Template("Lessons/mud")]
+    public static SceneObject Mud() => Seen("Mud makes your hole slow.");
+
+    [Template("Lessons/ice")]
+    public static SceneObject Ice() => Seen("Ice! Your hole slides on by itself.");
+
+    [Template("Lessons/movingPlatform")]
+    public static SceneObject MovingPlatform() => Seen("The ferry takes your hole across. Get on when it lands!");
+
+    [Template("Lessons/conveyorBelt")]
+    public static SceneObject ConveyorBelt() => Seen("Belts carry things along, and your hole, too.");
+
+    [Template("Lessons/gate")]
+    public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!");
+
+    [Template("Lessons/chest")]
+    public static SceneObject Chest() => Seen("Swallow what the chest asks for, and it opens!");
+
+    [Template("Lessons/frog")]
+    public static SceneObject Frog() => Seen("Frogs hop away. Catch them!");
+
+    [Template("Lessons/cannon")]
+    public static SceneObject Cannon() => Seen("The cannon shoots more and more things onto the board.");
+
+    [Template("Lessons/potion_magnet_gum")]
+    public static SceneObject Tricks() => Seen("Careful! These play tricks on your hole for a while.");
+
+    [Template("Lessons/cart")]
+    public static SceneObject Cart() => Seen("Carts take things for a ride. Later you can swallow the cart, too!");
+
+    [Template("Lessons/racer")]
+    public static SceneObject Racer() => Seen("Racing cars never stop. Get in their way!");
+
+    [Template("Lessons/ladybird_top_mouse")]
+    public static SceneObject Runners() => Seen("Here some things run about. Catch them!");
+
+    [Template("Lessons/puffer")]
+    public static SceneObject Puffer() => Seen("It swells up again and again. Swallow it while it is small!");
+
+    [Template("Lessons/specialItem")]
+    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem").SceneObject;
+
+    [Template("Lessons/superBooster")]
+    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The super booster is charged: your hole is faster now!").SceneObject;
+
+    [Template("Lessons/gameplay")]
+    public static SceneObject Gameplay() => new Lesson(new LessonPoint("", "Swallow things to grow!", "apple") { IsTapped = false }).SceneObject;
+
+    [Template("Lessons/holder")]
+    public static SceneObject Holder() => new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
+
+    private static SceneObject Seen(string words) => new SurfaceBlockerTutorialPopup(words).SceneObject;
+}

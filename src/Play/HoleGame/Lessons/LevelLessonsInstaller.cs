@@ -1,0 +1,16 @@
+using Modules.HoleGame.Runtime.Tutorials;
+using Nelvora.Engine.Containers;
+
+namespace NewBoardEngine.Blockers;
+
+/// <summary>Teaches how levels are played.</summary>
+[RootInstaller]
+public sealed class LevelLessonsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<HoleGameLevelTutorialFlowService>().Single();
+        container.Bind<HoleGameLevelTutorialFlowController>().AsInterfaces().Single();
+        container.Bind<FtueAnalyticsService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,114 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Tutorials;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Autoplay;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+public sealed class LevelLessonTests : IDisposable
+{
+    private const string GoOn = "Tap to go on", Mud = "Mud makes your hole slow.", Clock = "Keep an eye on the clock: win before the time is up!";
+
+    private readonly WholeGame _game;
+    private readonly List<string> _steps = [];
+    private readonly Listeners _signals = new();
+    private int _progress;
+
+    public LevelLessonTests()
+    {
+        _game = new WholeGame(() => PlayerData.Progress = _progress);
+        _signals.Listen<HoleGameTutorialAnalyticsSignal>(_steps.Add);
+    }
+
+    private static HoleGameLevelState Level => ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState!;
+    private static TutorialsDataModel Seen => NelvoApplication.RootContainer.Resolve<TutorialsDataModel>();
+
+    public void Dispose()
+    {
+        _signals.End();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void SomebodyNewIsTaughtToMoveToGrowAndToWin()
+    {
+        Enter(progress: 0);
+        _game.Until(() => _game.Finger.Sees("Drag to move the hole!"));
+        Assert.True(LevelHand.SeesTheBoard());
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _game.Host.Run(0.5f);
+        Assert.True(_game.Finger.Sees("Swallow things to grow!"));
+        Assert.False(_game.Finger.Sees("hand"));
+        Level.PlayerXp.Value = 0.29f;
+        Level.PlayerXp.Value = 0.3f;
+        Level.PlayerXp.Value = 0.4f;
+        Level.PlayerLevel.Value = 1;
+        _game.Host.Run(0.5f);
+        Assert.True(_game.Finger.Sees("Swallow everything that is asked for!"));
+        _game.Host.Run(4);
+        Assert.False(_game.Finger.Sees("Swallow everything that is asked for!"));
+        Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression"], _steps);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void TheSecondLevelExplainsTheClock()
+    {
+        Enter(progress: 1);
+        _game.Until(() => _game.Finger.Sees(Clock));
+        _game.Host.Run(1);
+        Assert.False(LevelHand.SeesTheBoard());
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Clock));
+        Assert.True(LevelHand.SeesTheBoard());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void WhatIsNewInALevelIsExplainedUntilTheLevelIsWon()
+    {
+        Enter(progress: 9);
+        _game.Until(() => _game.Finger.Sees(Mud));
+        Assert.False(_game.Finger.TryTap(GoOn));
+        ReadAll();
+        Assert.False(Seen.IsSeenFtue("mud"));
+        var way = GameStateManager.Instance!;
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(way.GetGameState()));
+        _game.Until(() => _game.Finger.Sees(Mud));
+        ReadAll();
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        _game.Until(static () => Seen.IsSeenFtue("mud"));
+        Assert.Empty(_game.Errors);
+    }
+
+    private void ReadAll()
+    {
+        for (var i = 0; i < 20 && !LevelHand.SeesTheBoard(); i++)
+        {
+            _game.Finger.TryTap(GoOn);
+            _game.Host.Run(1);
+        }
+        Assert.True(LevelHand.SeesTheBoard());
+    }
+
+    private void Enter(int progress)
+    {
+        _progress = progress;
+        _game.OpenLobby();
+        _game.Finger.Tap("Play");
+        _game.Until(() =>
+        {
+            _game.Finger.TryTap("Play");
+            return LevelManager.Instance is { levelState: LevelState.InLevel };
+        });
+    }
+}
