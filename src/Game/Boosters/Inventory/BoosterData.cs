@@ -22,7 +22,8 @@ public sealed class BoosterConfigModel
 [LoadedAtStart(100)]
 public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDataParser
 {
-    [Configured] public static BoosterConfigModel BoosterConfigModel
+    [Configured]
+    public static BoosterConfigModel BoosterConfigModel
     {
         get => Instance.model.boosterConfigModel;
         set => Set(ref Instance.model.boosterConfigModel, value);

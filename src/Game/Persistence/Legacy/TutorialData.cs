@@ -20,7 +20,8 @@ public sealed class TutorialBoosterDataConfig
 [LoadedAtStart(23)]
 public sealed class TutorialData : BaseData<TutorialDataModel, TutorialData>
 {
-    [Configured] public static bool IsBoosterTutorialOpen
+    [Configured]
+    public static bool IsBoosterTutorialOpen
     {
         get => TutorialBoosterDataConfig.isBoosterTutorialOpen;
         set => Set(ref TutorialBoosterDataConfig.isBoosterTutorialOpen, value);
