@@ -47,7 +47,10 @@ public sealed class TicketTests : IDisposable
     {
         BlueHeartsSystemData.InitializeSettingConfig(new DailyPuzzleSettings
         {
-            TotalNumberOfDpLives = 5, TimeToRefill = 720, MaxCostForSkippingCooldown = 100, MinCostForSkippingCooldown = 20,
+            TotalNumberOfDpLives = 5,
+            TimeToRefill = 720,
+            MaxCostForSkippingCooldown = 100,
+            MinCostForSkippingCooldown = 20,
         });
         BlueHeartsSystemData.StartRefillingBlueLives(Noon.AddSeconds(-waited));
         Assert.Equal(price, BlueHeartsSystemData.CalculatePrice());

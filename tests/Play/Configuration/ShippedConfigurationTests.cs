@@ -1,7 +1,6 @@
 using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
@@ -38,8 +37,8 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         initializer.InitializeLocalConfig();
         initializer.UpdateLocalConfigDatasUsingConfigDictionary();
         Assert.Empty(_errors);
-        Assert.Empty(LocalConfigAsset.Singles.Keys.Where(static key => !ConfigurationReceivers.IsKnown(key)));
-        Assert.Empty(LocalConfigAsset.Sections.Keys.Where(static key => !ConfigurationReceivers.IsKnown(key) && !GameConfigKeys.All.ContainsKey(key)));
+        Assert.All(LocalConfigAsset.Singles.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key), key));
+        Assert.All(LocalConfigAsset.Sections.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key) || GameConfigKeys.All.ContainsKey(key), key));
     }
 
     /// <summary>A number that is missing would end the start.</summary>
