@@ -22,7 +22,7 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
 
     public IFirebaseRemoteConfig FirebaseRemoteConfig { get; } = new FirebaseLocalRemoteConfig();
 
-    public void CheckAndFixDependencies() { }
+    void IFirebaseInstanceProvider.CheckAndFixDependencies() { }
 
     public void Dispose()
     {
