@@ -103,8 +103,8 @@ public sealed class LevelLessonTests : IDisposable
     private void Enter(int progress)
     {
         _progress = progress;
-        _game.OpenLobby();
-        _game.Finger.Tap("Play");
+        _game.Start();
+        // Somebody new is in the first level at once.
         _game.Until(() =>
         {
             _game.Finger.TryTap("Play");
