@@ -3,7 +3,6 @@ using Modules.Booster.Scripts;
 using Modules.InLevelTutorialFlow;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Core.NewInitializationFlow;
 

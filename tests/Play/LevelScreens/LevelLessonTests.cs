@@ -1,4 +1,3 @@
-using Core.Event;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;

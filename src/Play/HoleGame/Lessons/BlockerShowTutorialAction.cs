@@ -7,7 +7,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;

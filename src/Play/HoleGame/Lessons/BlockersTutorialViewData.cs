@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Interfaces;
 using Modules.InLevelTutorialFlow;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;

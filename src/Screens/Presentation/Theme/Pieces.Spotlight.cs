@@ -1,7 +1,7 @@
-using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
+using System.Numerics;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -10,12 +10,14 @@ public static partial class Pieces
     /// <summary>How dark lessons make what they aren't about.</summary>
     private const float Dimmed = 0.66f;
 
+    private static Sprite Halo => Drawn("halo", new Vector2(300), 0, static canvas => canvas.Round(
+        0, 0, 300, 300, 0, Paints.Around(150, 150, 150, Night.Fade(0), Night.Fade(0), Night.Fade(0), Night.Fade(Dimmed / 2), Night.Fade(Dimmed), Night.Fade(Dimmed))));
+
     /// <summary>Darkens the whole screen but for a round place; put it over what is to be seen.</summary>
     public static SceneObject Spotlight(float size)
     {
         var light = DarkAround(Group(size, size));
-        light.Add(new Image { Sprite = Drawn("spotlight", new Vector2(300), 0, static canvas =>
-            canvas.Round(0, 0, 300, 300, 0, Paints.Around(150, 150, 150, Night.Fade(0), Night.Fade(0), Night.Fade(0), Night.Fade(Dimmed / 2), Night.Fade(Dimmed), Night.Fade(Dimmed)))) });
+        light.Add(new Image { Sprite = Halo });
         return light;
     }
 

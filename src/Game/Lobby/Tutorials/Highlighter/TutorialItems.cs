@@ -37,7 +37,11 @@ public sealed class TutorialStepData : GameItem
 
     public static AnchoredData RectTransformToAnchoredData(RectTransform rect) => new()
     {
-        anchoredPivot = rect.Pivot, anchoredPosition = rect.AnchoredPosition, anchoredMax = rect.AnchorMax, anchoredMin = rect.AnchorMin, size = rect.SizeDelta,
+        anchoredPivot = rect.Pivot,
+        anchoredPosition = rect.AnchoredPosition,
+        anchoredMax = rect.AnchorMax,
+        anchoredMin = rect.AnchorMin,
+        size = rect.SizeDelta,
     };
 }
 

@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Lobby.Tutorials;
-using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;

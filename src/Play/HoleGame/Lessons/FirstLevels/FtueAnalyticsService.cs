@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;

@@ -1,5 +1,3 @@
-using Core.Signal;
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.ActionSequencer;

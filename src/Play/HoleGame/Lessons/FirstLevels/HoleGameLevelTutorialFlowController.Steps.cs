@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;

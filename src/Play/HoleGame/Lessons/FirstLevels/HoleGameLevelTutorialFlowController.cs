@@ -1,4 +1,3 @@
-using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;

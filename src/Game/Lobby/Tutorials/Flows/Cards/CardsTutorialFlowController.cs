@@ -20,8 +20,11 @@ public sealed class CardsTutorialFlowController(
 
     private static readonly Dictionary<string, CardsTutorialStepCompletePayload> _tutorialStepCompletePayloadMap = new()
     {
-        [Step1] = new(3, "open_album"), [Step2] = new(4, "open_set"), [Step3] = new(5, "set_rewards_explanation"),
-        [Step4] = new(6, "close_set_page"), [Step5] = new(7, "grand_reward_explanation"),
+        [Step1] = new(3, "open_album"),
+        [Step2] = new(4, "open_set"),
+        [Step3] = new(5, "set_rewards_explanation"),
+        [Step4] = new(6, "close_set_page"),
+        [Step5] = new(7, "grand_reward_explanation"),
     };
 
     private Dictionary<string, IAsset> _tutorialAssets = [];

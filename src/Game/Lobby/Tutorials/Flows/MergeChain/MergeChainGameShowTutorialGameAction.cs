@@ -1,4 +1,3 @@
-using Core.Signal;
 using UI.ScreenNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Tutorials.Flows;
