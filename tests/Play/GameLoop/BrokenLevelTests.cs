@@ -20,7 +20,7 @@ namespace Nelvora.Game.Tests.GameLoop;
 /// <summary>Levels that don't come to their end.</summary>
 public sealed class BrokenLevelTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
 
     public void Dispose() => _game.Dispose();
 
@@ -47,7 +47,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.InRange(TimeLeft, after, before);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(3);
-        Assert.Equal((5, 4), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
+        Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal([], _game.Errors);
     }
 

@@ -78,25 +78,14 @@ public sealed class LevelLessonTests : IDisposable
         Enter(progress: 9);
         _game.Until(() => _game.Finger.Sees(Mud));
         Assert.False(_game.Finger.TryTap(GoOn));
-        ReadAll();
+        _game.ReadLessons();
         Assert.False(Seen.IsSeenFtue("mud"));
-        var way = GameStateManager.Instance!;
-        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(way.GetGameState()));
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
         _game.Until(() => _game.Finger.Sees(Mud));
-        ReadAll();
+        _game.ReadLessons();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         _game.Until(static () => Seen.IsSeenFtue("mud"));
         Assert.Empty(_game.Errors);
-    }
-
-    private void ReadAll()
-    {
-        for (var i = 0; i < 20 && !LevelHand.SeesTheBoard(); i++)
-        {
-            _game.Finger.TryTap(GoOn);
-            _game.Host.Run(1);
-        }
-        Assert.True(LevelHand.SeesTheBoard());
     }
 
     private void Enter(int progress)

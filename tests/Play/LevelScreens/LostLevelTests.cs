@@ -57,6 +57,8 @@ public sealed class LostLevelTests : IDisposable
         LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
             [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) }];
         (PlayerData.Coin, var amount) = (100, freezes.BoosterViewData.Amount.Value);
+        // The level also goes on after what it begins with.
+        _game.Host.Run(1);
         SignalBus.Get<LevelContinueSignal>().Subscribe(Count);
         // The first bombs are forgiven.
         foreach (var (coins, won) in new[] { (100, 0), (100, 0), (80, 1), (40, 3) })

@@ -33,6 +33,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         _game.Host.Run(2);
+        _game.ReadLessons();
         var timer = ServiceLocator.Get<ITimeBaseLevelViewProvider>()!.GetTimerView()!;
         Assert.NotNull(timer.SceneObject.Get<HoleGamePlayScreen>());
         var clock = timer.timer.SceneObject.Get<Image>()!;

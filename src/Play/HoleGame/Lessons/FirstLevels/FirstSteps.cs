@@ -21,7 +21,7 @@ public sealed class FirstSteps : GameView, IEachFrame
     private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f;
 
     private readonly SceneObject _hand = Icon("hand", 210).At(50, 30), _anywhere;
-    private readonly LocalizedText _words = Label("", Title.At(52).On(Violet), 1000);
+    private readonly LocalizedText _words = Label("", Title.At(60).On(Violet), 1000);
     private readonly TutorialView _view;
     private readonly ScenarioBase _tell;
 
@@ -34,8 +34,8 @@ public sealed class FirstSteps : GameView, IEachFrame
             back = Screen(),
             front = Screen(
                 _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off(),
-                _words.Bottom(30)),
-            hand = Screen(Group(1000, 400, _hand).Bottom(30))).Fill();
+                _words.Bottom(110)),
+            hand = Screen(Group(1000, 400, _hand).Bottom(110))).Fill();
         var canvas = front.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));

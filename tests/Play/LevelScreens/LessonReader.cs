@@ -1,0 +1,17 @@
+using Nelvora.Game.Autoplay;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+internal static class LessonReader
+{
+    /// <summary>Taps until the level can be played.</summary>
+    public static void ReadLessons(this WholeGame game)
+    {
+        for (var i = 0; i < 20 && !LevelHand.SeesTheBoard(); i++)
+        {
+            game.Finger.TryTap("Tap to go on");
+            game.Host.Run(1);
+        }
+        Assert.True(LevelHand.SeesTheBoard());
+    }
+}
