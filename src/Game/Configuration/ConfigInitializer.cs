@@ -1,4 +1,5 @@
 using Core.FirebaseProvider;
+using Data.DataBaseNS;
 
 namespace Core.FirebaseProvider
 {
@@ -31,9 +32,7 @@ namespace Core.GameLoop
         {
         }
 
-        public void UpdateLocalConfigDatasUsingConfigDictionary()
-        {
-        }
+        public void UpdateLocalConfigDatasUsingConfigDictionary() => LegacyKeyValueStore.SetBool("isFirstOpen", false);
     }
 
     /// <summary>Starts what serves keys and values. False while there is nothing to fetch.</summary>
