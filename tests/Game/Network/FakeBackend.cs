@@ -42,7 +42,10 @@ public sealed class FakeBackend : IDisposable
             var request = context.Request;
             var call = new Call(
                 $"{request.HttpMethod} {request.Url!.AbsolutePath} {request.Headers["Authorization"]}".TrimEnd(), await reader.ReadToEndAsync(),
-                request.Headers["X-Request-Id"]) { Query = request.Url.Query };
+                request.Headers["X-Request-Id"])
+            {
+                Query = request.Url.Query,
+            };
             Calls.Add(call);
             var (status, body) = Answer(call);
             context.Response.StatusCode = status;

@@ -2,7 +2,6 @@ using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
-using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;

@@ -1,4 +1,6 @@
 using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -25,10 +27,11 @@ public sealed partial class SceneLoader
     {
         if (!HasBackend && !Offline.IsOffline)
         {
+            OnlineOnlyConfigData.InitializeConfig(_container.Resolve<IConfigDefaultsService>());
             SignalBus.Get<OnProfileFetchedSignal>().Invoke();
             return true;
         }
-        for (var round = 1;; round++)
+        for (var round = 1; ; round++)
         {
             var entrance = await TryToEnter();
             if (entrance != Entrance.Closed)

@@ -7,6 +7,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
@@ -30,6 +31,9 @@ public sealed partial class SceneLoader
 {
     /// <summary>Some networks let pages through, but no lines that stay open.</summary>
     private const double LongestWaitForLiveLine = 5;
+
+    /// <summary>Which backend the kept addresses belong to: another one may have been asked for since.</summary>
+    private const string AddressesOf = "backend_of_kept_addresses";
 
     private IOfflineService Offline => _container.Resolve<IOfflineService>();
 
@@ -81,15 +85,17 @@ public sealed partial class SceneLoader
     {
         if (!HasBackend && !Offline.IsOffline)
             return null;
-        var environments = _container.TryResolve<IBackendEnvironmentLoader>();
-        if (environments?.CacheConfigFileExists() == true)
+        var (environments, preferences) = (_container.Resolve<IBackendEnvironmentLoader>(), _container.Resolve<Preferences>());
+        var startedWith = $"{GameHost.Current.Part<BackendAddress>().Url}";
+        if (preferences.Get(AddressesOf) == startedWith && environments.CacheConfigFileExists())
             await environments.InitializeCacheAsync();
         if (await _configuration.GetClientConfig() is { } config)
         {
-            environments?.SaveFromLocalConfig();
+            environments.SaveFromLocalConfig();
+            preferences.Set(AddressesOf, startedWith);
             return config;
         }
-        if (environments != null)
+        if (!Offline.IsOffline)
             await environments.InitializeRemoteAsync();
         return await _retries.WaitForCompletionWithOfflineFallback(_configuration.GetClientConfig, wait: true);
     }

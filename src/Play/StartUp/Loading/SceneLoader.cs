@@ -9,8 +9,6 @@ using Modules.OnlineOnlyMode;
 using Modules.SceneManagement.Models;
 using Modules.SceneManagement.Services;
 using Nelvora.Core;
-using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;

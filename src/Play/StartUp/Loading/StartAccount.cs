@@ -1,9 +1,7 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Levels;
 using Modules.SocialLogin.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;

@@ -28,7 +28,7 @@ public sealed class StartRetries(ConnectionManager connectionManager, IOfflineSe
     {
         if (!wait)
             return await Attempt(step);
-        for (var retryCount = 1;; retryCount++)
+        for (var retryCount = 1; ; retryCount++)
         {
             var result = await Attempt(step);
             // Without a connection the step reads only what lies on the device: another attempt finds the same.

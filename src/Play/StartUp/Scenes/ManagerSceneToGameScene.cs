@@ -1,9 +1,9 @@
 using Modules.SceneManagement.Models;
 using Modules.SceneManagement.Services;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.StartUp.Scenes;
 
@@ -29,17 +29,15 @@ public sealed class ManagersLoadingSceneInstaller : IInstaller
 }
 
 /// <summary>Services that belong to one scene: they begin with it and end with it.</summary>
-public sealed class SceneContext(params IInstaller[] installers) : Component
+public sealed class SceneContext(params IInstaller[] installers) : GameView
 {
-    private readonly Container _container = new();
-
     protected override void OnWake()
     {
+        var container = new Container();
+        AtEnd(container.Dispose);
         foreach (var installer in installers)
-            installer.InstallBindings(_container);
-        _container.CreateEager();
-        new TickManager(_container, Log.Exception).Initialize();
+            installer.InstallBindings(container);
+        container.CreateEager();
+        new TickManager(container, Log.Exception).Initialize();
     }
-
-    protected override void OnDestroy() => _container.Dispose();
 }

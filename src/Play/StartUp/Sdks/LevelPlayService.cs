@@ -1,4 +1,3 @@
-using Nelvora.Core.Foundation;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;

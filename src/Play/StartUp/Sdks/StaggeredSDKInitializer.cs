@@ -19,10 +19,10 @@ namespace Quillfen.Nelvora.Startup;
 /// </summary>
 public sealed class StaggeredSDKInitializer(
     OutsideServices outside, IMetricsReporter metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer? firebaseInitializer = null,
-    IFirebaseInstanceProvider? firebaseInstanceProvider = null, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
+    ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
+    IFirebaseInstanceProvider firebaseInstanceProvider, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
 {
-    private const string LogTag = "sdk-init", FirstOpen = "isFirstOpen";
+    private const string LogTag = "sdk-init";
     private const int Gap = 2, AttributionTimeoutMs = 2500;
     private const double PauseOnWeakDevices = 3, Pause = 0.2;
 
@@ -107,10 +107,10 @@ public sealed class StaggeredSDKInitializer(
     private async Task InitializeFirebase()
     {
         _configInitializer!.InitializeLocalConfig();
-        var isApplied = (firebaseInitializer != null && await firebaseInitializer.InitializeAsync()) || offlineService.IsOffline;
-        if (isApplied && firebaseInstanceProvider != null)
+        var isApplied = await firebaseInitializer.InitializeAsync() || offlineService.IsOffline;
+        if (isApplied)
             _configInitializer.UpdateConfigDictionaryUsingFetchedRemoteData(firebaseInstanceProvider.FirebaseRemoteConfig);
-        if (!isApplied && !LegacyKeyValueStore.GetBool(FirstOpen, true) && PlayerData.Version == EngineApplication.Version)
+        if (!isApplied && !LegacyKeyValueStore.GetBool(ConfigInitializer.IsFirstOpenKey, true) && PlayerData.Version == EngineApplication.Version)
             return;
         _configInitializer.UpdateLocalConfigDatasUsingConfigDictionary();
         PlayerData.UpdateClientVersion();
