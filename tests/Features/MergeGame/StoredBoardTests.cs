@@ -1,5 +1,4 @@
 using MessagePack;
-using MessagePack.Resolvers;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -15,13 +14,12 @@ public sealed class StoredBoardTests
         cell.Add(new LockComponent(CellType.Free));
         cell.Add(new InteractionConstraintComponent(false));
         cell.Add(new PositionComponent(new(2, 3)));
-        var options = MessagePackSerializerOptions.Standard.WithResolver(CompositeResolver.Create([new MergeGameEntityFormatter()], [StandardResolver.Instance]));
         byte[] expected =
         [
             0, 0x96, .. Name("Cell"), .. Name("Id"), 7, .. Name("InteractionConstraint"), 0xc2, .. Name("Lock"), 0, .. Name("OnBoard"), .. Name("Position"), 2, 3,
             2, 12, 13, 17, 21, 22,
         ];
-        Assert.Equal(expected, MessagePackSerializer.Serialize(cell, options));
+        Assert.Equal(expected, MessagePackSerializer.Serialize(cell));
 
         static byte[] Name(string trait) => MessagePackSerializer.Serialize($"Quillfen.Nelvora.MergeGameEngine.Runtime.{trait}Component");
     }

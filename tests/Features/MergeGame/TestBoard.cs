@@ -99,7 +99,8 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
         ResourceCapability = new() { Enabled = id == "r", Rewards = new JArray(1) },
         SpawnCapability = new()
         {
-            Enabled = id is "s" or "m", Type = id == "m" ? SpawnerType.MergeItem : SpawnerType.Spawner,
+            Enabled = id is "s" or "m",
+            Type = id == "m" ? SpawnerType.MergeItem : SpawnerType.Spawner,
             Items = [new() { ItemId = "a", NumItemsInCycles = 2 }, new() { ItemId = "b", NumItemsInCycles = 1 }],
         },
     };

@@ -1,6 +1,9 @@
+using MessagePack;
+
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>A cell or an item. All that it is and does lies in its traits.</summary>
+[MessagePackFormatter(typeof(MergeGameEntityFormatter))]
 public sealed partial class MergeGameEntity(MergeGameContext? context = null, int creationIndex = 0)
 {
     private readonly MergeGameComponent?[] _components = new MergeGameComponent?[Enum.GetValues<MergeGameTrait>().Length];

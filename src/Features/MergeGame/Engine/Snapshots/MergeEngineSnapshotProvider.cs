@@ -1,6 +1,5 @@
 using Logger.Services;
 using MessagePack;
-using MessagePack.Resolvers;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 
@@ -10,9 +9,6 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 public sealed class MergeEngineSnapshotProvider : IDisposable
 {
     private const float SecondsBetweenSaves = 0.7f;
-
-    private static readonly MessagePackSerializerOptions Options =
-        MessagePackSerializerOptions.Standard.WithResolver(CompositeResolver.Create([new MergeGameEntityFormatter()], [StandardResolver.Instance]));
 
     private readonly CancellationTokenSource _end = new();
     private readonly string _engineId;
@@ -26,7 +22,7 @@ public sealed class MergeEngineSnapshotProvider : IDisposable
         SaveNowAndThen(_end.Token).Forget();
     }
 
-    public static string ToText(MergeGameEngineSnapshot snapshot) => Convert.ToBase64String(MessagePackSerializer.Serialize(snapshot, Options));
+    public static string ToText(MergeGameEngineSnapshot snapshot) => Convert.ToBase64String(MessagePackSerializer.Serialize(snapshot));
 
     /// <summary>Nothing if it can't be read.</summary>
     public static MergeGameEngineSnapshot? FromText(string? text)
@@ -35,7 +31,7 @@ public sealed class MergeEngineSnapshotProvider : IDisposable
             return null;
         try
         {
-            return MessagePackSerializer.Deserialize<MergeGameEngineSnapshot?>(Convert.FromBase64String(text), Options);
+            return MessagePackSerializer.Deserialize<MergeGameEngineSnapshot?>(Convert.FromBase64String(text));
         }
         catch (Exception problem) when (problem is FormatException or MessagePackSerializationException or InvalidOperationException)
         {
