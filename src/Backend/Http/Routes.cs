@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
@@ -32,6 +33,7 @@ internal static class Routes
             ["country"] = LoginAnswer.Country,
         }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
+        web.MapGet("/bundles/{file}", context => context.RequestServices.GetRequiredService<BundleShelf>().Serve(context, context.Part("file")));
         web.MapGet("/", StatusPage.Show);
         web.MapPost("/rewards", GiveReward);
         web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));

@@ -45,7 +45,7 @@ public sealed class BackendAddress : IHostPart
 }
 
 /// <summary>The backend that the program was started with.</summary>
-public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBackendConfiguration
+public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBackendConfiguration, IAssetsBackendConfiguration
 {
     /// <summary>All its services answer at one address.</summary>
     public static BackendEnvironment At(Uri address) => new()
@@ -64,6 +64,8 @@ public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBac
     public string ApiGatewayHostName => Environment.ApiGatewayUrl;
     public string CheatsApiGatewayHostName => Environment.CheatsApiGatewayUrl;
     public string StaticContentHostName => Environment.StaticContentUrl;
+    public string LegacyStaticUrl => Environment.StaticUrl;
+    public string StaticContentUrl => Environment.StaticContentUrl;
     public string AnalyticsUrl => Environment.AnalyticsUrl;
     public string WebSocketUrl => Environment.WebSocketUrl;
     public string BaseRemoteLoggerUrl => Environment.BaseRemoteLoggerUrl;
