@@ -31,7 +31,7 @@ public interface IConfigurationHolder
 public sealed record AdminConfigWrapper(string? ConfigurationData);
 
 /// <summary>Brings the player's configuration from the backend, or from the device, and hands it out.</summary>
-public sealed class ConfigurationResolver(
+public sealed partial class ConfigurationResolver(
     ConfigurationService configuration, AdminParser parser, IOfflineService offline, IOfflineStorageService storage, IWritableUserInfo user,
     IConfigDefaultsService defaults, IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container)
     : IReadOnlyConfigurationResolver
