@@ -1,5 +1,6 @@
 namespace Nelvora.Game.Analytics;
 
+/// <summary>Content that doesn't ship with the game: a "bundle" or a "sprite".</summary>
 public sealed partial class AppCycleAnalyticsService
 {
     public void SendBundleDownloadStarted(string source, string contentType) =>

@@ -27,10 +27,5 @@ public interface IAppCycleAnalyticsService
     void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
     void SendPrivacyPolicyUrlOpenedStat(string source);
     void SendTermsAndConditionsUrlOpenedStat(string source);
-
-    /// <summary>Content that doesn't ship with the game: a "bundle" or a "sprite".</summary>
-    void SendBundleDownloadStarted(string source, string contentType);
-    void SendBundleDownloadCompleted(string source, string contentType, float duration, int size);
-    void SendBundleDownloadFailed(string source, string reason, bool isLoadedFromCache);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 }

@@ -5,7 +5,7 @@ using RemoteSprites.Scripts.Runtime;
 namespace Nelvora.Game.Analytics;
 
 /// <summary>Reports each attempt to fetch content that doesn't ship with the game: how long it took, how much came, and why it failed.</summary>
-public sealed class RemoteContentLogListener(IMetricsReporter metrics, IAppCycleAnalyticsService analytics) : IRemoteContentLogger, IRemoteSpriteLogger
+public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleAnalyticsService analytics) : IRemoteContentLogger, IRemoteSpriteLogger
 {
     private const string Bundle = "bundle", Sprite = "sprite";
 
