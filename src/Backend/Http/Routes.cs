@@ -33,7 +33,8 @@ internal static class Routes
             ["country"] = LoginAnswer.Country,
         }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
-        web.MapGet("/bundles/{file}", context => context.RequestServices.GetRequiredService<BundleShelf>().Serve(context, context.Part("file")));
+        web.MapGet("/bundles/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
+        web.MapGet("/pictures/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
         web.MapGet("/", StatusPage.Show);
         web.MapPost("/rewards", GiveReward);
         web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));

@@ -1,17 +1,24 @@
 using Nelvora.Backend.Content;
+using Nelvora.Core.Foundation;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.RawTexture;
+using Quillfen.Nelvora.AssetManagement.RemoteSprites;
+using RemoteSprites.Scripts.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>From a folder of content/bundles to what a player sees.</summary>
-public sealed class BundleTests : IDisposable
+/// <summary>From the backend's content to what a player sees.</summary>
+public sealed class ContentTests : IDisposable
 {
     private const string Svg = """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="20" height="10" fill="red"/></svg>""";
 
@@ -19,16 +26,17 @@ public sealed class BundleTests : IDisposable
     private readonly TestServer _server = new();
     private Uri? _address;
 
-    public BundleTests()
+    public ContentTests()
     {
-        Templates.Scan(typeof(BundleTests).Assembly);
+        Templates.Scan(typeof(ContentTests).Assembly);
         _server.Content = Path.Combine(_folder, "content");
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_server.Content, "sprites")).FullName, "hat.svg"), Svg);
         var bundle = Directory.CreateDirectory(Path.Combine(_server.Content, "bundles", "party")).FullName;
         File.WriteAllText(Path.Combine(bundle, "hat.svg"), Svg);
         File.WriteAllText(Path.Combine(bundle, "texts.json"), """{"PARTY": {"en": "Party for {0}", "de": "Fest für {0}"}}""");
         File.WriteAllText(Path.Combine(bundle, "bundle.json"), """
             {"entries": {
-              "popup": {"template": "BundleTests.Card", "pictures": {"gift": "hat.svg"}, "texts": {"For {0}": "PARTY"}, "numbers": {"gift.size": 50}},
+              "popup": {"template": "ContentTests.Card", "pictures": {"gift": "hat.svg"}, "texts": {"For {0}": "PARTY"}, "numbers": {"gift.size": 50}},
               "strange": {"template": "OfALaterGame"}
             }}
             """);
@@ -41,7 +49,7 @@ public sealed class BundleTests : IDisposable
     {
         Do(_server.Start);
         var data = new JObject { ["url"] = "@bundle/party" };
-        _server.Get<BundleShelf>().FillIn(data);
+        _server.Get<ContentShelf>().FillIn(data);
         _address = _server.Address;
         var url = (string)data["url"]!;
         using (var game = Play())
@@ -68,12 +76,41 @@ public sealed class BundleTests : IDisposable
         Do(_server.Stop);
     }
 
-    [Template("BundleTests.Card")]
+    /// <summary>A texture file of a feature's own source, and an ordinary picture at some address.</summary>
+    [Fact]
+    public void PicturesAreFetchedOnceAndThenShownWithoutTheNetwork()
+    {
+        Do(_server.Start);
+        _address = _server.Address;
+        var shelf = _server.Get<ContentShelf>();
+        IAsset[] pictures =
+        [
+            new RemoteSpriteAsset(shelf.AddressOf("@picture/hat"), Hats.Id),
+            new RemoteRawTextureAsset($"{_address}{shelf.PortraitOf("hat")}", RemoteTextureConfig.Id, useAbsoluteUrlPath: true),
+        ];
+        using (var game = Play())
+        {
+            Assert.All(pictures, picture => Assert.False(game.Get<IAssetManager>().IsCached(picture)));
+            Assert.All(pictures, picture => IsTheHat(game, picture));
+        }
+        Do(_server.Stop);
+        using (var game = Play())
+            Assert.All(pictures, picture => IsTheHat(game, picture));
+    }
+
+    private static void IsTheHat(NetworkFixture game, IAsset picture)
+    {
+        var loaded = game.Complete(game.Get<IAssetManager>().LoadAssetAsync<Sprite>(picture, default));
+        Assert.Equal(2, loaded.Result!.Size.X / loaded.Result.Size.Y);
+        game.Get<IAssetManager>().Release(loaded.Result);
+    }
+
+    [Template("ContentTests.Card")]
     internal static SceneObject Card() => Group(300, 300, Icon("gift", 100).Top(0), Label("For {0}", Ink, 200));
 
     private static void Do(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    private NetworkFixture Play() => new(_address!, Path.Combine(_folder, "player"), more: [new AssetManagerInstaller(), new AnalyticsInstaller()]);
+    private NetworkFixture Play() => new(_address!, Path.Combine(_folder, "player"), more: [new AssetManagerInstaller(), new AnalyticsInstaller(), new RemoteSpritesInstaller(), new RemoteRawTextureInstaller(), new Hats()]);
 
     private static void ShowsTheParty(NetworkFixture game, string url)
     {
@@ -87,4 +124,15 @@ public sealed class BundleTests : IDisposable
 
     private static LoadResult<SceneObject> Load(NetworkFixture game, string url, string name) =>
         game.Complete(game.Get<IAssetManager>().InstantiateAsync(game.Get<IRemoteBundlesService>().Register(url).GetAsset(name), default));
+
+    private sealed class Hats : RemoteSpriteConfigBase, IRemoteSpriteAssetConfig, IInstaller
+    {
+        public const string Id = "Hats";
+        public override string UniqueId => Id;
+        public override string CachePath => Path.Combine(EngineApplication.PersistentDataPath, Id);
+        public override string LocalSpritesDirectoryName => Id;
+        public override string AnalyticsContentType => Id;
+        public override bool UseSpriteAllocator => true;
+        public void InstallBindings(Container container) => container.Bind<Hats>().As<IRemoteSpriteAssetConfig>().Single();
+    }
 }
