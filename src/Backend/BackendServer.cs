@@ -86,7 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<AccountBook>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
-            .AddSingleton<BundleShelf>()
+            .AddSingleton<ContentShelf>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()

@@ -3,9 +3,9 @@ using Nelvora.Backend.Content;
 
 try
 {
-    if (args is ["--pack", var folder, ..] && args.Length <= 3)
+    if (args is ["--pack", var original, ..] && args.Length <= 3)
     {
-        Console.WriteLine(BundlePacker.PackTo(folder, args.ElementAtOrDefault(2)));
+        Console.WriteLine(ContentPacker.PackTo(original, args.ElementAtOrDefault(2)));
         return 0;
     }
     await using var server = await BackendServer.Start(BackendOptions.Parse(args));

@@ -8,7 +8,8 @@ public sealed class HoleGameAssetsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<NoContentPacks>().AsInterfaces().Single();
+        container.Bind<ConfiguredContentPacks>().AsInterfaces().Single();
+        container.Bind<BundledItems>().AsInterfaces().Single();
         container.Bind<HoleGameRemoteAssetsController>().AsInterfaces().Single();
         container.Bind<HoleGameAssetsPreloadService>().AsInterfaces().Single();
         container.Bind<HoleGameShaderWarmupController>().AsInterfaces().Single();

@@ -53,10 +53,8 @@ public interface IBundledKind
 }
 
 /// <summary>Takes assets out of open bundles.</summary>
-public sealed class BundledAssetProvider : IContentProvider
+public sealed class BundledAssetProvider(IBundledKind[] kinds) : IContentProvider
 {
-    public List<IBundledKind> Kinds { get; } = [];
-
     public string ProviderId => RemoteContentConstants.BundledAssetProviderId;
 
     public void Provide(ProvideHandle handle)
@@ -66,7 +64,7 @@ public sealed class BundledAssetProvider : IContentProvider
             handle.Complete(null, false, new InvalidOperationException($"Unable to load {handle.Path}: its bundle can't be opened"));
             return;
         }
-        var asset = bundle.EntryOf(handle.Path) is { } entry && Kinds.Find(kind => kind.Type == handle.Type) is { } own
+        var asset = bundle.EntryOf(handle.Path) is { } entry && Array.Find(kinds, kind => kind.Type == handle.Type) is { } own
             ? own.Make(handle.Path, entry)
             : bundle.Load(handle.Path, handle.Type);
         var error = asset == null ? new KeyNotFoundException($"the bundle has no {handle.Path} ({handle.Type.Name}); it has {string.Join(", ", bundle.Names)}") : null;

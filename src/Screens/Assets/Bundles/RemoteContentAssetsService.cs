@@ -19,7 +19,8 @@ namespace Quillfen.Nelvora.AssetManagement
 namespace Quillfen.Nelvora.AssetManagement.Providers
 {
     public sealed class RemoteContentAssetsService(
-        IRemoteContentLogger remoteContentLogger, IAssetsBackendConfiguration backend, RemoteContentConfigModel remoteContentConfig, ContentSystem content)
+        IRemoteContentLogger remoteContentLogger, IAssetsBackendConfiguration backend, RemoteContentConfigModel remoteContentConfig, ContentSystem content,
+        IBundledKind[] kinds)
         : IRemoteBundlesService, IService
     {
         private readonly RemoteContentLocator _remoteContentLocator = new();
@@ -32,7 +33,7 @@ namespace Quillfen.Nelvora.AssetManagement.Providers
             if (!RemoteContentUtilities.TryGetExistingResourceProvider<RemoteAssetBundleProvider>(content, out var bundles))
                 content.Providers.Add(bundles = new RemoteAssetBundleProvider());
             if (!RemoteContentUtilities.TryGetExistingResourceProvider<BundledAssetProvider>(content, out _))
-                content.Providers.Add(new BundledAssetProvider());
+                content.Providers.Add(new BundledAssetProvider(kinds));
             content.Locators.Add(_remoteContentLocator);
             bundles!.Initialize(remoteContentConfig.RemoteContentProviderOptions, remoteContentLogger);
             foreach (var name in remoteContentConfig.DefaultDependencies)

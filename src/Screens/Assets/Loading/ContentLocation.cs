@@ -26,6 +26,9 @@ public interface IContentProvider
 {
     string ProviderId { get; }
 
+    /// <summary>For providers that share a name.</summary>
+    bool CanProvide(Type type) => true;
+
     /// <summary>Returns at once; the handle is completed when the content is there or has failed.</summary>
     void Provide(ProvideHandle handle);
 

@@ -123,7 +123,7 @@ public sealed class ContentSystem
     }
 
     private IContentProvider ProviderOf(ContentLocation location) =>
-        Providers.Find(provider => provider.ProviderId == location.ProviderId)
+        Providers.Find(provider => provider.ProviderId == location.ProviderId && provider.CanProvide(location.ResourceType))
         ?? throw new InvalidOperationException($"no provider is named {location.ProviderId}, which {location.Name} needs");
 
     private sealed class ContentLoad(ContentLocation location, ContentLoad[] dependencies)
