@@ -9,12 +9,6 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Modules.InLevelTutorialFlow;
 
-public interface IInLevelTutorialFlowController
-{
-    /// <summary>Shows what is due after so many things, in the given sequence or else in the level's own.</summary>
-    bool TryAddInLevelTutorialGameAction(int triggerCount, IActionSequence? actionSequence);
-}
-
 public sealed class InLevelTutorialFlowController(IInlevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
 {
     private int _currentSplitNumber;

@@ -4,20 +4,10 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 
 namespace Modules.InLevelTutorialFlow;
-
-/// <summary>The moment at which a configured tutorial is due. Levels and boards are counted from 1.</summary>
-public sealed class InLevelTutorialData
-{
-    [JsonProperty("level_index")] public int LevelIndex { get; set; }
-    [JsonProperty("split_index")] public int SplitIndex { get; set; }
-    [JsonProperty("trigger_tile_count")] public int TriggerTileCount { get; set; }
-    [JsonProperty("assetRef")] public string? AssetRef { get; set; }
-}
 
 /// <param name="FeatureToggleName">It is known by it.</param>
 /// <param name="TutorialViewPrefab">Its template.</param>
