@@ -105,6 +105,8 @@ public sealed class Lesson : Component, IEachFrame
 
     private async Task WaitForTapOn(TutorialObject thing)
     {
+        // A popup that is still opening takes no taps.
+        await Engine.Hosting.Wait.Until(() => !thing.Alive() || thing.TutorialButton?.CanInteract != false);
         var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
         var pointing = SceneObject.Add(new TutorialPositionerComponent("", Placing.RectOf(_hand), thing));
         await pointing.MoveToPositionAwaiter();
