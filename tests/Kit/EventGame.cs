@@ -2,6 +2,7 @@ using System.Net.Http.Json;
 using Data.DataBaseNS;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Inputs;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -23,6 +24,7 @@ public sealed class EventGame : IDisposable
     }
 
     public WholeGame Game => _game;
+    public Finger Finger => _game.Finger;
 
     public T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 

@@ -8,28 +8,28 @@ namespace Nelvora.Features.Tests.Picnic;
 
 public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
 {
-    private const string Icon = "apple";
+    private const string Icon = PicnicIcon.Address;
 
     [Fact]
     public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
     {
         using var events = new EventGame();
-        var (finger, coins) = (events.Game.Finger, PlayerData.Coin);
+        var coins = PlayerData.Coin;
         events.Change("picnic", "begin");
-        events.Until(() => finger.TryTap("Join"));
-        events.Until(() => finger.Sees(Icon) && !finger.Sees("!"));
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("!"));
         WinLevel();
         events.Restart();
-        events.Until(() => finger.TryTap(Icon));
-        events.Until(() => finger.Sees("1/3") && finger.TryTap("OK"));
+        events.Until(() => events.Finger.TryTap(Icon));
+        events.Until(() => events.Finger.Sees("1/3") && events.Finger.TryTap("OK"));
         WinLevel();
         WinLevel();
         Assert.Equal(coins + 150, PlayerData.Coin);
-        events.Until(() => !finger.Sees(Icon));
+        events.Until(() => !events.Finger.Sees(Icon));
 
         events.Restart();
         WinLevel();
-        Assert.False(finger.Sees(Icon));
+        Assert.False(events.Finger.Sees(Icon));
         Assert.Equal(coins + 150, PlayerData.Coin);
     }
 
@@ -38,9 +38,9 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     {
         using var events = new EventGame();
         events.Change("picnic", "begin");
-        events.Until(() => events.Game.Finger.Sees("Join"));
+        events.Until(() => events.Finger.Sees("Join"));
         events.LetPass(TimeSpan.FromDays(2));
-        events.Until(() => !events.Game.Finger.Sees("Join") && !events.Game.Finger.Sees(Icon));
+        events.Until(() => !events.Finger.Sees("Join") && !events.Finger.Sees(Icon));
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));

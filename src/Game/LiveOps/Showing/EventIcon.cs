@@ -33,6 +33,8 @@ public abstract class EventIcon : IconView
     {
         var time = TileNote("");
         var tile = Tile(picture, time, OnClick).SceneObject.With(this);
+        // The picture may stand elsewhere in the lobby, too.
+        tile.Name = GetType().Name;
         var plate = time.SceneObject.Parent!;
         var mark = Badge("!").SceneObject.Parent!.At(66, 66);
         tile.Add(mark);
