@@ -11,7 +11,6 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
-using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver;
 
 namespace Modules.GenericPopup.Runtime;
