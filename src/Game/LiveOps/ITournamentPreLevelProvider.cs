@@ -52,17 +52,3 @@ public abstract class TournamentPreLevelView : Component
 
 /// <summary>Keyed by the event.</summary>
 public sealed class TournamentUserScoreChanged : IdentitySignal<string>;
-
-/// <summary>The moments that are reported.</summary>
-public enum TournamentAnalyticTriggerType
-{
-    TournamentActivated, BadgeAppeared, BadgeClicked, InfoPopupAppeared, JoinPopupAppeared, FtuePopupAppeared, EndPopupAppeared, CompetitorsPopupAppeared,
-    LeaderboardPopupAppeared, InfoPopupClosed, FtuePopupClosed, JoinPopupClosed, CompetitorsPopupClosed, EndPopupClosed, LeaderboardPopupClosed, JoinXButtonClicked,
-    JoinPlayButtonClicked, LeaderboardInfoButtonClicked, LeaderboardXButtonClicked, EndPopupClaimButtonClicked, EndPopupContinueButtonClicked, EndPopupXButtonClicked,
-    AreYouSurePopupDisplayed, PreLevelBannerDisplayed, PreLevelBannerClicked, FtueHandShown, FtueHandRemoved, FtueInfoClicked, FtueInfoClosed,
-    StreakQuestFtueStepAppeared, StreakQuestFtueStepClosed,
-}
-
-/// <param name="ImpressionSource">What opened or closed the view.</param>
-public record TournamentAnalyticTriggerPayload(string EventId, TournamentAnalyticTriggerType TriggerType, string ImpressionSource);
-public sealed class TournamentAnalyticTriggerSignal : Signal<TournamentAnalyticTriggerPayload>;
