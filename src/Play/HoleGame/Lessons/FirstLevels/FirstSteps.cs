@@ -34,10 +34,11 @@ public sealed class FirstSteps : GameView, IEachFrame
             back = Screen(),
             front = Screen(
                 _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off(),
-                _words.Bottom(110)),
-            hand = Screen(Group(1000, 400, _hand).Bottom(110))).Fill();
+                _words.Bottom(110),
+                Group(1000, 400, _hand).Bottom(110)),
+            hand = Screen()).Fill();
+        // It stays below popups and what hides a level that isn't ready.
         var canvas = front.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
         _view.SetScenarios(null, [Fade(root, 0)]);
         root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
