@@ -1,4 +1,3 @@
-using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.UI.Chest.Scripts;

@@ -2,11 +2,9 @@ using Levels.Signals;
 using Nelvora.Core.Logging;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.OfflineMode;
-
-/// <summary>Timed events are to be asked for anew.</summary>
-public sealed class UpdateLiveOpsSignal : Signal;
 
 /// <summary>Catches up on what went stale without a connection.</summary>
 public sealed class OfflineOnlineSyncHandler(ILogCacheService logCache) : GameService

@@ -1,0 +1,97 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+/// <summary>What the device keeps of one event. Features add fields of their own.</summary>
+public class LiveOpModelData
+{
+    public bool HasFirstAppearance = true;
+    public bool HasShownEndPopup;
+    public bool HasShownBadgeIndicator;
+}
+
+public interface ILiveOpModel
+{
+    void Load(string id);
+}
+
+/// <summary>The same model for everybody who asks for an event.</summary>
+public interface ILiveOpModelProvider<out T> where T : ILiveOpModel
+{
+    T Load(string id);
+}
+
+/// <summary>Lies in the preferences, under the id of its event: what is saved within <see cref="global::Data.DataBaseNS.BaseData.SaveTogether"/> is kept together.</summary>
+public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpModelData, new()
+{
+    private string _id = "";
+
+    public bool HasFirstAppearance => Data.HasFirstAppearance;
+    public bool HasShownEndPopup => Data.HasShownEndPopup;
+    public bool HasShownBadgeIndicator => Data.HasShownBadgeIndicator;
+
+    protected T Data { get; private set; } = new();
+
+    public void Load(string id)
+    {
+        _id = id;
+        Data = Read(id) ?? new T();
+    }
+
+    public void Save()
+    {
+        PlayerPrefs.Current.Set(_id, JsonConvert.SerializeObject(Data));
+        PlayerPrefs.Current.Flush();
+    }
+
+    /// <summary>What is in memory stays: the next save brings the entry back.</summary>
+    public void Delete(string id) => PlayerPrefs.Current.Delete(id);
+
+    public void MarkFirstAppearance()
+    {
+        Data.HasFirstAppearance = false;
+        Save();
+    }
+
+    public void MarkEndPopupAsShown()
+    {
+        Data.HasShownEndPopup = true;
+        Save();
+    }
+
+    public void MarkBadgeIndicatorShown()
+    {
+        Data.HasShownBadgeIndicator = true;
+        Save();
+    }
+
+    private T? Read(string id)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(PlayerPrefs.Current.Get(id));
+        }
+        catch (JsonException error)
+        {
+            logger?.Error($"What is kept of {id} can't be read as {typeof(T).Name}: {error}", "live-ops");
+            return null;
+        }
+    }
+}
+
+public sealed class LiveOpModelProvider<T>(Container container) : ILiveOpModelProvider<T> where T : class, ILiveOpModel
+{
+    private readonly Dictionary<string, T> _models = [];
+
+    public T Load(string id)
+    {
+        if (_models.TryGetValue(id, out var known))
+            return known;
+        var model = container.Create<T>();
+        model.Load(id);
+        _models.Add(id, model);
+        return model;
+    }
+}

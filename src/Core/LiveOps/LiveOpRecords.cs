@@ -1,0 +1,82 @@
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.Liveops.RunTime
+{
+    /// <summary>The timed events that the backend has for the player, in no order that counts.</summary>
+    public sealed class LiveOpsResponse
+    {
+        public List<LiveOpResponse>? events;
+    }
+
+    /// <summary>One of them, as it came. What is in its data, only the feature of its type knows.</summary>
+    public sealed class LiveOpResponse
+    {
+        public string eventId = "";
+        public string eventType = "";
+        public JObject? data;
+    }
+}
+
+namespace Quillfen.Nelvora.LiveOps.Runtime.Data
+{
+    /// <summary>One event, as its feature reads it.</summary>
+    public record LiveOpData<T>(string Id, string Type, T Data);
+
+    /// <summary>What an event looks like.</summary>
+    /// <param name="localPath">A look that ships with the game: then nothing is fetched.</param>
+    public record LiveOpThemeData(string? Id, List<LiveOpThemeAssetData>? ClientAssets, string? localPath);
+
+    /// <param name="Name">What it is for: "popup", "icon", "info"…</param>
+    /// <param name="Url">Where its bundle lies.</param>
+    public record LiveOpThemeAssetData(string Name, string Url);
+
+    /// <summary>A moment at which the event may show its popup, and how often.</summary>
+    public record LiveOpTriggerData(int Frequency, int FirstRun, int Capping, string Trigger);
+}
+
+namespace Quillfen.Nelvora.LiveOps.Runtime
+{
+    /// <summary>What the backend tells of an event, for the class that runs it.</summary>
+    public interface ILiveOpData;
+
+    /// <summary>News of one event, for whoever watches it.</summary>
+    public interface ILiveOpsData
+    {
+        string EventId { get; set; }
+    }
+
+    /// <summary>Says what kind of event this is, for badges that wait for one.</summary>
+    public interface ILockedLiveOpData
+    {
+        string? EventType { get; }
+        string? EventSubType { get; }
+    }
+
+    public static class LiveOpConst
+    {
+        public const string LiveOp = "live_op";
+        public const string BadgeClicked = "Badge_clicked", InfoClicked = "info_clicked", XClicked = "x_clicked", Ftue = "FTUE", TimeIsUp = "time_is_up";
+        public const string Competitors = "competitors", AreYouSure = "areYouSure", ContinueWinScreen = "ContinueWinScreen", HomeWinScreen = "HomeWinScreen", Restart = "restart";
+
+        /// <summary>What an event's bundles are for.</summary>
+        public const string Popup = "popup", Icon = "icon", Info = "info", Background = "bg", Badge = "badge", ARE_YOU_SURE_V2 = "areYouSureV2";
+
+        /// <summary>The player's part in an event.</summary>
+        public const string Eligible = "ELIGIBLE", Future = "FUTURE", Active = "ACTIVE", NonActive = "NonActive";
+
+        /// <summary>The event is over, and what was won is still being given out.</summary>
+        public const string CompensationPeriod = "COMPENSATION_PERIOD", PendingRewards = "PENDING_REWARDS";
+
+        /// <summary>Comes on top of an event's own priority: first steps wait until all else was shown.</summary>
+        public const int FTUE_PRIORITY = 10000;
+    }
+}
+
+namespace Quillfen.Nelvora.Promotions.Runtime
+{
+    /// <summary>The backend's offers. Who sells them reads what it needs from their configuration.</summary>
+    public sealed record PromotionsResponse(List<PromotionResponse>? Promotions);
+
+    /// <param name="EventTimeStamp">An older copy never takes the place of a newer one.</param>
+    public sealed record PromotionResponse(string Id, string Type, JObject? Config, long EventTimeStamp);
+}

@@ -1,0 +1,30 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Liveops.RunTime;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+
+/// <summary>A whole list has come: <see cref="LiveOpsResponse"/> for events, or the offers.</summary>
+public sealed class LiveOpsDataFetchedSignal<TResponse> : Signal<TResponse> where TResponse : class;
+
+/// <summary>The backend tells how things stand in some events.</summary>
+public sealed class OnLiveOpsStateDataUpdatedSignal<TResponse> : Signal<TResponse?> where TResponse : class;
+
+/// <summary>The list of events is to be asked for anew.</summary>
+public sealed class UpdateLiveOpsSignal : Signal;
+
+/// <summary>Asks how things stand in the events of these ids.</summary>
+public sealed class GetLiveOpsStateDataSignal : Signal<List<string>>;
+
+/// <summary>The backend was told that the player's part in this event is over: it doesn't begin again in this run.</summary>
+public sealed class EndLiveOpSentSignal : Signal<string>;
+
+public sealed class LiveOpEndedSignal : Signal<string>;
+
+/// <summary>Whatever of this event still waits for its turn gives up.</summary>
+public sealed class LiveOpAbortSignal : IdentitySignal<string>;
+
+/// <summary>It is known of one more event what kind it is.</summary>
+public sealed class LiveOpsTypeInfoRegisteredSignal : Signal;
+
+public sealed record LiveOpsActivationReceivedPayload(string EventId, string ActivationDataJson);
+public sealed class LiveOpsActivationReceivedSignal : Signal<LiveOpsActivationReceivedPayload>;

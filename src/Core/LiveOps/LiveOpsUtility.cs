@@ -1,0 +1,16 @@
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+public static class LiveOpsUtility
+{
+    /// <summary>The end of an event that has none.</summary>
+    public const long EndlessTimeStamp = long.MaxValue;
+
+    public static readonly TimeSpan EndlessTimeSpan = TimeSpan.MaxValue;
+
+    /// <summary>Under this id a reward of an event is remembered as claimed.</summary>
+    public static string GetLiveOpsClientRewardsId(string? eventType, string? eventSubType, string? eventId, string? eventMetaData = null)
+    {
+        var id = $"{eventType}_{eventSubType}_{eventId}";
+        return string.IsNullOrEmpty(eventMetaData) ? id : $"{id}_{eventMetaData}";
+    }
+}

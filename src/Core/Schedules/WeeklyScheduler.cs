@@ -1,0 +1,91 @@
+using DefaultNamespace;
+using Nelvora.Engine.Hosting;
+
+namespace Modules.NewLiveEvents.Scripts.SchedularNS;
+
+public interface IScheduler<out T> where T : ISchedule
+{
+    T GetCurrentSchedule(DateTime dateTime);
+    T GetNextScheduleInfo(DateTime dateTime);
+}
+
+/// <summary>Something that begins at midnight of the same days of each week.</summary>
+public sealed class WeeklyScheduler(List<DayOfWeek> startedDays, int durationInMinutes) : IScheduler<WeeklySchedule>
+{
+    public List<DayOfWeek> startedDays = startedDays;
+    public int durationInMinutes = durationInMinutes, durationInSeconds = durationInMinutes * 60;
+
+    /// <summary>The earliest start of the last seven days, today among them.</summary>
+    public WeeklySchedule GetCurrentSchedule(DateTime dateTime) => FirstStart(dateTime, from: -6, to: 0);
+
+    public WeeklySchedule GetNextScheduleInfo(DateTime dateTime) => FirstStart(dateTime, from: 1, to: 8);
+
+    private WeeklySchedule FirstStart(DateTime dateTime, int from, int to)
+    {
+        for (var day = from; day <= to; day++)
+        {
+            var date = dateTime.AddDays(day);
+            if (startedDays.Contains(date.DayOfWeek))
+                return new WeeklySchedule(date.Trim(TimeSpan.TicksPerDay), durationInMinutes);
+        }
+        throw new InvalidOperationException("Name at least one day of the week on which it starts.");
+    }
+}
+
+public interface IScheduleUpdater<T> where T : ISchedule
+{
+    event Action<T, T>? OnScheduleChange;
+    void Initialize(DateTime dateTime);
+    void Stop();
+    void RecalculateSchedule(DateTime dateTime);
+    void Update(DateTime dateTime);
+    T? GetSchedule();
+    T? GetNextSchedule();
+    bool ShouldUpdate(DateTime now);
+}
+
+/// <summary>Knows this time and the next, and tells when the next has become this.</summary>
+public sealed class WeeklyScheduleUpdater(
+    WeeklySchedule? schedule, WeeklySchedule? nextSchedule, IScheduler<WeeklySchedule> scheduler, int updateIntervalAsMilliSeconds, bool autoUpdate)
+    : IScheduleUpdater<WeeklySchedule>
+{
+    private WeeklySchedule? _schedule = schedule, _nextSchedule = nextSchedule;
+    private bool _updateFlag;
+
+    public event Action<WeeklySchedule, WeeklySchedule>? OnScheduleChange;
+
+    public WeeklySchedule? GetSchedule() => _schedule;
+    public WeeklySchedule? GetNextSchedule() => _nextSchedule;
+
+    public void Initialize(DateTime dateTime)
+    {
+        _updateFlag = true;
+        Update(dateTime);
+        if (autoUpdate)
+            UpdateFromTimeToTime().Forget();
+    }
+
+    public void Stop() => _updateFlag = false;
+
+    public void RecalculateSchedule(DateTime dateTime) =>
+        (_schedule, _nextSchedule) = (scheduler.GetCurrentSchedule(dateTime), scheduler.GetNextScheduleInfo(dateTime));
+
+    public void Update(DateTime dateTime)
+    {
+        if (_schedule != null && _nextSchedule != null && !ShouldUpdate(dateTime))
+            return;
+        RecalculateSchedule(dateTime);
+        OnScheduleChange?.Invoke(_schedule!, _nextSchedule!);
+    }
+
+    public bool ShouldUpdate(DateTime now) => _schedule?.IsValid(now) != true || (_schedule.IsTimeOver(now) && _nextSchedule?.IsStarted(now) == true);
+
+    private async Task UpdateFromTimeToTime()
+    {
+        while (_updateFlag)
+        {
+            Update(global::Core.TimeProvider.Current.LosAngeles);
+            await Wait.RealSeconds(updateIntervalAsMilliSeconds / 1000.0);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Core.FirebaseProvider;
+using Data.DataBaseNS;
+using Quillfen.Nelvora.Configuration;
+
+namespace Core.GameLoop;
+
+/// <summary>Hands the configuration that ships with the game, and what was fetched of it, to the older models.</summary>
+public sealed class ConfigInitializer
+{
+    public const string IsFirstOpenKey = "isFirstOpen";
+
+    /// <summary>From the next version on, coins that are still on their way are kept.</summary>
+    private const float LastVersionWithoutQueues = 0.234f;
+
+    private Dictionary<string, string> _configDictionary = [];
+
+    public void InitializeLocalConfig() => _configDictionary = new(LocalConfigAsset.ReadTexts())
+    {
+        ["interstitial_interval_seconds"] = "30",
+        // Lives and tickets can't be switched off any more.
+        ["IsLife"] = "True",
+        ["IsBlueHeart"] = "True",
+    };
+
+    /// <summary>Changes what the game knows; other keys would be read by nobody.</summary>
+    public void UpdateConfigDictionaryUsingFetchedRemoteData(IFirebaseRemoteConfig firebaseRemoteConfig)
+    {
+        foreach (var key in firebaseRemoteConfig.Keys.Where(_configDictionary.ContainsKey))
+            _configDictionary[key] = firebaseRemoteConfig.GetValue(key);
+    }
+
+    public void UpdateLocalConfigDatasUsingConfigDictionary() => BaseData.SaveTogether(() =>
+    {
+        CheckCoinAndLotusQueue();
+        LegacyKeyValueStore.SetBool(IsFirstOpenKey, false);
+        foreach (var (key, text) in _configDictionary)
+            ConfigurationReceivers.Give(key, text);
+    });
+
+    public static void CheckCoinAndLotusQueue()
+    {
+        if (!float.TryParse(PlayerData.Version, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
+            return;
+        if (version <= LastVersionWithoutQueues)
+        {
+            PlayerData.ResetCoinQueue();
+            PlayerData.ResetLotusQueue();
+        }
+        else
+        {
+            PlayerData.ClaimCoinQue();
+            PlayerData.ClaimLotusQue();
+        }
+    }
+}

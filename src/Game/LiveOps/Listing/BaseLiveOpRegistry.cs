@@ -1,0 +1,116 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+
+public interface ILiveOpRegistry
+{
+    /// <summary>A new list is just being taken in.</summary>
+    bool DuringRegistration { get; }
+}
+
+/// <summary>
+/// Finds the events of one feature in the backend's list, and has them run. Whenever the list comes anew, those that are gone end and
+/// all others get their new data.
+/// </summary>
+/// <typeparam name="T">An event, as the feature reads it.</typeparam>
+/// <typeparam name="U">The list.</typeparam>
+public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameService, ILiveOpRegistry where T : class where U : class
+{
+    public bool DuringRegistration { get; private set; }
+
+    /// <summary>The first of the feature's events has this one, the next has one more, and so on up to the other. Low ones come first in the lobby.</summary>
+    protected abstract int MinPriority { get; }
+    protected abstract int MaxPriority { get; }
+
+    protected List<T> ActiveLiveOps { get; private set; } = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<LiveOpsDataFetchedSignal<U>>(OnDataFetched);
+        Listen<PushedLiveOpsDataFetchedSignal<U>>(OnPushedLiveOpsEvent);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Runs beside the game: it must touch nothing but the list.</summary>
+    protected abstract List<T> ParseResponse(U backendResponse);
+    protected abstract bool AreEquals(T responseA, T responseB);
+    protected abstract long GetLiveOpStartTimestamp(T response);
+    protected abstract long GetLiveOpEndTimeStamp(T response);
+
+    /// <param name="response">The event.</param>
+    /// <param name="defaultPriority">For one whose data names none.</param>
+    protected abstract void RegisterLiveOp(T response, int defaultPriority);
+    protected abstract void RemoveEvent(T response);
+
+    /// <summary>Some events came by themselves, in no list that would be whole.</summary>
+    protected abstract void OnPushedLiveOpsEvent(U? response);
+
+    /// <summary>One that can't be run is reported, and doesn't keep the others from it.</summary>
+    protected void SortAndRegister()
+    {
+        ActiveLiveOps.Sort(new LiveOpResponsePriorityComparer<T>(GetLiveOpStartTimestamp, GetLiveOpEndTimeStamp));
+        var liveOps = ActiveLiveOps.ToArray();
+        for (var i = 0; i < liveOps.Length; i++)
+        {
+            try
+            {
+                RegisterLiveOp(liveOps[i], Math.Min(i + MinPriority, MaxPriority));
+            }
+            catch (Exception error)
+            {
+                GameHost.Current.Report(error);
+            }
+        }
+    }
+
+    protected void SendPushedLiveOpsMetrics(string eventId) => metrics.Send("client_pushed_liveops_received", new MetricDimension("source", eventId));
+
+    private void OnDataFetched(U? backendResponse) => RegisterLiveOps(backendResponse).Forget();
+
+    private async Task RegisterLiveOps(U? backendResponse)
+    {
+        DuringRegistration = true;
+        try
+        {
+            if (backendResponse == null)
+            {
+                RemoveDeactivatedLiveOps([]);
+                return;
+            }
+            var liveOps = await Task.Run(() => ParseResponse(backendResponse));
+            RemoveDeactivatedLiveOps(liveOps);
+            ActiveLiveOps = liveOps;
+            SortAndRegister();
+        }
+        finally
+        {
+            DuringRegistration = false;
+        }
+    }
+
+    private void RemoveDeactivatedLiveOps(List<T> newResponses)
+    {
+        for (var i = ActiveLiveOps.Count - 1; i >= 0; i--)
+        {
+            var active = ActiveLiveOps[i];
+            if (newResponses.Exists(response => AreEquals(response, active)))
+                continue;
+            RemoveEvent(active);
+            ActiveLiveOps.RemoveAt(i);
+        }
+    }
+}
+
+/// <summary>What begins first comes first, and of those what ends first.</summary>
+public sealed class LiveOpResponsePriorityComparer<T>(Func<T, long> startOf, Func<T, long> endOf) : IComparer<T> where T : class
+{
+    public int Compare(T? responseA, T? responseB)
+    {
+        ArgumentNullException.ThrowIfNull(responseA);
+        ArgumentNullException.ThrowIfNull(responseB);
+        var byStart = startOf(responseA).CompareTo(startOf(responseB));
+        return byStart != 0 ? byStart : endOf(responseA).CompareTo(endOf(responseB));
+    }
+}

@@ -1,0 +1,105 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+/// <summary>Runs all events of the game.</summary>
+public interface ILiveOpsService
+{
+    /// <summary>Begins to look after an event. One that is known already gets the new data; one that the player has ended stays away.</summary>
+    /// <typeparam name="T">The class that runs it.</typeparam>
+    void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
+    void RemoveEvent(string eventId);
+
+    /// <summary>Whether it is known, however far it is.</summary>
+    bool IsEventActive(string eventId);
+}
+
+public sealed class LiveOpsService(ILogger logger, ITimeProvider timeProvider, Container container, ILiveOpsIdentifierLookupService identifierLookup)
+    : GameService, ILiveOpsService, ITickable
+{
+    private readonly HashSet<string> _pendingEndLiveopsId = [];
+
+    /// <summary>Whatever an event does in its turn may bring or remove others.</summary>
+    private readonly List<IScheduledLiveOp> _visited = [];
+
+    internal Dictionary<string, IScheduledLiveOp> LiveOps { get; } = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<EndLiveOpSentSignal>(OnEventEndedSent);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        foreach (var liveOp in LiveOps.Values.ToArray())
+            liveOp.End();
+        LiveOps.Clear();
+        return base.DeinitializeAsync();
+    }
+
+    public void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp
+    {
+        if (_pendingEndLiveopsId.Contains(eventId))
+            return;
+        if (LiveOps.TryGetValue(eventId, out var known))
+        {
+            known.UpdateData(data);
+            return;
+        }
+        var liveOp = container.Create<T>();
+        liveOp.Initialize(eventId, data);
+        LiveOps[eventId] = liveOp;
+        if (data is ILockedLiveOpData locked)
+            identifierLookup.Register(eventId, new LiveOpsTypeInfo(locked.EventType, locked.EventSubType));
+    }
+
+    public void RemoveEvent(string eventId)
+    {
+        if (LiveOps.Remove(eventId, out var liveOp))
+            liveOp.End();
+    }
+
+    public bool IsEventActive(string eventId) => LiveOps.ContainsKey(eventId);
+
+    public void Tick()
+    {
+        if (LiveOps.Count == 0)
+            return;
+        var now = timeProvider.ServerTimeInMilliseconds;
+        _visited.AddRange(LiveOps.Values);
+        foreach (var liveOp in _visited)
+        {
+            Drive(liveOp, now);
+            if (liveOp.State == LiveOpEventState.Ended && LiveOps.GetValueOrDefault(liveOp.Id) == liveOp)
+                LiveOps.Remove(liveOp.Id);
+        }
+        _visited.Clear();
+    }
+
+    private void OnEventEndedSent(string eventId) => _pendingEndLiveopsId.Add(eventId);
+
+    /// <summary>One that fails ends, and the others go on.</summary>
+    private void Drive(IScheduledLiveOp liveOp, long now)
+    {
+        try
+        {
+            if (liveOp.State == LiveOpEventState.PendingStart && now >= liveOp.StartTime && liveOp.IsGameStateValid)
+            {
+                liveOp.Start();
+                return;
+            }
+            if (liveOp.State == LiveOpEventState.Started)
+                liveOp.Tick();
+            if (liveOp.State == LiveOpEventState.Started && liveOp.EndTime != LiveOpsUtility.EndlessTimeStamp && now >= liveOp.EndTime)
+                liveOp.End();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{liveOp.GetType().Name} failed. Ending\nEventId: {liveOp.Id}\nException: {error}", "live-ops");
+            liveOp.End();
+        }
+    }
+}

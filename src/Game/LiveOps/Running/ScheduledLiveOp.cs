@@ -1,0 +1,243 @@
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+public enum LiveOpEventState
+{
+    NotInitialized = 0,
+    PendingStart = 1,
+    Starting = 2,
+    Started = 3,
+    Ending = 4,
+    Ended = 5,
+}
+
+/// <summary>What new data of a running event does to the old.</summary>
+public enum LiveOpDataUpdateMode
+{
+    /// <summary>It takes its place.</summary>
+    Override = 0,
+
+    /// <summary>The event only hears of it.</summary>
+    Additive = 1,
+}
+
+/// <summary>An event, as its service drives it. Times are the server's, in milliseconds.</summary>
+public interface IScheduledLiveOp
+{
+    string Id { get; }
+
+    /// <summary>Whether it may start now.</summary>
+    bool IsGameStateValid { get; }
+    long StartTime { get; }
+
+    /// <summary><see cref="LiveOpsUtility.EndlessTimeStamp"/> if it has none.</summary>
+    long EndTime { get; }
+    LiveOpEventState State { get; }
+    void Initialize(string id, ILiveOpData data);
+    void UpdateData(ILiveOpData data);
+    void Start();
+    void Tick();
+    void End();
+}
+
+/// <summary>An event that the backend must let the player into.</summary>
+public interface IActivationScheduledLiveOp
+{
+    bool Started { get; }
+}
+
+/// <summary>
+/// The base of every timed event. Its hooks run one after the other: set up, started, each frame, ended. The last one always comes,
+/// also when something before it has failed or was never reached.
+/// </summary>
+public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : IScheduledLiveOp where T : class, ILiveOpData
+{
+    protected const string Tag = "live-ops";
+
+    /// <summary>Done when no hook is under way.</summary>
+    private Task _hook = Task.CompletedTask;
+
+    public string Id { get; private set; } = "";
+    public LiveOpEventState State { get; set; }
+    public virtual bool IsGameStateValid => true;
+    public abstract long StartTime { get; }
+    public abstract long EndTime { get; }
+
+    /// <summary>As the backend tells it; there from the first hook on.</summary>
+    protected T Data { get; private set; } = null!;
+    protected IAssetManager AssetManager => assetManager;
+    protected IMetricsReporter Metrics => metrics;
+    protected ILogger Logger => logger;
+    protected abstract LiveOpDataUpdateMode DataUpdateMode { get; }
+
+    private bool IsOver => State is LiveOpEventState.Ending or LiveOpEventState.Ended;
+
+    public void Initialize(string id, ILiveOpData data) => SetUp(id, data).Forget();
+    public void Start() => Begin().Forget();
+    public void End() => Finish().Forget();
+    public abstract void Tick();
+
+    public void UpdateData(ILiveOpData data)
+    {
+        try
+        {
+            var taken = (T)data;
+            if (DataUpdateMode == LiveOpDataUpdateMode.Override)
+                Data = taken;
+            if (State is not (LiveOpEventState.NotInitialized or LiveOpEventState.Ending))
+                OnDataUpdated(taken);
+            TrackLiveOpState("data_update", "OK");
+        }
+        catch (Exception error)
+        {
+            Tell(" couldn't update received data.\n" + Explain(data, error));
+            TrackLiveOpState("data_update", "ERROR");
+        }
+    }
+
+    /// <summary>False refuses the event.</summary>
+    protected abstract Task<bool> InitializeAsync();
+    protected abstract void OnDataUpdated(T liveOpData);
+    protected abstract Task StartAsync();
+
+    /// <summary>Clears away whatever the other hooks have made, however far they came.</summary>
+    protected abstract Task EndAsync();
+    protected abstract ILiveOpAssetDownloadHandler? GetAssetDownloadHandler();
+
+    /// <summary>Whether it is nothing without its pictures.</summary>
+    protected abstract bool ShouldWaitForAssetDownload();
+
+    private async Task SetUp(string id, ILiveOpData data)
+    {
+        try
+        {
+            Id = id;
+            Data = (T)data;
+            if (!ShouldWaitForAssetDownload())
+                DownloadInBackground(data).Forget();
+            else if (!await TryDownload())
+            {
+                Fail("initialize");
+                return;
+            }
+            if (IsOver)
+                return;
+            var isWanted = await Undisturbed(InitializeAsync);
+            TrackLiveOpState("initialize", "OK");
+            if (!isWanted)
+                End();
+            else if (!IsOver)
+                State = LiveOpEventState.PendingStart;
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                Tell(" couldn't be initialized.\n" + Explain(data, error));
+            Fail("initialize");
+        }
+    }
+
+    private async Task Begin()
+    {
+        try
+        {
+            State = LiveOpEventState.Starting;
+            await Undisturbed(async () =>
+            {
+                await StartAsync();
+                return true;
+            });
+            if (IsOver)
+                return;
+            State = LiveOpEventState.Started;
+            TrackLiveOpState("start", "OK");
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                Tell($" couldn't start. Ending\nEventId: {Id}\nException: {error}");
+            Fail("start");
+        }
+    }
+
+    private async Task Finish()
+    {
+        if (IsOver)
+            return;
+        try
+        {
+            State = LiveOpEventState.Ending;
+            TrackLiveOpState("ending", "OK");
+            // What is still being set up could not be cleared away yet.
+            await _hook;
+            await EndAsync();
+            TrackLiveOpState("end", "OK");
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                Tell($" couldn't end gracefully. might cause some artifacts for the client\nEventId: {Id}\nException: {error}");
+            TrackLiveOpState("end", "ERROR");
+        }
+        finally
+        {
+            State = LiveOpEventState.Ended;
+        }
+    }
+
+    private async Task<bool> Undisturbed(Func<Task<bool>> hook)
+    {
+        var done = new TaskCompletionSource();
+        _hook = done.Task;
+        try
+        {
+            return await hook();
+        }
+        finally
+        {
+            done.SetResult();
+        }
+    }
+
+    private async Task<DownloadOperationResult> DownloadRequiredAssets() =>
+        GetAssetDownloadHandler() is { } handler ? await handler.Download() : new DownloadOperationResult(true, null);
+
+    private async Task<bool> TryDownload()
+    {
+        var result = await DownloadRequiredAssets();
+        if (result is { IsSuccess: false, Exception: { } error })
+            Tell($" couldn't be initialized due to required assets not loading properly.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
+        return result.IsSuccess;
+    }
+
+    private async Task DownloadInBackground(ILiveOpData data)
+    {
+        try
+        {
+            var result = await DownloadRequiredAssets();
+            if (result is { IsSuccess: false, Exception: { } error })
+                Tell($" - failed to load required assets.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error("DownloadRequiredAssets method failed.\n" + Explain(data, error), Tag);
+        }
+    }
+
+    private void Fail(string step)
+    {
+        TrackLiveOpState(step, "ERROR");
+        End();
+    }
+
+    private void Tell(string what) => logger.Error(GetType().Name + what, Tag);
+
+    private string Explain(ILiveOpData? data, Exception error) =>
+        $"EventId: {Id}, ReceivedDataType: {data?.GetType().Name}, Exception: {error}\n, ReceivedData: {data}";
+
+    private void TrackLiveOpState(string step, string status) =>
+        metrics.Send("client_liveop", new MetricDimension("event_id", Id), new("type", typeof(T).Name), new("action", step), new("result", status));
+}

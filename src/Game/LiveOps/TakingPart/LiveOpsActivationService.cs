@@ -1,0 +1,161 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Liveops.Migration;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Quillfen.Nelvora.LiveOps.Runtime;
+
+/// <summary>Tells the backend that the player enters an event, and that his part in it is over.</summary>
+public interface ILiveOpsActivationService
+{
+    /// <summary>Returns what the backend then tells of the event.</summary>
+    /// <param name="timeout">In seconds.</param>
+    Task<WebsocketRequestResult<T>> ActivateLiveOps<T>(string id, string? parentId, float timeout);
+
+    /// <summary>From now on the event doesn't begin again.</summary>
+    /// <param name="completed">Whether the player did all there was to do.</param>
+    void DeactivateLiveOps(string id, string? parentId, bool completed);
+
+    /// <summary>Lets the device keep what an activation has brought.</summary>
+    void UpdateCachedLiveOpDataAfterActivation<T>(string eventId, string eventType, T data) where T : ILiveOpData;
+}
+
+/// <param name="Data">As the caller of the activation reads it.</param>
+public sealed record LiveOpsActivationData(string? EventId, bool IsActive, JToken? Data);
+public sealed record LiveOpsDeactivationData(string? EventId, bool Success);
+public sealed record LiveOpsDeletionData(string? EventId);
+
+public sealed class LiveOpsActivationService(
+    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, UnsentEnds unsentEnds,
+    IJsonSerializer json, ILogger logger) : GameService, ILiveOpsActivationService
+{
+    public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service", ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
+    public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
+    private const string Tag = "live-ops";
+
+    private readonly Dictionary<string, LiveOpsActivationData> _responses = [];
+    private readonly Dictionary<string, TaskCompletionSource<bool>> _waitForResponses = [];
+
+    private string Topic => configDefaults.GetClientDefault("use-adapter-service-communication", false) ? EventsTopicName : ACTIVATION_TOPIC;
+
+    public override Task InitializeAsync()
+    {
+        channels.Subscribe<LiveOpsActivationData>(LIVEOPS_ACTIVATED_TOPIC, OnActivated);
+        channels.Subscribe<LiveOpsDeactivationData>(DEACTIVATE_ACTIVATED_TOPIC, OnEnded);
+        channels.Subscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
+        Listen<OfflineModeSyncSignal>(SendUnsent);
+        Listen<WebSocketConnectedSignal>(SendUnsent);
+        foreach (var id in unsentEnds.Ids)
+            SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        channels.Unsubscribe<LiveOpsActivationData>(LIVEOPS_ACTIVATED_TOPIC, OnActivated);
+        channels.Unsubscribe<LiveOpsDeactivationData>(DEACTIVATE_ACTIVATED_TOPIC, OnEnded);
+        channels.Unsubscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
+        return base.DeinitializeAsync();
+    }
+
+    public async Task<WebsocketRequestResult<T>> ActivateLiveOps<T>(string id, string? parentId, float timeout)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        _waitForResponses[id] = answer;
+        using var patience = new CancellationTokenSource();
+        try
+        {
+            requests.Send(Topic, ACTIVATE_ACTION, WithParent(new JObject { ["eventId"] = id }, parentId));
+            await Task.WhenAny(answer.Task, Wait.Seconds(timeout, patience.Token));
+        }
+        finally
+        {
+            _waitForResponses.Remove(id);
+            await patience.CancelAsync();
+        }
+        if (_responses.Remove(id, out var response))
+            return response is { IsActive: true, Data: { } data } ? Read<T>(data) : Failure<T>("unable to activate", "unable_to_activate");
+        AskAnew("update_liveops_on_activation_fail");
+        return Failure<T>("timeout", "timeout");
+    }
+
+    public void DeactivateLiveOps(string id, string? parentId, bool completed)
+    {
+        var end = WithParent(new JObject { ["eventId"] = id, ["isCompleted"] = completed }, parentId);
+        SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
+        if (offline.IsOffline)
+            unsentEnds.Add(end);
+        else
+            requests.Send(Topic, DEACTIVATE_ACTION, end);
+    }
+
+    public void UpdateCachedLiveOpDataAfterActivation<T>(string eventId, string eventType, T data) where T : ILiveOpData
+    {
+        if (offline.IsOffline)
+            return;
+        try
+        {
+            SignalBus.Get<UpdateLiveOpCacheAfterActivationSignal>().Invoke(new UpdateLiveOpCacheAfterActivationPayload(eventId, eventType, data));
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to signal cache update for event {eventId}: {error.Message}", Tag);
+        }
+    }
+
+    private static JObject WithParent(JObject payload, string? parentId)
+    {
+        if (!string.IsNullOrEmpty(parentId))
+            payload["parentEventId"] = parentId;
+        return payload;
+    }
+
+    private static WebsocketRequestResult<T> Failure<T>(string error, string shortError) => new(false, default, error, shortError);
+
+    private WebsocketRequestResult<T> Read<T>(JToken data)
+    {
+        var text = data.ToString(Formatting.Indented);
+        return json.Deserialize<T>(text) is { } value
+            ? new WebsocketRequestResult<T>(true, value, null, null)
+            : Failure<T>("Failed to deserialize json, Json " + text, "deserialization_failed");
+    }
+
+    private void OnActivated(LiveOpsActivationData? activation)
+    {
+        if (activation?.EventId is not { Length: > 0 } id)
+        {
+            logger.Error("A activationData was received without ID", Tag);
+            return;
+        }
+        if (_waitForResponses.TryGetValue(id, out var waiting))
+        {
+            _responses[id] = activation;
+            waiting.TrySetResult(true);
+        }
+        if (activation.Data is { Type: not JTokenType.Null } data)
+            SignalBus.Get<LiveOpsActivationReceivedSignal>().Invoke(new LiveOpsActivationReceivedPayload(id, data.ToString(Formatting.Indented)));
+    }
+
+    private void OnEnded(LiveOpsDeactivationData? _) => AskAnew("update_liveops_on_deactivate");
+    private void OnDeleted(LiveOpsDeletionData? _) => AskAnew("update_liveops_on_delete");
+
+    private void AskAnew(string toggle)
+    {
+        if (configDefaults.GetToggleWithDefaultValueTrue(toggle))
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+    }
+
+    private void SendUnsent()
+    {
+        if (offline.IsOffline)
+            return;
+        foreach (var end in unsentEnds.Take())
+            requests.Send(Topic, DEACTIVATE_ACTION, end);
+    }
+}
