@@ -1,6 +1,4 @@
 using Core.Signal;
-using Data;
-using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core;
@@ -41,7 +39,10 @@ public class MiniGameDynamicCurrencyController(
     {
         var report = new Dictionary<string, object?>(_data!.Analytics)
         {
-            ["event_id"] = _data.EventId, ["group_type"] = Settings.CurrencyType, ["type"] = Name, ["reason"] = "MergeItemProduced",
+            ["event_id"] = _data.EventId,
+            ["group_type"] = Settings.CurrencyType,
+            ["type"] = Name,
+            ["reason"] = "MergeItemProduced",
         };
         if (!currencies.TryToUseCurrency(amount, Name, report))
             return false;

@@ -67,8 +67,8 @@ public sealed class MiniGameBadgeGameAction(string id, int priority, string even
             Complete();
             return;
         }
-        _signals.Listen<MiniGameCurrencyCollectedSignal>((int _) => Complete(), id);
-        SignalBus.Get<MiniGameCurrencyCollectionSignal>().Invoke(id, currency.CurrencyQueue);
+        _signals.Listen<MiniGameCurrencyCollectedSignal>((int _) => Complete(), EventId);
+        SignalBus.Get<MiniGameCurrencyCollectionSignal>().Invoke(EventId, currency.CurrencyQueue);
     }
 
     /// <summary>The icon is gone with its event: nobody would tell that all has arrived.</summary>

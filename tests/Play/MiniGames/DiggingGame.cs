@@ -4,7 +4,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.MiniGames;
-using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
