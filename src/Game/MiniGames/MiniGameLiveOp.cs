@@ -1,11 +1,9 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
-using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -102,10 +100,5 @@ public sealed class MiniGameLiveOpRegistry(ILiveOpsService liveOps, IJsonSeriali
 [RootInstaller]
 public sealed class MiniGameLiveOpInstaller : IInstaller
 {
-    public void InstallBindings(Container container)
-    {
-        container.Bind<MiniGameLiveOpRegistry>().AsInterfaces().Single();
-        container.Bind<MiniGamesBalanceData>().AsInterfaces().AsSelf().Single();
-        container.Bind<MiniGamesStateService>().AsInterfaces().Single();
-    }
+    public void InstallBindings(Container container) => container.Bind<MiniGameLiveOpRegistry>().AsInterfaces().Single();
 }

@@ -1,6 +1,8 @@
 using Core.Data.Runtime;
+using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.MiniGames;
 
@@ -54,5 +56,15 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
         foreach (var (id, _) in Games.Where(game => game.Value.Ttl <= currentTime).ToList())
             Games.Remove(id);
         Save();
+    }
+}
+
+[RootInstaller]
+public sealed class MiniGamesDataInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MiniGamesBalanceData>().AsInterfaces().AsSelf().Single();
+        container.Bind<MiniGamesStateService>().AsInterfaces().Single();
     }
 }
