@@ -59,9 +59,6 @@ public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string,
 
 /// <summary>The game should begin its lesson, as an action of this priority.</summary>
 public sealed class MiniGameShowTutorialSignal : IdentitySignal<string, int>;
-public sealed class MiniGameTutorialSeenSignal : IdentitySignal<string>;
-public sealed class MiniGameTutorialStepImpression : IdentitySignal<string, string>;
-public sealed class MiniGameTutorialStepClicked : IdentitySignal<string, string>;
 
 /// <summary>Something to report under this name.</summary>
 public sealed class MiniGameReportEventSignal : IdentitySignal<string, string>;
