@@ -41,5 +41,5 @@ public sealed partial class KVTAnalytics
 
     internal static string NameOf(AdUnitType type) => $"{type}".ToLowerInvariant();
 
-    private void Send(string name, Dictionary<string, object>? values) => _outside.Report(Service, name, values);
+    private void Send(string name, Dictionary<string, object>? values) => _outside?.Report(Service, name, values);
 }

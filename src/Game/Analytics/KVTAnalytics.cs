@@ -19,9 +19,9 @@ public sealed partial class KVTAnalytics
     private const string Key = "KVT.AnalyticsUserData";
 
     private readonly long _sessionId = Now;
-    private readonly OutsideServices _outside;
+    private readonly OutsideServices? _outside;
 
-    public KVTAnalytics(OutsideServices outside)
+    public KVTAnalytics(OutsideServices? outside = null)
     {
         _outside = outside;
         UserData = Load() ?? new UserData { UserId = Guid.NewGuid().ToString(), FirstTouchTimestamp = Now };

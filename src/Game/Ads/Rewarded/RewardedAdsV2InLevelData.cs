@@ -70,6 +70,7 @@ public sealed class RewardedAdsStateDataInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.BindMethod(static _ => RewardedAdsV2Data.Instance).As<IRewardedAdsData>().Single();
         container.BindMethod(static _ => RewardedAdsV2InLevelData.Instance).As<IRewardedAdsInLevelData>().Single();
         container.Bind<RewardedAdsInLevelDataService>().AsInterfaces().Single();
     }
