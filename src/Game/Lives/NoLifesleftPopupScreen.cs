@@ -40,11 +40,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         base.OnWake();
         _offer = _offers?.Create(OnLifeGained);
-        if (_offer == null)
-            return;
-        // Above the button for coins.
-        _ways.Add(_offer.Whole);
-        _ways.Add(_refill);
+        if (_offer != null)
+            _ways.Add(_offer.Whole);
     }
 
     public override void Activate(ScreenArguments? arguments)

@@ -19,7 +19,7 @@ public sealed class OutOfLivesRewardedAdsViewController : RewardedAdsViewControl
     public OutOfLivesRewardedAdsViewController(Action adShown)
     {
         _adShown = adShown;
-        VideoButton(out adLifeAmountText, 640, 150).SceneObject.With(this);
+        VideoButton(out adLifeAmountText, 700, 150).SceneObject.With(this);
     }
 
     protected override string placementKey => RewardedAdsConsts.OutOfLives;
