@@ -1,5 +1,4 @@
 using Core.NewInitializationFlow;
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
@@ -19,13 +18,7 @@ public sealed class AdsConfiguration(
 
     public Task DeinitializeAsync() => Task.CompletedTask;
 
-    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => BaseData.SaveTogether(() =>
-    {
-        Keep<BannerConfigDataModel>(config.BannerConfigDataModel, BannerConfigData.InitializeConfig);
-        Keep<UserAdsInfoConfigDataModel>(config.UserAdsInfoConfigData, UserAdsInfoConfigData.InitializeConfig);
-        Keep<RewardedBoostersConfigDataModel>(config.RewardedBoostersConfigDataModel, RewardedBoostersConfigData.InitializeConfig);
-        HandOut(config);
-    });
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => HandOut(config);
 
     private void HandOut(GameConfig config)
     {
@@ -33,13 +26,6 @@ public sealed class AdsConfiguration(
         SecondaryRewardedAdsMapper.MergeIntoRewardedAdsConfig(videos, config.SecondaryRewardedAdsConfigData.Read<SecondaryRewardedAdsConfigData>(logger));
         rewarded.InitializeConfig(videos);
         interstitials.InitializeConfig(config.InterstitialAdsConfig.Read<InterstitialAdsConfig>(logger));
-    }
-
-    /// <summary>A section that can't be read leaves the former one, and the others alone.</summary>
-    private void Keep<T>(JToken? section, Action<T> keep) where T : class
-    {
-        if (section.Read<T>(logger) is { } read)
-            keep(read);
     }
 }
 

@@ -1,11 +1,13 @@
 using Modules.Booster.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.Common;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Boosters;
@@ -14,11 +16,11 @@ public sealed partial class BoosterButtonController
 {
     private const float Size = 190;
 
-    private static readonly AddressableAsset TooltipAsset = new(GenericTextTooltip.Address);
-
-    private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _freeText, _timeBackground;
-    private readonly LocalizedText _countText, _priceText, _unlockText, _timeText;
+    private readonly SceneObject _picture, _lock, _countBackground, _priceBackground, _plusIcon, _freeText;
+    private readonly LocalizedText _countText, _priceText, _unlockText;
+    private readonly TimerView _timer = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
     private readonly CommonProgressBar _progressBar;
+    private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, _timerTutorialAnimation;
 
     public BoosterButtonController(BoosterType boosterType, string icon)
     {
@@ -28,14 +30,20 @@ public sealed partial class BoosterButtonController
         _countText = Badge("", 70);
         _priceText = Label("", Number, 70);
         _unlockText = Label("", SmallWords, 150);
+        _timer.Paint(Orange);
         button.SceneObject.Add(_lock = Group(Size, Size, Icon("lock", 90).At(0, 22), _unlockText.At(0, -46)));
         button.SceneObject.Add((_countBackground = _countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(_priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), _priceText.Right(8)).Bottom(-26));
+        button.SceneObject.Add(_plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
         button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
-        _timeText = Tag("", 150, Orange, 60);
-        button.SceneObject.Add((_timeBackground = _timeText.Whole).Bottom(-26));
+        button.SceneObject.Add(_timer.Whole.Bottom(-26));
         button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
-        button.SceneObject.With(this);
+        button.SceneObject.With(new ButtonInputHandler(button)).With(this);
+
+        _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(_picture, 1.35f)];
+        _onActivatedScenario = [Show(_progressBar), Pulse(_picture, 1.25f)];
+        _onDeactivatedScenario = [Hide(_progressBar)];
+        _timerTutorialAnimation = [Pop(_timer), Pulse(_picture, 1.35f)];
     }
 
     private void ShowLocked(int level)
@@ -56,17 +64,18 @@ public sealed partial class BoosterButtonController
         _priceText.SetNonLocalizedText($"{price}");
     }
 
-    private void ShowFree() => Only(_freeText);
-
-    private void ShowTimeLeft(TimeSpan left)
+    private void ShowTimeLeft(BindableProperty<TimeSpan> left)
     {
-        Only(_timeBackground);
-        _timeText.SetNonLocalizedText(DurationNamingConvention.SecondsToOneLetterFormat((int)left.TotalSeconds));
+        Only(_timer);
+        _timer.BindTimer(left);
     }
 
-    private void Only(SceneObject shown)
+    /// <summary>A lesson wants the button bare.</summary>
+    private void HideContents() => Only(null);
+
+    private void Only(SceneObject? shown)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock, _countBackground, _priceBackground, _freeText, _timeBackground])
+        foreach (var part in (ReadOnlySpan<SceneObject>)[_lock, _countBackground, _priceBackground, _plusIcon, _freeText, _timer])
             part.Active = part == shown;
         _picture.Active = shown != _lock;
     }

@@ -1,13 +1,18 @@
+using Core.Event;
 using Core.Signal;
+using Data;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Gift.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
-using Quillfen.Nelvora.Tooltip.Runtime;
-using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Boosters;
 
@@ -21,7 +26,8 @@ public sealed partial class BoosterButtonController : GameView
     private BoosterManager _manager = null!;
     private IConfigDefaultsService _defaults = null!;
     private double _lastBoosterClickTime;
-    private bool _isAlreadyActivated;
+    private bool _isAlreadyActivated, _isDisabledForTutorial;
+    private BoosterStateKind _lastState;
 
     public BoosterType BoosterType { get; }
 
@@ -34,10 +40,20 @@ public sealed partial class BoosterButtonController : GameView
 
     public int GetUnLockLevel() => Handler.GetBoosterUnlockLevel();
 
+    /// <summary>While a lesson explains it, a tap only goes on with the lesson.</summary>
+    public void SetDisableForTutorial(bool isDisabled) => _isDisabledForTutorial = isDisabled;
+
+    public bool LastBoosterUsedValidation() => Now - _lastBoosterClickTime > BooterTimeDelay;
+
     public void OnButtonDown()
     {
-        if (Now - _lastBoosterClickTime <= BooterTimeDelay || _isAlreadyActivated && !_defaults.GetToggle("triggered_booster_ftue"))
+        if (!LastBoosterUsedValidation() || _isAlreadyActivated && !_defaults.GetToggle("triggered_booster_ftue"))
             return;
+        if (_isDisabledForTutorial)
+        {
+            SignalBus.Get<BoosterTutorialClickedSignal>().Invoke(BoosterType);
+            return;
+        }
         if (Handler.State == BoosterStateKind.Locked)
         {
             TellUnlockLevel();
@@ -52,20 +68,28 @@ public sealed partial class BoosterButtonController : GameView
 
     public void UpdateBoosterButtonUi()
     {
-        var data = Handler.BoosterViewData;
+        var (data, isFree) = (Handler.BoosterViewData, Handler.CanUseTimed());
+        if (_lastState == BoosterStateKind.TimeLimited && data.State.Value != BoosterStateKind.TimeLimited)
+            _timer.UnBindTimer();
+        _lastState = data.State.Value;
         switch (data.State.Value)
         {
             case BoosterStateKind.Locked:
                 ShowLocked(GetUnLockLevel());
                 break;
+            case BoosterStateKind.FreeForTutorial:
+            // The while has ended, but not this level's free use.
+            case BoosterStateKind.Amount or BoosterStateKind.WithPrice when isFree:
+                Only(_freeText);
+                break;
             case BoosterStateKind.Amount:
                 ShowAmount(data.Amount.Value);
                 break;
-            case BoosterStateKind.FreeForTutorial:
-                ShowFree();
-                break;
             case BoosterStateKind.TimeLimited:
-                ShowTimeLeft(data.TimeLeft.Value);
+                ShowTimeLeft(data.TimeLeft);
+                break;
+            case BoosterStateKind.WithPrice when _inventory.IsBoostersPermanentPromotionActive():
+                Only(_plusIcon);
                 break;
             case BoosterStateKind.None or BoosterStateKind.WithPrice:
                 ShowPrice(_manager.GetPrice(BoosterType));
@@ -79,16 +103,64 @@ public sealed partial class BoosterButtonController : GameView
         Listen<UpdateBoosterButtonUISignal>(UpdateBoosterButtonUi);
         Listen<HoleGameTogglePauseBoostersSignal>(_progressBar.TogglePauseResumeCurrentAnimation);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnActivationStateUpdate, BoosterType);
+        Listen<PreLevelWinSignal>((int _, int _, LevelDifficulty _) => _onDeactivatedScenario.ExecuteSafe());
+        Listen<GiftBoosterClaimedSignal>((BoosterType claimed) => OnClaimed(claimed));
+        Listen<CollectibleArrivedSignal>((GiftData gift) => OnArrived(gift).Forget());
+        Listen<PlayBoosterButtonTimerTutorialAnimationSignal>((BoosterType shown) => PlayTimerTutorialAnimation(shown).Forget());
+        EventManager.TutorialActivated += HideContents;
+        EventManager.TutorialDisabled += UpdateBoosterButtonUi;
+        Handler.BoosterViewData.State.OnValueChanged += OnStateChanged;
+        AtEnd(() =>
+        {
+            EventManager.TutorialActivated -= HideContents;
+            EventManager.TutorialDisabled -= UpdateBoosterButtonUi;
+            Handler.BoosterViewData.State.OnValueChanged -= OnStateChanged;
+        });
+    }
+
+    /// <summary>What runs out is seen at once; what is given, when it lands.</summary>
+    private void OnStateChanged(BoosterStateKind state)
+    {
+        if (_lastState == BoosterStateKind.TimeLimited)
+            UpdateBoosterButtonUi();
     }
 
     private void OnActivationStateUpdate(HoleGameBoosterActivationStateUpdateData data)
     {
         _isAlreadyActivated = data.IsActive;
-        _progressBar.SceneObject.Active = data.IsActive;
+        (data.IsActive ? _onActivatedScenario : _onDeactivatedScenario).ExecuteSafe();
         if (data.IsActive)
             _progressBar.PlayAnimationCountdown(data.CurrentDuration, data.TotalDuration);
     }
 
-    private void TellUnlockLevel() => SignalBus.Get<ShowTooltipSignal>().Invoke(new ShowTooltipSignalPayload(
-        TooltipAsset, new GenericTextTooltipData((RectTransform)Transform, "booster_locked_button", "Unlocks at Level {0}", dynamicParams: GetUnLockLevel())));
+    private void OnClaimed(BoosterType claimed)
+    {
+        if (claimed == BoosterType)
+            UpdateBoosterButtonUi();
+    }
+
+    private async Task OnArrived(GiftData gift)
+    {
+        if (gift.giftType != GiftType.Booster || (BoosterType)gift.type != BoosterType)
+            return;
+        await _collectibleScenario.ExecuteCommandsSafe();
+        UpdateBoosterButtonUi();
+    }
+
+    /// <summary>What was kept for the player begins, and the clock appears on its button.</summary>
+    private async Task PlayTimerTutorialAnimation(BoosterType shown)
+    {
+        if (shown != BoosterType)
+            return;
+        Handler.ShowLimitedTimeTutorial();
+        UpdateBoosterButtonUi();
+        await _timerTutorialAnimation.ExecuteCommandsSafe();
+    }
+
+    private void TellUnlockLevel()
+    {
+        var message = LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at Level {0}", parameters: [GetUnLockLevel()]);
+        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(message, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
+        SignalBus.Get<LockedBoosterIconClickedSignal>().Invoke(new(BoosterType, message));
+    }
 }

@@ -1,12 +1,59 @@
 using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Whether a booster may start now.</summary>
-public sealed class BoosterInputService
+/// <summary>What the player has set going, and what isn't done yet.</summary>
+public enum InputActionType { Hint, Shuffle, Undo, SuperUndo, Magnet, Placement, Plane, Spring, Tutorial, SuperBooster }
+
+/// <summary>Whether a booster may start now: anybody may put a lock on them, or a condition for the running level.</summary>
+public sealed class BoosterInputService : GameService
 {
+    private readonly List<string> _lockersForBoosters = [];
+    private readonly HashSet<BoosterType> _disabled = [];
     private readonly Dictionary<BoosterType, List<Func<bool>>> _conditionsDict = [];
-    private bool _isEnabled = true;
+    private readonly Dictionary<InputActionType, int> _runningInputActions = [];
+
+    /// <summary>Something is just being taken from the board.</summary>
+    public bool TakingTileFromBoardEnabled { get; private set; }
+
+    public override Task InitializeAsync()
+    {
+        Listen<LevelStartSignal>(ResetLocks);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>No level begins with what the last one has left behind.</summary>
+    public void ResetLocks()
+    {
+        _lockersForBoosters.Clear();
+        _runningInputActions.Clear();
+    }
+
+    public void Lock(string id)
+    {
+        if (!_lockersForBoosters.Contains(id))
+            _lockersForBoosters.Add(id);
+    }
+
+    public void Unlock(string id) => _lockersForBoosters.Remove(id);
+
+    public bool IsLocked(out string? reason)
+    {
+        reason = _lockersForBoosters.FirstOrDefault();
+        return reason != null;
+    }
+
+    public void Enable(BoosterType type) => _disabled.Remove(type);
+    public void Disable(BoosterType type) => _disabled.Add(type);
+
+    public void SetEnabledAll(bool isEnabled)
+    {
+        _disabled.Clear();
+        if (!isEnabled)
+            _disabled.UnionWith(Enum.GetValues<BoosterType>());
+    }
 
     /// <summary>Must hold in the running level.</summary>
     public void AddCondition(BoosterType type, Func<bool> condition)
@@ -17,6 +64,12 @@ public sealed class BoosterInputService
     }
 
     public void ClearConditions() => _conditionsDict.Clear();
-    public void SetEnabledAll(bool isEnabled) => _isEnabled = isEnabled;
-    public bool CanStartBooster(BoosterType type) => _isEnabled && _conditionsDict.GetValueOrDefault(type)?.TrueForAll(static holds => holds()) != false;
+
+    public void RecordInputActionStart(InputActionType kind) => _runningInputActions[kind] = _runningInputActions.GetValueOrDefault(kind) + 1;
+    public void RecordInputActionEnd(InputActionType kind) => _runningInputActions[kind] = _runningInputActions.GetValueOrDefault(kind) - 1;
+    public void SetTakingTileFromBoard(bool isTaking) => TakingTileFromBoardEnabled = isTaking;
+    public bool IsAnyBoosterRunning() => _runningInputActions.Values.Any(static count => count > 0);
+
+    public bool CanStartBooster(BoosterType type) => !TakingTileFromBoardEnabled && !IsLocked(out _) && !_disabled.Contains(type)
+        && _conditionsDict.GetValueOrDefault(type)?.TrueForAll(static holds => holds()) != false && !IsAnyBoosterRunning();
 }

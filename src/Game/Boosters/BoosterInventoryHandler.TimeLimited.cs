@@ -1,4 +1,6 @@
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Boosters;
 
@@ -9,20 +11,31 @@ public sealed partial class BoosterInventoryHandler
 
     private int _timeLimitedUsesLeft;
 
+    /// <summary>Below zero once it is over.</summary>
     public TimeSpan TimeLeft =>
         Record.TimeLimitedDuration + TimeSpan.FromMilliseconds(Record.TimeLimitedActivationDateMs - time.ServerTimeInMilliseconds);
 
-    public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || Record.TimeLimitedInventory != TimeSpan.Zero;
+    /// <summary>This level still has its free use, even if the while has ended meanwhile.</summary>
+    public bool CanUseTimed() => _timeLimitedUsesLeft > 0;
+    public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();
+    public bool IsBoosterUnlockedAndTimeLimited() => IsBoosterUnlocked && IsTimeLimitedRemaining();
+
+    /// <summary>Something was kept for the player, and waits to be shown.</summary>
+    public bool ShouldStopTimerWhileTutorialPlaying() => Record.TimeLimitedInventory != TimeSpan.Zero;
+    public bool TutorialWillBeShown() => Record.TutorialShowKind is TutorialShowKind.WillBeShownFirstTime or TutorialShowKind.WillBeShown;
+
+    public bool ShouldShowLimitlessTimeBoosterTutorial() =>
+        State is not (BoosterStateKind.Locked or BoosterStateKind.FreeForTutorial) && TutorialWillBeShown();
 
     /// <summary>Makes a running while longer. For a booster that the player doesn't know yet it is kept until then.</summary>
     public void AddTimeLimited(TimeSpan duration)
     {
-        _timeLimitedUsesLeft = UsesPerLevel;
         EndWhatHasPassed();
+        _timeLimitedUsesLeft = UsesPerLevel;
         if (IsPassedTutorialLevel())
         {
+            TellBegin(duration);
             Begin(Record.TimeLimitedInventory + duration);
-            Record.TimeLimitedInventory = TimeSpan.Zero;
         }
         else
         {
@@ -30,32 +43,49 @@ public sealed partial class BoosterInventoryHandler
             Record.TimeLimitedInventory += duration;
         }
         Save();
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     /// <summary>What was kept for the player begins now.</summary>
     public void ShowLimitedTimeTutorial()
     {
-        if (Record.TimeLimitedInventory == TimeSpan.Zero)
+        if (!ShouldStopTimerWhileTutorialPlaying())
             return;
+        TellBegin(Record.TimeLimitedInventory);
         Begin(Record.TimeLimitedInventory);
-        Record.TimeLimitedInventory = TimeSpan.Zero;
         Save();
     }
 
+    public void SetEnableToUseTimed() => SetTimedUses(UsesPerLevel);
+    public void SetDisableToUseTimed() => SetTimedUses(0);
+
     /// <summary>Each level begins with its free use.</summary>
-    public void ResetTimeLimitedUsagePerLevel()
+    public void ResetTimeLimitedUsagePerLevel() => SetTimedUses(TimeLeft > TimeSpan.Zero ? UsesPerLevel : 0);
+
+    /// <summary>A level that was broken off goes on with its free use, or without: the while itself stays as long as it is.</summary>
+    public void UpdateTimeLimitedStateImmediate(bool isOn) => SetTimedUses(isOn ? UsesPerLevel : 0);
+
+    private void SetTimedUses(int left)
     {
-        _timeLimitedUsesLeft = TimeLeft > TimeSpan.Zero ? UsesPerLevel : 0;
+        _timeLimitedUsesLeft = left;
         UpdateData();
     }
 
-    private bool CanUseTimed() => _timeLimitedUsesLeft > 0 && TimeLeft > TimeSpan.Zero;
+    private void UseTimed()
+    {
+        _timeLimitedUsesLeft--;
+        SignalBus.Get<LimitedTimeBoosterSpentSignal>().Invoke(new(this));
+        SignalBus.Get<LimitedTimeFreeBoosterUsedSignal>().Invoke(new(this, (int)TimeLeft.TotalSeconds));
+    }
+
+    private void TellBegin(TimeSpan duration) => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds));
 
     private void Begin(TimeSpan duration)
     {
         if (Record.TimeLimitedDuration == TimeSpan.Zero)
             Record.TimeLimitedActivationDateMs = time.ServerTimeInMilliseconds;
         Record.TimeLimitedDuration += duration;
+        Record.TimeLimitedInventory = TimeSpan.Zero;
         Record.TutorialShowKind = TutorialShowKind.Shown;
     }
 
@@ -64,6 +94,8 @@ public sealed partial class BoosterInventoryHandler
         if (Record.TimeLimitedDuration == TimeSpan.Zero || TimeLeft > TimeSpan.Zero)
             return;
         Record.TimeLimitedDuration = TimeSpan.Zero;
+        if (!ShouldStopTimerWhileTutorialPlaying())
+            Record.TutorialShowKind = TutorialShowKind.Shown;
         store.Save(store.Load());
     }
 }

@@ -2,8 +2,10 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime;
+using Modules.BoosterInventory.Runtime.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 
@@ -23,11 +25,12 @@ public sealed class BoosterViewData
 /// <summary>One booster of the player: whether it is known already, how many there are, and whether one may be used.</summary>
 public sealed partial class BoosterInventoryHandler(
     BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState,
-    ITimeProvider time)
+    ITimeProvider time, ILogger logger)
 {
     private readonly string _key = $"booster_{type.ToString().ToLowerInvariant()}";
     private bool _isInTriggeredTutorial;
 
+    public BoosterType BoosterType => type;
     public BoosterViewData BoosterViewData { get; } = new();
     public BoosterStateKind State => BoosterViewData.State.Value;
     public bool IsBoosterUnlocked { get; private set; }
@@ -58,23 +61,39 @@ public sealed partial class BoosterInventoryHandler(
     }
 
     /// <summary>Without paying.</summary>
-    public bool CanUse() => State switch
+    public bool CanUse()
     {
-        BoosterStateKind.FreeForTutorial => true,
-        BoosterStateKind.TimeLimited => CanUseTimed(),
-        BoosterStateKind.Amount => Record.Amount > 0,
-        BoosterStateKind.None or BoosterStateKind.Locked or BoosterStateKind.WithPrice => false,
-    };
+        switch (State)
+        {
+            case BoosterStateKind.Locked:
+                return false;
+            case BoosterStateKind.Amount:
+                return Record.Amount > 0;
+            case BoosterStateKind.TimeLimited or BoosterStateKind.WithPrice:
+                return CanUseTimed();
+            case BoosterStateKind.FreeForTutorial:
+                return true;
+            case BoosterStateKind.None:
+                logger.Error("Booster Kind is never expected to be None.");
+                return false;
+            default:
+                logger.Error($"Unhandled booster kind: {State}");
+                return false;
+        }
+    }
+
+    /// <summary>There is nothing left but to buy one.</summary>
+    public bool CanPurchaseBooster() => State == BoosterStateKind.WithPrice && !CanUseTimed();
 
     /// <summary>Spends one, unless it is free.</summary>
     public void Use()
     {
-        if (State == BoosterStateKind.TimeLimited)
-            _timeLimitedUsesLeft--;
+        if (CanUseTimed())
+            UseTimed();
+        else if (State == BoosterStateKind.FreeForTutorial)
+            SignalBus.Get<BoosterTutorialFreeUsedSignal>().Invoke(type);
         else if (State == BoosterStateKind.Amount)
-            Record.Use();
-        else
-            return;
+            UseOwn();
         Save();
     }
 
@@ -119,12 +138,22 @@ public sealed partial class BoosterInventoryHandler(
         EndWhatHasPassed();
         BoosterViewData.TimeLeft.Value = TimeLeft;
         BoosterViewData.Amount.Value = Record.Amount;
-        BoosterViewData.State.Value =
+        var state =
             !IsBoosterUnlocked ? BoosterStateKind.Locked
             : HasUnlockLevels && (IsUnlockLevel() || _isInTriggeredTutorial) ? BoosterStateKind.FreeForTutorial
-            : CanUseTimed() ? BoosterStateKind.TimeLimited
+            : CanUseTimed() && TimeLeft > TimeSpan.Zero ? BoosterStateKind.TimeLimited
             : Record.Amount > 0 ? BoosterStateKind.Amount
             : BoosterStateKind.WithPrice;
+        if (state != State)
+            BoosterViewData.State.Value = state;
+    }
+
+    private void UseOwn()
+    {
+        if (Record.Amount < 1)
+            logger.Error("A booster is used when the amount is 0!");
+        SignalBus.Get<BoosterSpentSignal>().Invoke(new(this));
+        Record.Use();
     }
 
     private void Save()

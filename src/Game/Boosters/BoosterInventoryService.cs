@@ -1,7 +1,9 @@
 using Core.Signal;
+using Data;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
@@ -28,6 +30,15 @@ public interface IBoosterInventoryService
 
     /// <summary>Whether the game has it at all.</summary>
     bool IsBoosterOn(BoosterType type);
+
+    /// <summary>A level that explains a booster lets the player use it, too.</summary>
+    void OnNewLevelStart(BoosterType type, bool willPlayTutorial);
+
+    /// <summary>Of the booster that is given.</summary>
+    bool IsBoosterRewardTimeLimitedRemaining(GiftData gift);
+
+    /// <summary>Who has none left is shown an offer.</summary>
+    bool IsBoostersPermanentPromotionActive();
 }
 
 public sealed class BoosterInventoryService : GameService, IBoosterInventoryService
@@ -35,11 +46,12 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
 
-    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState, ITimeProvider time)
+    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState, ITimeProvider time,
+        ILogger logger)
     {
         _defaults = defaults;
         _handlers = Enum.GetValues<BoosterType>().ToDictionary(
-            static type => type, type => new BoosterInventoryHandler(type, store, defaults, progress, gameState, time));
+            static type => type, type => new BoosterInventoryHandler(type, store, defaults, progress, gameState, time, logger));
     }
 
     public IReadOnlyDictionary<BoosterType, BoosterInventoryHandler> BoosterHandlersByKind => _handlers;
@@ -47,13 +59,13 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     public override Task InitializeAsync()
     {
         Listen<GameDataLoadedSignal>(OnAppLoad);
-        UpdateRunner.SecondsUpdate += FollowTime;
+        UpdateRunner.SecondsUpdate += UpdateData;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
-        UpdateRunner.SecondsUpdate -= FollowTime;
+        UpdateRunner.SecondsUpdate -= UpdateData;
         return base.DeinitializeAsync();
     }
 
@@ -91,20 +103,20 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
             handler.GiveBoosterInitialInventoryIfPlayerEligible();
     }
 
-    /// <summary>Only while something runs out: buttons show how long it still lasts.</summary>
-    private void FollowTime()
+    public void OnNewLevelStart(BoosterType type, bool willPlayTutorial)
     {
-        var isAnyRunning = false;
-        foreach (var handler in _handlers.Values)
-        {
-            if (!handler.IsTimeLimitedRemaining())
-                continue;
-            handler.UpdateData();
-            isAnyRunning = true;
-        }
-        if (isAnyRunning)
-            SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        if (!_handlers.TryGetValue(type, out var handler))
+            return;
+        if (willPlayTutorial)
+            handler.SetEnableToUseTimed();
+        else
+            handler.ResetTimeLimitedUsagePerLevel();
     }
+
+    public bool IsBoosterRewardTimeLimitedRemaining(GiftData gift) => gift.giftType is GiftType.Booster or GiftType.LimitedBooster
+        && _handlers.TryGetValue((BoosterType)gift.type, out var handler) && handler.IsTimeLimitedRemaining();
+
+    public bool IsBoostersPermanentPromotionActive() => _defaults.GetToggle("qv_boosters_permanent_promotion");
 
     public bool IsBoosterOn(BoosterType type) => type switch
     {

@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Store;
 
@@ -10,18 +11,42 @@ namespace Nelvora.Game.Boosters;
 public sealed partial class BoosterManager
 {
     private static bool IsLevelLost => LevelManager.Instance?.levelState == LevelState.LevelFailed;
+    private bool IsOutOfTime => usage.LastFailReason == FailReason.TIMESISUP;
 
     /// <summary>The player has paid for it already.</summary>
     public void OnPlayOnButtonDown(bool outOfTime)
     {
-        playOns.Count(outOfTime);
+        usage.CountPlayOn(outOfTime);
         ReviveLevel();
     }
 
     public void MoreTimeLevelRevive()
     {
         ReviveLevel();
-        playOns.Count(playOns.LastFailReason == FailReason.TIMESISUP);
+        usage.CountPlayOn(IsOutOfTime);
+    }
+
+    /// <summary>Takes the coins for it; without enough of them it leads to the store.</summary>
+    public bool IsCoinEnoughToUsePlayOn()
+    {
+        var price = prices.GetContinuePrice(IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
+        if (PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(
+            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.PlayOn, price, price, prices.GetPlayOnAnalyticEnrichmentData())))
+            return true;
+        analytics.SendOutOfCoins(InventorySpendReason.PlayOn, price);
+        new OutOfCoinsStoreCommand(OpenStoreReason.Compass).Execute();
+        return false;
+    }
+
+    /// <summary>A compass, or what one costs, leads back into the level.</summary>
+    public bool UseRevive()
+    {
+        var isLost = IsLevelLost;
+        if (!TryStart(BoosterType.Compass, isCounted: !isLost))
+            return false;
+        if (isLost)
+            ReviveLevel();
+        return true;
     }
 
     /// <summary>In a lost level a bigger hole is of no use: what it costs undoes the bomb.</summary>
@@ -29,21 +54,18 @@ public sealed partial class BoosterManager
     {
         if (!IsLevelLost)
             return TryClickBoosterButton(BoosterType.SizeIncrease);
-        var handler = inventory.GetBoosterHandler(BoosterType.SizeIncrease);
-        if (handler.CanUse())
-            handler.Use();
-        else if (!PlayerData.TryUseCoin(GetPrice(BoosterType.SizeIncrease)))
-        {
-            new OutOfCoinsStoreCommand(OpenStoreReason.Expand).Execute();
+        if (!TryPay(BoosterType.SizeIncrease, isCounted: true, static () => true))
             return false;
-        }
         ReviveLevel();
         return true;
     }
 
+    public bool CanUndoBeUsedForFree() => inventory.GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
+
     public void TryUseFreeUndo()
     {
         LevelManager.Instance?.OnUndo();
+        usage.Count(BoosterType.SizeIncrease, 0);
         if (IsLevelLost)
             ReviveLevel();
     }
@@ -51,7 +73,7 @@ public sealed partial class BoosterManager
     /// <summary>The pass brings a compass along, if one can start.</summary>
     public void TryUseSuperUndoAfterNelvoPassPurchase(bool outOfTime)
     {
-        playOns.Count(outOfTime);
+        usage.CountPlayOn(outOfTime);
         if (input.CanStartBooster(BoosterType.Compass))
             boosters.TryUseBooster(BoosterType.Compass, 0);
         ReviveLevel();
@@ -59,5 +81,5 @@ public sealed partial class BoosterManager
 
     public void LevelRevive(LevelReviveParams revived) => LevelManager.Instance?.LevelRevive(revived);
 
-    private void ReviveLevel() => LevelRevive(new LevelReviveParams(playOns.LastFailReason));
+    private void ReviveLevel() => LevelRevive(new LevelReviveParams(usage.LastFailReason));
 }

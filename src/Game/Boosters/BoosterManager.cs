@@ -1,43 +1,78 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Economy;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Boosters;
 
 /// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
 public sealed partial class BoosterManager(
-    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, PlayOnUsage playOns,
-    IPriceService prices)
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, BoosterUsage usage,
+    IPriceService prices, IOfflineService offline, AppCycleAnalyticsService analytics)
 {
     /// <summary>True if it was used. What can't start now costs nothing.</summary>
     public bool TryClickBoosterButton(BoosterType type)
     {
-        if (timer.IsTimeUp || !input.CanStartBooster(type))
+        if (timer.IsTimeUp)
             return false;
-        var handler = inventory.GetBoosterHandler(type);
-        if (handler.CanUse())
+        if (inventory.IsBoostersPermanentPromotionActive() && inventory.GetBoosterHandler(type).CanPurchaseBooster())
         {
-            if (!boosters.TryUseBooster(type, 0))
-                return false;
-            handler.Use();
-            return true;
+            ((Signal)SignalBus.Get(BoosterSignalMapper.ToSignal(type))).Invoke();
+            SignalBus.Get<BoosterClickToPurchaseSignal>().Invoke(type);
+            return false;
         }
-        if (GetPrice(type) is > 0 and var price && price <= PlayerData.Coin)
-            return boosters.TryUseBooster(type, 0) && PlayerData.TryUseCoin(price);
-        new OutOfCoinsStoreCommand(StoreReasonOf(type)).Execute();
-        return false;
+        return TryStart(type, isCounted: true);
     }
 
     public int GetPrice(BoosterType type) => prices.GetBoosterPrice(type);
 
-    private static OpenStoreReason StoreReasonOf(BoosterType type) => type switch
+    private bool TryStart(BoosterType type, bool isCounted) =>
+        input.CanStartBooster(type) && TryPay(type, isCounted, () => boosters.TryUseBooster(type, 0));
+
+    /// <summary>The player pays for what has begun, not for the wish.</summary>
+    private bool TryPay(BoosterType type, bool isCounted, Func<bool> tryBegin)
     {
-        BoosterType.Compass => OpenStoreReason.Compass,
-        BoosterType.TimeFreeze => OpenStoreReason.Freeze,
-        BoosterType.SizeIncrease => OpenStoreReason.Expand,
-        BoosterType.Magnet => OpenStoreReason.Magnet,
+        var (handler, price) = (inventory.GetBoosterHandler(type), GetPrice(type));
+        var isOwn = handler.CanUse();
+        if (!isOwn && price > PlayerData.Coin)
+        {
+            SendToStore(type, price);
+            return false;
+        }
+        if (!tryBegin())
+            return false;
+        if (isOwn)
+            handler.Use();
+        else
+            PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null));
+        if (isCounted)
+            usage.Count(type, isOwn ? 0 : price);
+        if (!isOwn && type == BoosterType.Compass)
+            EventManager.InvokePaidSuperUndoUsed();
+        return true;
+    }
+
+    private void SendToStore(BoosterType type, int price)
+    {
+        analytics.SendOutOfCoins(Reasons(type).Spend, price);
+        if (offline.IsOffline)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.InsufficientCoins);
+        else
+            new OutOfCoinsStoreCommand(Reasons(type).Store).Execute();
+    }
+
+    private static (InventorySpendReason Spend, OpenStoreReason Store) Reasons(BoosterType type) => type switch
+    {
+        BoosterType.Compass => (InventorySpendReason.Compass, OpenStoreReason.Compass),
+        BoosterType.TimeFreeze => (InventorySpendReason.TimeFreeze, OpenStoreReason.Freeze),
+        BoosterType.SizeIncrease => (InventorySpendReason.SizeIncrease, OpenStoreReason.Expand),
+        BoosterType.Magnet => (InventorySpendReason.Magnet, OpenStoreReason.Magnet),
     };
 }

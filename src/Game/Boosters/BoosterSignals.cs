@@ -1,10 +1,58 @@
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Game.Boosters;
 
-namespace Nelvora.Game.Boosters;
+namespace Modules.BoosterInventory.Runtime.Signals;
 
-public sealed class BoosterTutorialPopupOpenedSignal : Signal;
+/// <summary>The player has none left, and is offered some to buy.</summary>
+public sealed class BoosterClickToPurchaseSignal : Signal<BoosterType>;
+
+/// <summary>One of those that the player owns.</summary>
+public sealed class BoosterSpentSignal : Signal<BoosterSpentSignal.Payload>
+{
+    public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);
+}
+
+public sealed class BoosterTutorialTriggerMatchedSignal : Signal<BoosterType>;
+public sealed class BoosterTutorialPopupOpenedSignal : Signal<BoosterType>;
 public sealed class BoosterTutorialButtonClickedSignal : Signal<BoosterType>;
+public sealed class BoosterTutorialFreeUsedSignal : Signal<BoosterType>;
 
-/// <summary>Buttons of boosters show their amounts and prices anew.</summary>
-public sealed class UpdateBoosterButtonUISignal : Signal;
+public sealed class BoosterUnlockedSignal : Signal<BoosterUnlockedSignal.Payload>
+{
+    public sealed record Payload(BoosterType BoosterType);
+}
+
+/// <summary>A while begins in which one use in each level is free, or it becomes longer. In whole seconds.</summary>
+public sealed class LimitedTimeBoosterActivatedSignal : Signal<LimitedTimeBoosterActivatedSignal.Payload>
+{
+    public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler, int Duration);
+}
+
+public sealed class LimitedTimeBoosterSpentSignal : Signal<LimitedTimeBoosterSpentSignal.Payload>
+{
+    public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);
+}
+
+/// <summary>With the whole seconds that are left.</summary>
+public sealed class LimitedTimeFreeBoosterUsedSignal : Signal<LimitedTimeFreeBoosterUsedSignal.Payload>
+{
+    public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler, int Duration);
+}
+
+/// <summary>With the names of the boosters in the popup, and how many they are.</summary>
+public sealed class LimitedTimeBoosterPopupOpenedSignal : Signal<LimitedTimeBoosterPopupOpenedSignal.Payload>
+{
+    public sealed record Payload(string RewardItems, int Amount);
+}
+
+public sealed class LimitedTimeBoosterPopupClickedSignal : Signal<LimitedTimeBoosterPopupClickedSignal.Payload>
+{
+    public sealed record Payload(string RewardItems);
+}
+
+/// <summary>With what the player was told.</summary>
+public sealed class LockedBoosterIconClickedSignal : Signal<LockedBoosterIconClickedSignal.Payload>
+{
+    public sealed record Payload(BoosterType BoosterType, string Message);
+}

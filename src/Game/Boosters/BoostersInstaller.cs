@@ -12,8 +12,8 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterInventoryService>().AsInterfaces().Single();
         container.Bind<BoosterTutorialTriggerService>().AsInterfaces().Single();
         container.Bind<BoosterButtonPositionService>().AsInterfaces().Single();
-        container.Bind<BoosterInputService>().Single();
-        container.Bind<PlayOnUsage>().AsInterfaces().AsSelf().Single();
+        container.Bind<BoosterInputService>().AsInterfaces().AsSelf().Single();
+        container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
     }
 }

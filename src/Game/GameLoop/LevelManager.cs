@@ -3,6 +3,7 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core;

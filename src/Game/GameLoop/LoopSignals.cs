@@ -2,9 +2,6 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>The player's finger moves the hole, or doesn't.</summary>
-public sealed class EnableUserInputSignal : Signal<bool>;
-
 /// <summary>The curtain is closed, and nothing of the level is there yet.</summary>
 public sealed class EnterCurtainLoadingSignal : Signal;
 

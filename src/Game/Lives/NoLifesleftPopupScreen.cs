@@ -84,7 +84,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             return;
         }
         TellClosed("life_purchased");
-        LifeSystemData.RefillLife();
+        LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
         OnLifeGained();
     }
 

@@ -16,8 +16,6 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Modules.Gift.Scripts;
 
-public sealed class GiftBoosterClaimedSignal : Signal<BoosterType>;
-
 /// <summary>Every grant of the game ends here: each kind of gift goes to whoever keeps it.</summary>
 public static partial class GiftManager
 {

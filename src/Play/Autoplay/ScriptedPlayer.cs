@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 
@@ -9,19 +12,20 @@ namespace Nelvora.Game.Autoplay;
 
 /// <summary>
 /// Plays the game as a person would: it only sees what is shown, and only touches the screen.
-/// In its third level it lets the time run out once, and buys more.
+/// In its third level it lets the time run out once, and buys more. Each booster that it gets on its way is tried at once.
 /// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
-    private const float BetweenTaps = 0.3f, Patience = 60;
+    private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60;
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
+    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
     private readonly int _first = PlayerData.Progress;
+    private readonly HashSet<BoosterType> _tried = [];
     private double _lastStep = host.Clock.Now;
     private bool _hasLost;
     private string _told = "";
@@ -47,6 +51,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 }
                 else
                 {
+                    await TryNewBoosters();
                     await hand.Play();
                 }
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
@@ -54,7 +59,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
-            if (isGivingUp || WaysOn.Any(TryTap))
+            if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand"))
                 NoteStep();
             if (IsStuck)
             {
@@ -63,7 +68,27 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             await Wait.Seconds(BetweenTaps);
         }
-        return true;
+        var untried = Boosters.BoosterHandlersByKind.Values
+            .Where(booster => booster.GetBoosterUnlockLevel() > _first && booster.IsPassedTutorialLevel() && !_tried.Contains(booster.BoosterType))
+            .Select(static booster => booster.BoosterType).ToList();
+        if (untried.Count > 0)
+            report($"never got to use: {string.Join(", ", untried)}");
+        return untried.Count == 0;
+    }
+
+    private static IBoosterInventoryService Boosters => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>();
+
+    private async Task TryNewBoosters()
+    {
+        var usage = NelvoApplication.RootContainer.Resolve<BoosterUsage>();
+        foreach (var type in Boosters.BoosterHandlersByKind.Values.Where(booster => booster.CanUse() && !_tried.Contains(booster.BoosterType)).Select(static booster => booster.BoosterType))
+        {
+            await Wait.Seconds(TheySlideIn);
+            if (_finger.TryTap(BoosterToStringMapper.AsString(type)))
+                await Wait.Seconds(BetweenTaps);
+            if (usage.GetUses(type) > 0 && _tried.Add(type))
+                report($"uses {type}");
+        }
     }
 
     private void NoteStep()

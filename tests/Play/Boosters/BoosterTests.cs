@@ -5,24 +5,29 @@ using Data.DataBaseNS;
 using Data.SharedData.Levels;
 using Levels;
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
+using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
-using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -36,13 +41,18 @@ public sealed class BoosterTests : RulesFixture
     private readonly BoosterInventoryService _inventory;
     private readonly HoleGameBoosterController _boosters;
     private readonly BoosterManager _manager;
+    private readonly BoosterUsage _usage;
     private readonly List<News> _compass;
 
     public BoosterTests()
     {
-        _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider());
+        _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider(), Logger);
+        _usage = new BoosterUsage(_around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
-        _manager = new BoosterManager(_inventory, _input, _boosters, _clock, new PlayOnUsage(_around), new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles));
+        var outside = new OutsideServices();
+        _manager = new BoosterManager(
+            _inventory, _input, _boosters, _clock, _usage, new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles), _around,
+            new AppCycleAnalyticsService(outside, new KVTAnalytics()));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }
@@ -155,23 +165,79 @@ public sealed class BoosterTests : RulesFixture
 
     /// <summary>Or leaving the game would make playing on cheap again.</summary>
     [Fact]
-    public async Task ABrokenLevelRemembersHowOftenItWasPlayedOn()
+    public async Task ABrokenLevelRemembersWhatWasUsedInIt()
     {
-        var usage = new PlayOnUsage(_around);
-        await usage.InitializeAsync();
-        usage.Count(outOfTime: true);
-        usage.Count(outOfTime: false);
-        usage.Count(outOfTime: false);
-        (_around.LoadedSnapshot, _around.Kept) = (new(), usage.Serialize());
+        await _usage.InitializeAsync();
+        _usage.CountPlayOn(outOfTime: true);
+        _usage.CountPlayOn(outOfTime: false);
+        _usage.CountPlayOn(outOfTime: false);
+        _usage.Count(BoosterType.Compass, coins: 0);
+        _usage.Count(BoosterType.Magnet, coins: 90);
+        (_around.LoadedSnapshot, _around.Kept) = (new(), _usage.Serialize());
         EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
-        Assert.Equal((1, 2), (usage.GetPlayOnOutOfTimeUsage(), usage.GetPlayOnBombUsage()));
+        Assert.Equal((1, 2), (_usage.GetPlayOnOutOfTimeUsage(), _usage.GetPlayOnBombUsage()));
+        Assert.Equal((1, 1), (_usage.GetUses(BoosterType.Compass), _usage.GetUses(BoosterType.Magnet)));
         _around.LoadedSnapshot = null;
         EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
-        Assert.Equal(0, usage.GetPlayOnTotalUsage());
-        await usage.DeinitializeAsync();
+        Assert.Equal((0, 0), (_usage.GetPlayOnTotalUsage(), _usage.GetUses(BoosterType.Magnet)));
+        await _usage.DeinitializeAsync();
     }
 
-    private sealed class Surroundings : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider, IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager
+    [Fact]
+    public void WhoHasNoneLeftIsOfferedSome_WhereThereIsAnOffer()
+    {
+        _toggles.On.Add("qv_boosters_permanent_promotion");
+        var offered = Hear<BoosterClickToPurchaseSignal, BoosterType>();
+        PlayerData.Coin = 1000;
+        _inventory.OnAppLoad();
+        Start(_boosters);
+        Assert.False(_manager.TryClickBoosterButton(BoosterType.Magnet));
+        Assert.Equal([BoosterType.Magnet], offered);
+        _inventory.GetBoosterHandler(BoosterType.Magnet).Set(1);
+        Assert.True(_manager.TryClickBoosterButton(BoosterType.Magnet));
+        Assert.Equal(1000, PlayerData.Coin);
+    }
+
+    [Theory]
+    [InlineData("lock", false)]
+    [InlineData("other lock", true)]
+    [InlineData("disabled", false)]
+    [InlineData("running action", false)]
+    [InlineData("next level", true)]
+    public async Task ABoosterStartsOnlyWhenNobodyHoldsIt(string held, bool canStart)
+    {
+        await _input.InitializeAsync();
+        _input.Lock("popup");
+        _input.Lock("popup");
+        if (held != "lock")
+            _input.Unlock("popup");
+        if (held == "disabled")
+            _input.Disable(BoosterType.Compass);
+        if (held is "running action" or "next level")
+            _input.RecordInputActionStart(InputActionType.Tutorial);
+        if (held == "next level")
+            SignalBus.Get<LevelStartSignal>().Invoke();
+        Assert.Equal(canStart, _input.CanStartBooster(BoosterType.Compass));
+        await _input.DeinitializeAsync();
+    }
+
+    /// <summary>A level that is broken off must neither eat nor repeat its free use, and never the while itself.</summary>
+    [Fact]
+    public void AFreeUseComesBackWithItsLevel()
+    {
+        _inventory.OnAppLoad();
+        var compass = _inventory.GetBoosterHandler(BoosterType.Compass);
+        compass.AddTimeLimited(TimeSpan.FromMinutes(15));
+        compass.Use();
+        _inventory.ResetTimeLimitedUsageCounts();
+        compass.UpdateTimeLimitedStateImmediate(false);
+        Assert.Equal((BoosterStateKind.WithPrice, false), (compass.State, compass.CanUse()));
+        compass.UpdateTimeLimitedStateImmediate(true);
+        Assert.Equal((BoosterStateKind.TimeLimited, true), (compass.State, compass.CanUse()));
+        Assert.InRange(compass.TimeLeft.TotalMinutes, 14, 15);
+    }
+
+    private sealed class Surroundings : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider, IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager, IOfflineService
     {
         public bool IsCovered { get; set; }
         public LevelRecoverySnapshot? LoadedSnapshot { get; set; }
@@ -187,6 +253,13 @@ public sealed class BoosterTests : RulesFixture
         public Task PrepareSnapshotIfAvailable() => Task.CompletedTask;
         public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
             """{"boostersConfig":{"Compass":{"metadata":{"duration":2.5}},"Magnet":{"metadata":{"duration":2}},"SizeIncrease":{"metadata":{}}}}""");
+
+        public bool IsEnable => true;
+        public GameplayMode CurrentMode => GameplayMode.Online;
+        public bool IsOffline => false;
+        public bool IsOnline => true;
+        public bool OfflineModeIsReadyToUse => true;
+        public void OnLoginFailure() { }
 
         public bool IsBlocked() => IsCovered;
         public void Register(LevelRaycastDetector detector) { }

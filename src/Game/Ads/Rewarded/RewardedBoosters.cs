@@ -13,6 +13,7 @@ namespace Data.DataBaseNS
         public RewardedBoosterState playOn;
     }
 
+    [Configured("RewardedBoostersConfigDataModel")]
     [LoadedAtStart(71)]
     public sealed class RewardedBoostersConfigData : ConfigurationData<RewardedBoostersConfigDataModel, RewardedBoostersConfigData>;
 

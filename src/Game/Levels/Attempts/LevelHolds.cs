@@ -1,6 +1,6 @@
+using Modules.BoosterInventory.Runtime.Signals;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.Settings;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;

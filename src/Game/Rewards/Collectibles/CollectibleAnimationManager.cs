@@ -170,7 +170,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     /// <summary>A booster that is free for a while counts in the lobby, and only while it lasts.</summary>
     private bool IsValid(GiftData gift) => gift.giftType != GiftType.LimitedBooster
-        || _moment?.IsInLevel != true && _boosters?.GetBoosterHandler((BoosterType)gift.type).IsTimeLimitedRemaining() == true;
+        || _moment?.IsInLevel != true && _boosters?.IsBoosterRewardTimeLimitedRemaining(gift) == true;
 
     private float SpawnGold(CollectibleParams collectible, float delay)
     {

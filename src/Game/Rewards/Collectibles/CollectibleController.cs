@@ -1,14 +1,10 @@
 using Core.Event;
-using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Rewards.Flights;
 
 namespace Nelvora.Game.Rewards.Collectibles;
-
-/// <summary>A gift has reached its place.</summary>
-public sealed class CollectibleArrivedSignal : Signal<GiftData>;
 
 /// <summary>One gift, or a piece of it, in flight.</summary>
 public class CollectibleController() : FlyingView("gift")

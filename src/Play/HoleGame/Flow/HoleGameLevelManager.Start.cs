@@ -1,6 +1,7 @@
 using Core.Event;
 using Core.Signal;
 using Levels;
+using Modules.BoosterInventory.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

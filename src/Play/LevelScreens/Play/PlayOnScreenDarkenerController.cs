@@ -1,9 +1,9 @@
 using FeatureToggles.Runtime;
+using Modules.BoosterInventory.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.LevelScreens.Play;
 

@@ -1,0 +1,14 @@
+using Modules.Booster.Scripts;
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Boosters;
+
+public enum BoosterTimerStateKind { None, Continue, Pause }
+
+/// <summary>Buttons of boosters show their amounts and prices anew.</summary>
+public sealed class UpdateBoosterButtonUISignal : Signal;
+
+/// <summary>What was kept for the player begins, and its button shows it.</summary>
+public sealed class PlayBoosterButtonTimerTutorialAnimationSignal : Signal<BoosterType>;
+
+public sealed class BoosterButtonTimerPauseSignal : Signal<BoosterType, BoosterTimerStateKind>;

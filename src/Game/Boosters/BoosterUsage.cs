@@ -1,0 +1,69 @@
+using Core.Event;
+using Levels;
+using Modules.Booster.Scripts;
+using Nelvora.Game.Economy;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>What is kept of a running level's boosters, by their older names: super undo is the compass, undo the bigger hole, shuffle the freeze.</summary>
+public sealed record BoosterManagerLevelRecoveryHandlerData(
+    int MagnetUseCount = 0, int MagnetSpentAmount = 0, int PlayOnOutOfTimeCount = 0, int PlayOnBombCount = 0, int SuperUndoMoveCount = 0, int UndoUseCount = 0,
+    int ShuffleUseCount = 0);
+
+/// <summary>Counts what the player uses in a level, also across a break: each time that he plays on is dearer.</summary>
+public sealed class BoosterUsage(ILevelRecoveryModeStateProvider recovery) : IPlayOnUsage, ILevelRecoveryStateCustomData, IService
+{
+    private BoosterManagerLevelRecoveryHandlerData _counts = new();
+
+    public FailReason LastFailReason { get; private set; }
+    public string LevelRecoveryDomain => "BoosterManager";
+
+    public Task InitializeAsync()
+    {
+        EventManager.LevelInitializeEvent += OnLevelInitialize;
+        EventManager.LevelFailEvent += OnLevelFail;
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        EventManager.LevelFailEvent -= OnLevelFail;
+        return Task.CompletedTask;
+    }
+
+    public int GetPlayOnTotalUsage() => _counts.PlayOnOutOfTimeCount + _counts.PlayOnBombCount;
+    public int GetPlayOnOutOfTimeUsage() => _counts.PlayOnOutOfTimeCount;
+    public int GetPlayOnBombUsage() => _counts.PlayOnBombCount;
+    public int GetSuperUndoUsage() => _counts.SuperUndoMoveCount;
+
+    public int GetUses(BoosterType type) => type switch
+    {
+        BoosterType.Compass => _counts.SuperUndoMoveCount,
+        BoosterType.TimeFreeze => _counts.ShuffleUseCount,
+        BoosterType.SizeIncrease => _counts.UndoUseCount,
+        BoosterType.Magnet => _counts.MagnetUseCount,
+    };
+
+    public void Count(BoosterType type, int coins) => _counts = type switch
+    {
+        BoosterType.Compass => _counts with { SuperUndoMoveCount = _counts.SuperUndoMoveCount + 1 },
+        BoosterType.TimeFreeze => _counts with { ShuffleUseCount = _counts.ShuffleUseCount + 1 },
+        BoosterType.SizeIncrease => _counts with { UndoUseCount = _counts.UndoUseCount + 1 },
+        BoosterType.Magnet => _counts with { MagnetUseCount = _counts.MagnetUseCount + 1, MagnetSpentAmount = _counts.MagnetSpentAmount + coins },
+    };
+
+    public void CountPlayOn(bool outOfTime) => _counts = outOfTime
+        ? _counts with { PlayOnOutOfTimeCount = _counts.PlayOnOutOfTimeCount + 1 }
+        : _counts with { PlayOnBombCount = _counts.PlayOnBombCount + 1 };
+
+    public JToken Serialize() => JObject.FromObject(_counts);
+
+    private void OnLevelInitialize(LevelEntranceDetails details) =>
+        _counts = recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<BoosterManagerLevelRecoveryHandlerData>(LevelRecoveryDomain, out var kept) ? kept : new();
+
+    private void OnLevelFail(LevelLostEventParams lost) => LastFailReason = lost.failReason;
+}

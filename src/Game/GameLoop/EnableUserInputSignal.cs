@@ -1,0 +1,6 @@
+using Nelvora.Core.Signals;
+
+namespace Modules.BoosterInventory.Runtime.Signals;
+
+/// <summary>The player's finger moves the hole, or doesn't.</summary>
+public sealed class EnableUserInputSignal : Signal<bool>;
