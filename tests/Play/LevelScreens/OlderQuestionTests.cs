@@ -59,7 +59,7 @@ public sealed class OlderQuestionTests : IDisposable
         var price = ServiceLocator.Get<BoosterManager>()!.GetPrice(BoosterType.SizeIncrease);
         PlayerData.Coin = price + 1;
         Lose(FailReason.BOMB);
-        Assert.False(_game.Finger.Sees("Play on"));
+        Assert.False(_game.Finger.TryTap("Play on"));
         _game.Finger.Tap("Undo");
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
         Assert.Equal(1, PlayerData.Coin);
@@ -71,6 +71,7 @@ public sealed class OlderQuestionTests : IDisposable
         PlayerData.Progress = 10;
         _game.Host.Run(2);
         UIContainer.Instance!.screenManager!.OpenScreen("SettingsPopupInLevel", null);
+        _game.Host.Run(1);
         for (var i = 0; i < 2; i++)
         {
             _game.Finger.Tap("Home");

@@ -21,7 +21,7 @@ public sealed class InterstitialAdsPopUp : PopupViewBase, IPopupDataInitializabl
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
 
-    [Sample]
+    [Sample("interstitialAdsPopUp")]
     public static string Sample() => "";
 
     public void Initialize(string data) { }

@@ -1,6 +1,5 @@
-using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Localization;
@@ -35,6 +34,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
     private const string DefaultText = "You will lose what you have collected!";
 
     private readonly Image image;
+    private IReadOnlyList<T> _events = [];
     private readonly LocalizedText text = Label(DefaultText, LargeInk, 840, lines: 2);
 
     protected EventFailScreenContent(string icon) : this(Icon(icon, 350)) { }
@@ -47,9 +47,12 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
 
     protected T? Chosen { get; private set; }
 
+    [Inject]
+    public void Construct(IReadOnlyList<T>? events = null) => _events = events ?? [];
+
     public sealed override bool ShouldDisplay()
     {
-        var events = NelvoApplication.RootContainer.ResolveAll<T>().Where(static one => one.ShouldDisplay).ToList();
+        var events = _events.Where(static one => one.ShouldDisplay).ToList();
         return (Chosen = events.Count == 0 ? null : Choose(events)) != null;
     }
 
