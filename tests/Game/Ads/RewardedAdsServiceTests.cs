@@ -162,14 +162,14 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     public long GetServerTimeStartOfDay(long offset) => _now / Day * Day + offset;
-    public void OnLoginFailure() { }
-    public void SetInterstitialEnrichmentParam(string key, object? value) { }
+    void IOfflineService.OnLoginFailure() { }
+    void IAdsManager.SetInterstitialEnrichmentParam(string key, object? value) { }
     public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => [];
     public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => Task.FromResult((_earns, _error));
-    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => onComplete(_earns);
+    void IAdsManager.ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => onComplete(_earns);
     public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => Task.FromResult((true, (AdError?)null));
-    public void ShowBanner() { }
-    public void HideBanner() { }
+    void IAdsManager.ShowBanner() { }
+    void IAdsManager.HideBanner() { }
 
     private void Switch(params string[] on) => _toggles.Init(on.ToDictionary(static name => name, static _ => true), []);
 

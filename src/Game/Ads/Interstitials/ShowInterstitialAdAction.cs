@@ -9,7 +9,7 @@ public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitia
 {
     private const string Tag = "interstitial_ads";
 
-    private CancellationTokenSource? _cancellationTokenSource;
+    private Action? _cancel;
 
     public override void Run()
     {
@@ -19,11 +19,12 @@ public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitia
             TryShowAd().Forget();
     }
 
-    public override void OnInterrupted() => _cancellationTokenSource?.Cancel();
+    public override void OnInterrupted() => _cancel?.Invoke();
 
     private async Task TryShowAd()
     {
-        using var cancellation = _cancellationTokenSource = new CancellationTokenSource();
+        using var cancellation = new CancellationTokenSource();
+        _cancel = cancellation.Cancel;
         try
         {
             var (isShown, error) = await interstitialAdsService.Show(trigger, cancellation.Token);
@@ -38,7 +39,7 @@ public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitia
         }
         finally
         {
-            _cancellationTokenSource = null;
+            _cancel = null;
             Complete();
         }
     }

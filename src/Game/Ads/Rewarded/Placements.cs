@@ -3,7 +3,6 @@ using Modules.Level.Scripts.Service;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside.Advertising;
 

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Ads;
 

@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;

@@ -1,4 +1,3 @@
-using Core.Event;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

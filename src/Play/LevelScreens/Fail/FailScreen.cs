@@ -1,7 +1,5 @@
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
@@ -31,10 +29,13 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     private ShowPreLevelPopupCommand? _showPreLevelPopup;
     private LevelAnalyticsService? _levelAnalytics;
     private LiveEventAnalyticsService? _eventAnalytics;
+    private IWinStreakService? _winStreak;
 
     [Inject]
-    public void Construct(ShowPreLevelPopupCommand showPreLevelPopup, LevelAnalyticsService? levelAnalytics = null, LiveEventAnalyticsService? eventAnalytics = null) =>
-        (_showPreLevelPopup, _levelAnalytics, _eventAnalytics) = (showPreLevelPopup, levelAnalytics, eventAnalytics);
+    public void Construct(
+        ShowPreLevelPopupCommand showPreLevelPopup, LevelAnalyticsService? levelAnalytics = null, LiveEventAnalyticsService? eventAnalytics = null,
+        IWinStreakService? winStreak = null) =>
+        (_showPreLevelPopup, _levelAnalytics, _eventAnalytics, _winStreak) = (showPreLevelPopup, levelAnalytics, eventAnalytics, winStreak);
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
@@ -92,7 +93,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         var state = State;
         Close();
         if (state == GameState.NORMALSEQUENCE)
-            ServiceLocator.Get<IWinStreakService>()?.ResetWinStreak();
+            _winStreak?.ResetWinStreak();
         new QuitLevelCommand().Execute();
         _showPreLevelPopup!.ExecuteAsync(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state).Forget();
     }

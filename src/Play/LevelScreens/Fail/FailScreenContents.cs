@@ -1,9 +1,7 @@
-using Data.DataBaseNS;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Core.NewInitializationFlow;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
@@ -23,18 +21,22 @@ public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bom
 public abstract class StreakFailScreenContent : FailScreenContent
 {
     private readonly LocalizedText _count;
+    private IWinStreakService? _winStreak;
+    private ILevelWinStreakService? _levelWinStreak;
 
     protected StreakFailScreenContent(string text) : this(text, Label("", PlayWords.On(Orange), 260)) { }
 
     private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text) => _count = count;
 
+    [Inject]
+    public void Construct(IWinStreakService? winStreak = null, ILevelWinStreakService? levelWinStreak = null) => (_winStreak, _levelWinStreak) = (winStreak, levelWinStreak);
+
     public sealed override bool ShouldDisplay() =>
-        ServiceLocator.Get<IWinStreakService>() is { IsActive: true } streak && ServiceLocator.Get<ILevelWinStreakService>()?.HasRewardsToLoose() != true
-        && Concerns(LiveOpsFeatureFlagConfigData.Instance.model.winStreakKind, streak);
+        _winStreak is { IsActive: true } streak && _levelWinStreak?.HasRewardsToLoose() != true && Concerns(LiveOpsFeatureFlagConfigData.Instance.model.winStreakKind, streak);
 
     public override void Activate()
     {
-        _count.SetNonLocalizedText($"{ServiceLocator.Get<IWinStreakService>()?.GetCurrentWinStreakCount()}");
+        _count.SetNonLocalizedText($"{_winStreak?.GetCurrentWinStreakCount()}");
         base.Activate();
     }
 
@@ -64,16 +66,20 @@ public sealed class GoldenTileFailScreenContent : FailScreenContent
 {
     private readonly LocalizedText goldenCountText;
     private readonly FailScreenContent[] _first;
+    private IGoldenTileService? _goldenTiles;
 
     public GoldenTileFailScreenContent(params FailScreenContent[] first) : this(Label("", PlayWords.On(Orange), 260), first) { }
 
     private GoldenTileFailScreenContent(LocalizedText count, FailScreenContent[] first)
         : base(Group(350, 350, Icon("token", 350).At(0, 0), count.At(0, -130)), "You will lose what you have collected!") => (goldenCountText, _first) = (count, first);
 
+    [Inject]
+    public void Construct(IGoldenTileService? goldenTiles = null) => _goldenTiles = goldenTiles;
+
     private static int Collected => LevelManager.Instance?.LevelController.GetCollectedGoldenTileCount() ?? 0;
 
     public override bool ShouldDisplay() =>
-        !Array.Exists(_first, static content => content.ShouldDisplay()) && Collected >= 1 && ServiceLocator.Get<IGoldenTileService>()?.IsActive() == true;
+        !Array.Exists(_first, static content => content.ShouldDisplay()) && Collected >= 1 && _goldenTiles?.IsActive() == true;
 
     public override void Activate()
     {

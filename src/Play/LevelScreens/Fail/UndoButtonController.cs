@@ -1,7 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
@@ -57,13 +54,16 @@ public sealed class UndoButtonController : FailScreenButton
 
 public sealed class UndoButtonVisuals(LocalizedText words) : BaseUndoButtonVisuals
 {
+    private BoosterManager? _boosters;
+
+    [Inject]
+    public void Construct(BoosterManager? boosters = null) => _boosters = boosters;
+
     public override void SetViews()
     {
-        if (ServiceLocator.Get<BoosterManager>() is not { } boosters)
-            return;
-        if (boosters.CanUndoBeUsedForFree())
+        if (_boosters?.CanUndoBeUsedForFree() != false)
             words.SetLocalization("ads_bomb_exploded_button", "Undo");
         else
-            words.SetLocalization(AreYouSureConst.UndoButtonKey, AreYouSureConst.UndoButtonDefault, boosters.GetPrice(BoosterType.SizeIncrease));
+            words.SetLocalization(AreYouSureConst.UndoButtonKey, AreYouSureConst.UndoButtonDefault, _boosters.GetPrice(BoosterType.SizeIncrease));
     }
 }

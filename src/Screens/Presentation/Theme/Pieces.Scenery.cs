@@ -72,10 +72,12 @@ public static partial class Pieces
     public static SceneObject Vignette()
     {
         var vignette = Group(0, 0).Fill();
-        vignette.Add(new Image { Sprite = Drawn("vignette", new Vector2(200), 0, static canvas =>
-            canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f)))) });
+        vignette.Add(new Image { Sprite = Drawn("vignette", new Vector2(200), 0, DrawVignette) });
         return vignette;
     }
+
+    private static void DrawVignette(SKCanvas canvas) =>
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f)));
 
     private static void DrawAlarm(SKCanvas canvas)
     {

@@ -1,5 +1,4 @@
 using Data;
-using Data.DataBaseNS;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;

@@ -1,4 +1,3 @@
-using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Lives;

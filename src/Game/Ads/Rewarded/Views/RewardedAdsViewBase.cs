@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;

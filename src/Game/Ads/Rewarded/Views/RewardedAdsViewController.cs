@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Ads;
 
@@ -14,7 +13,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
 {
     private readonly Listeners _loading = new();
     private ILogger? _logger;
-    private CancellationTokenSource? _cancellationTokenSource;
+    private Action? _cancel;
     private ScenarioBase? showLoaderScenario, hideLoaderScenario;
     private Button? _button;
     private bool _tryToShowAd;
@@ -57,7 +56,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
 
     protected virtual void Cancel()
     {
-        _cancellationTokenSource?.Cancel();
+        _cancel?.Invoke();
         hideLoaderScenario.ExecuteSafe();
     }
 
@@ -66,7 +65,8 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
         _tryToShowAd = true;
         SignalBus.Get<RewardedAdsButtonClickSignal>().Invoke(placementKey);
         SignalBus.Get<AdWatchButtonClickedSignal>().Invoke(new(AdUnitTypeHelper.Rewarded, placementKey));
-        using var cancellation = _cancellationTokenSource = new CancellationTokenSource();
+        using var cancellation = new CancellationTokenSource();
+        _cancel = cancellation.Cancel;
         try
         {
             await ShowAd(cancellation.Token);
@@ -81,7 +81,7 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
         finally
         {
             _loading.End();
-            (_cancellationTokenSource, _tryToShowAd) = (null, false);
+            (_cancel, _tryToShowAd) = (null, false);
             hideLoaderScenario.ExecuteSafe();
         }
     }
