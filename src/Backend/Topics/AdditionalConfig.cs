@@ -8,14 +8,17 @@ internal sealed class AdditionalConfig(BackendOptions options) : Topic
     private const string Usual = "additionalConfig";
 
     private readonly Lazy<Dictionary<string, JObject>> _answers = new(() =>
-        Directory.GetFiles(Path.Combine(options.ContentFolder, "configuration", "additional"), "*.json")
-            .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => JObject.Parse(File.ReadAllText(file))));
+        new DirectoryInfo(Path.Combine(options.ContentFolder, "configuration", "additional")) is { Exists: true } folder
+            ? folder.GetFiles("*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file.Name), static file => JObject.Parse(File.ReadAllText(file.FullName)))
+            : []);
 
     public override string Name => "minigame";
 
     public override void Receive(Call call)
     {
-        if (call.Action == "getAdditionalConfig" && (string?)call.Payload["topic"] is var topic && _answers.Value.TryGetValue(topic ?? Usual, out var answer))
-            call.Push(topic ?? Usual, answer);
+        if (call.Action != "getAdditionalConfig")
+            return;
+        var topic = (string?)call.Payload["topic"] ?? Usual;
+        call.Push(topic, _answers.Value.GetValueOrDefault(topic) ?? []);
     }
 }
