@@ -1,25 +1,31 @@
 using Core.NewInitializationFlow;
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Who gets which advertisements, and how often.</summary>
-public sealed class AdsConfiguration(ILogger logger) : IConfigurationHolder
+/// <summary>Who gets which advertisements, and how often. What ships with the game holds until the backend tells.</summary>
+public sealed class AdsConfiguration(
+    IReadOnlyConfigurationResolver shipped, IRewardedAdsService rewarded, IInterstitialAdsService interstitials, ILogger logger) : IConfigurationHolder, IService
 {
-    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => BaseData.SaveTogether(() =>
+    public Task InitializeAsync()
     {
-        Keep<BannerConfigDataModel>(config.BannerConfigDataModel, BannerConfigData.InitializeConfig);
-        Keep<UserAdsInfoConfigDataModel>(config.UserAdsInfoConfigData, UserAdsInfoConfigData.InitializeConfig);
-    });
+        if (shipped.AdminConfiguration is { } config)
+            HandOut(config);
+        return Task.CompletedTask;
+    }
 
-    /// <summary>A section that can't be read leaves the former one, and the others alone.</summary>
-    private void Keep<T>(JToken? section, Action<T> keep) where T : class
+    public Task DeinitializeAsync() => Task.CompletedTask;
+
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => HandOut(config);
+
+    private void HandOut(GameConfig config)
     {
-        if (section.Read<T>(logger) is { } read)
-            keep(read);
+        var videos = config.RewardedAdsConfigData.Read<RewardedAdsConfigData>(logger);
+        SecondaryRewardedAdsMapper.MergeIntoRewardedAdsConfig(videos, config.SecondaryRewardedAdsConfigData.Read<SecondaryRewardedAdsConfigData>(logger));
+        rewarded.InitializeConfig(videos);
+        interstitials.InitializeConfig(config.InterstitialAdsConfig.Read<InterstitialAdsConfig>(logger));
     }
 }
 

@@ -58,6 +58,7 @@ public sealed class AdLayerTests : IDisposable
         Assert.Empty(paid);
         ads.Tap("Keep watching");
         ads.Host.Run(AdWindow.Seconds);
+        ads.Tap("Take it");
         Assert.Equal([true], paid);
     }
 

@@ -2,7 +2,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
@@ -74,8 +73,6 @@ public sealed class AdsManager : SceneSingleton<AdsManager>
         showBanner = false;
         Ads.HideBanner(fromOnLoaded);
     }
-
-    protected override void OnStart() => Ads.InitAsync(GameHost.Current.RunToken).Forget();
 
     /// <summary>Later sessions may ask for fewer levels. An empty table asks for none.</summary>
     private static bool HasPlayedEnoughInThisSession()

@@ -9,6 +9,7 @@ namespace Data.DataBaseNS
         public bool isOpenInNormalSequence = true, isOpenInDaily = true;
     }
 
+    [Configured("BannerConfigDataModel")]
     [LoadedAtStart(61)]
     public sealed class BannerConfigData : ConfigurationData<BannerConfigDataModel, BannerConfigData>;
 

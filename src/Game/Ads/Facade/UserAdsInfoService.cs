@@ -16,6 +16,7 @@ namespace Data.DataBaseNS
         public UserSegmentAdsData poor = new(), dolphin = new(), whale = new(), gold = new(), silver = new(), bronze = new(), wood = new(), nonPaying = new();
     }
 
+    [Configured("UserAdsInfoConfigData")]
     [LoadedAtStart(70)]
     public sealed class UserAdsInfoConfigData : ConfigurationData<UserAdsInfoConfigDataModel, UserAdsInfoConfigData>;
 

@@ -1,15 +1,15 @@
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Ads;
 
 /// <summary>Videos, interstitials and the banner on the screen.</summary>
 public sealed partial class KVTAds
 {
-    private const long MillisecondsBetweenVideos = 5000;
+    private const double SecondsBetweenVideos = 5;
     private const int NotAllowed = -1;
 
-    private long _lastRewardedCalledFromClient;
+    private double _lastRewardedCalledFromClient = -SecondsBetweenVideos;
     private bool _bannerShouldShow, _bannerShown;
     private Action<float>? _bannerCallback;
 
@@ -20,8 +20,8 @@ public sealed partial class KVTAds
     /// <summary>Tells whether the reward was earned.</summary>
     public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
     {
-        var now = new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
-        if (RewardedAd is not { } ad || now - _lastRewardedCalledFromClient < MillisecondsBetweenVideos)
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (RewardedAd is not { } ad || now - _lastRewardedCalledFromClient < SecondsBetweenVideos)
         {
             onComplete(false);
             return;

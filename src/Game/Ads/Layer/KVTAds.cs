@@ -1,5 +1,5 @@
 using FeatureToggles.Runtime;
-using Modules.LegalPermissions.Scripts;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;

@@ -13,7 +13,7 @@ public sealed class AdBanner : Component
     public AdBanner() => Screen(Card(Sky, 1000, 130, Icon("duck", 100).Left(24), Label("What fits, falls in", Ink, 700).At(0, 0), Icon("donut", 100).Right(24)).Bottom(0))
         .With(this);
 
-    [Sample]
+    [Sample("videoBanner")]
     public static SceneObject Sample() => new AdBanner();
 
     protected override void OnWake()

@@ -41,9 +41,9 @@ public sealed partial class AdWindow
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        .. AdScenes.Names.Select(static scene => new Sample($"AdWindow.{scene}", () => For(scene, paysReward: true).SceneObject)),
-        new("AdWindow.interstitial", static () => For(AdScenes.Names[0], paysReward: false).SceneObject),
-        new("AdWindow.leaving", static () =>
+        .. AdScenes.Names.Select(static scene => new Sample($"videoWindow.{scene}", () => For(scene, paysReward: true).SceneObject)),
+        new("videoWindow.interstitial", static () => For(AdScenes.Names[0], paysReward: false).SceneObject),
+        new("videoWindow.leaving", static () =>
         {
             var window = For(AdScenes.Names[1], paysReward: true);
             window._question.Active = true;

@@ -17,7 +17,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     private float _secondsLeft = Seconds;
     private int _shownSeconds;
 
-    /// <summary>It was watched to its end. Told before it is closed.</summary>
+    /// <summary>It was watched to its end. Told before <see cref="Closed"/>.</summary>
     public event Action? Earned;
     public event Action? Closed;
 
@@ -58,8 +58,6 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     {
         _words.SetLocalization(_paysReward ? "The prize is yours!" : "Thank you for watching!", "");
         _endScenario.ExecuteSafe();
-        if (_paysReward)
-            Earned?.Invoke();
     }
 
     private void Leave()
@@ -72,9 +70,13 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
 
     private void Stay() => _question.Active = false;
 
+    /// <summary>The prize comes when the player sees the game again: it would fly unseen behind this window.</summary>
     private void Close()
     {
+        SceneObject.Active = false;
         SceneObject.Destroy();
+        if (_paysReward && IsOver)
+            Earned?.Invoke();
         Closed?.Invoke();
     }
 }

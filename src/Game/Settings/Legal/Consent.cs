@@ -1,34 +1,23 @@
 using Nelvora.Engine.Containers;
 
-namespace Modules.LegalPermissions.Scripts
+namespace Nelvora.Game.Settings.Legal;
+
+/// <summary>Whether the player may forbid that what is known of him is sold, and whether he allows it.</summary>
+public interface ICcpaConsentProvider
 {
-    /// <summary>By which advertisers could tell this device from others. It has no such name.</summary>
-    public static class LegalPermissionsUtil
-    {
-        public static string CachedAdvertisingIdentifier { get; } = $"{Guid.Empty}";
-        public static bool AdvertisingIdentifierIsDefault => CachedAdvertisingIdentifier == $"{Guid.Empty}";
-    }
+    bool CcpaOptedIn();
+    bool CcpaEligible();
 }
 
-namespace Nelvora.Game.Settings.Legal
+/// <summary>Nobody was asked yet, so nobody has agreed.</summary>
+public sealed class NobodyAgreed : ICcpaConsentProvider
 {
-    /// <summary>Whether the player may forbid that what is known of him is sold, and whether he allows it.</summary>
-    public interface ICcpaConsentProvider
-    {
-        bool CcpaOptedIn();
-        bool CcpaEligible();
-    }
+    public bool CcpaOptedIn() => false;
+    public bool CcpaEligible() => false;
+}
 
-    /// <summary>Nobody was asked yet, so nobody has agreed.</summary>
-    public sealed class NobodyAgreed : ICcpaConsentProvider
-    {
-        public bool CcpaOptedIn() => false;
-        public bool CcpaEligible() => false;
-    }
-
-    [RootInstaller]
-    public sealed class ConsentInstaller : IInstaller
-    {
-        public void InstallBindings(Container container) => container.Bind<NobodyAgreed>().As<ICcpaConsentProvider>().Single();
-    }
+[RootInstaller]
+public sealed class ConsentInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<NobodyAgreed>().As<ICcpaConsentProvider>().Single();
 }
