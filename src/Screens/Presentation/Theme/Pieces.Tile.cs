@@ -11,7 +11,7 @@ public static partial class Pieces
     /// <summary>The way into an event, at the edge of the lobby: its picture and, below, the time that is left.</summary>
     public static Button Tile(string icon, LocalizedText note, Action click, Look? look = null)
     {
-        var tile = Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), NotePlate(note).Bottom(-26));
+        var tile = Card(look ?? Sky, TileSize, TileSize, Icon(icon, 112).At(0, 8), NotePlate(note).Bottom(-22));
         return Pressable(tile, icon, click);
     }
 
