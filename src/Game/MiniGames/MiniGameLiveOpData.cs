@@ -2,79 +2,86 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
-namespace Nelvora.Game.MiniGames;
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>An event that is a small game, as the backend describes it. Times are the server's, in milliseconds.</summary>
-public sealed class MiniGameLiveOpData : ILiveOpData, ILockedLiveOpData
+/// <summary>What the backend tells of an event that is a small game.</summary>
+public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 {
-    private const long Day = 86_400_000;
+    public string EventType { get; init; } = "";
 
-    private long? _rewardsExpiration;
+    /// <summary>Which game it is.</summary>
+    public string EventSubType { get; init; } = "";
 
-    public string? EventType { get; set; }
-
-    /// <summary>Which game it is: one of the names in <see cref="MiniGameConst"/>.</summary>
-    public string? EventSubType { get; set; }
+    /// <summary>The player's part in it: see <see cref="LiveOpConst"/>.</summary>
     public string? Status { get; set; }
-    public string EventId { get; set; } = "";
+    public string EventId { get; init; } = "";
 
-    /// <summary>The same for all events of one series.</summary>
-    public string? ParentEventId { get; set; }
-    public long StartDate { get; set; }
-    public long EndDate { get; set; }
+    /// <summary>The series that it belongs to.</summary>
+    public string? ParentEventId { get; init; }
+    public long StartDate { get; init; }
+    public long EndDate { get; init; }
     public int? Priority { get; set; }
+    public int SubEventIndex { get; init; }
 
-    /// <summary>The event's place in its series.</summary>
-    public int SubEventIndex { get; set; }
-
-    /// <summary>The player has just entered it.</summary>
+    /// <summary>The player has just come into it.</summary>
     public bool IsFirstActivation { get; set; }
-    public List<LiveOpTriggerData>? DisplayTriggers { get; set; }
-    public LiveOpThemeData? Theme { get; set; }
+
+    /// <summary>When it may show its popup by itself.</summary>
+    public List<LiveOpTriggerData> DisplayTriggers { get; init; } = [];
+    public LiveOpThemeData? Theme { get; init; }
     public MiniGameLiveOpConfig? Config { get; set; }
-    public Dictionary<string, object?>? Analytics { get; set; }
-    public MiniGameLiveOpSettings? Settings { get; set; }
 
-    [JsonIgnore] public long RewardExpirationDaysTotalMilliseconds => (Settings?.RewardExpirationDays ?? 0) * Day;
+    /// <summary>Goes with all that is reported of the event.</summary>
+    public Dictionary<string, object?> Analytics { get; init; } = [];
+    public MiniGameLiveOpSettings? Settings { get; init; }
 
-    /// <summary>Until then the player can ask for what he has won.</summary>
-    [JsonIgnore] public long RewardsExpiration => _rewardsExpiration ??= EndDate + RewardExpirationDaysTotalMilliseconds;
+    /// <summary>Until then what was won may be claimed.</summary>
+    [JsonIgnore] public long RewardsExpiration => EndDate + (long)TimeSpan.FromDays(Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500)).TotalMilliseconds;
+
+    string? ILockedLiveOpData.EventType => EventType;
+    string? ILockedLiveOpData.EventSubType => EventSubType;
 }
 
-/// <param name="GeneralSettings">What all small games have in common.</param>
-/// <param name="MiniGameConfig">Only the game itself can read it.</param>
+public sealed record MiniGameLiveOpSettings(int RewardExpirationDays);
+
+/// <param name="GeneralSettings">What all small games have.</param>
+/// <param name="MiniGameConfig">What only the game itself reads.</param>
 public sealed record MiniGameLiveOpConfig(MiniGameGeneralSettings? GeneralSettings, JToken? MiniGameConfig);
 
-/// <summary>What the backend tells when it lets the player in.</summary>
+/// <summary>What the backend answers to who comes into the event.</summary>
 public sealed record MiniGameLiveOpActivationConfig(MiniGameLiveOpConfig? Config);
 
 public sealed class MiniGameGeneralSettings
 {
-    public int InitialCurrency { get; set; }
+    public int InitialCurrency { get; init; }
 
-    /// <summary>On top, for whoever still has to learn the game.</summary>
-    public int FtueInitialCurrency { get; set; }
-    public bool MiniGameFtue { get; set; }
+    /// <summary>More for those who are to learn the game.</summary>
+    public int FtueInitialCurrency { get; init; }
 
-    /// <summary>What is left after one event of a series goes on to the next.</summary>
-    public bool MoveCurrencyBetweenComboEvents { get; set; }
-    public string? CurrencyType { get; set; }
-    public string? DynamicCurrencyName { get; set; }
-    public List<MiniGameCurrencyLevelConfig>? CurrencyPerLevel { get; set; }
-    public List<MiniGameStageConfig>? Stages { get; set; }
+    /// <summary>The game begins with a lesson.</summary>
+    public bool MiniGameFtue { get; init; }
+
+    /// <summary>What was left of the event before, in the same series, isn't lost.</summary>
+    public bool MoveCurrencyBetweenComboEvents { get; init; }
+    public string? CurrencyType { get; init; }
+    public string? DynamicCurrencyName { get; init; }
+
+    /// <summary>What a won level brings.</summary>
+    public List<MiniGameCurrencyLevelConfig> CurrencyPerLevel { get; init; } = [];
+    public List<MiniGameStageConfig> Stages { get; init; } = [];
 }
 
-/// <summary>What a won level brings, from one level on until the next entry.</summary>
+/// <param name="From">The first level for which this counts.</param>
 public sealed record MiniGameCurrencyLevelConfig(int From, int RegularLevel, int HardLevel, int SuperHardLevel);
 
-/// <param name="Index">Under which number it is paid.</param>
-/// <param name="Goal">So many points complete it.</param>
-/// <param name="Rewards">Paid once.</param>
-public sealed record MiniGameStageConfig(int Index, int Goal, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
-
-public sealed class MiniGameLiveOpSettings
+public sealed record MiniGameStageConfig
 {
-    public int RewardExpirationDays { get; set; }
+    public int Index { get; init; }
+
+    /// <summary>So many points finish it.</summary>
+    public int Goal { get; init; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
