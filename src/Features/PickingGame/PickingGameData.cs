@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
@@ -48,22 +46,9 @@ public sealed record PickingGameRevealedTileData(int X, int Y);
 /// <param name="RevealedItemsId">The things that were found on this board.</param>
 /// <param name="BoardsConfig">All boards.</param>
 /// <param name="BrokenTiles">Grows while the board is played.</param>
-/// <param name="CanFinishCurrentStage">There are hammers enough for all that still lies hidden.</param>
-/// <param name="UnclaimedRewards">Stages that were completed, but not paid yet.</param>
 /// <param name="ItemsConfig">All kinds.</param>
-public sealed class PickingGameViewData(
-    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, bool CanFinishCurrentStage,
-    int UnclaimedRewards, List<PickingGameItemData> ItemsConfig) : MiniGameBaseViewData
+public sealed record PickingGameViewData(
+    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig)
 {
-    public List<string> RevealedItemsId { get; } = RevealedItemsId;
-    public List<PickingGameStageData> BoardsConfig { get; } = BoardsConfig;
-    public List<PickingGameRevealedTileData> BrokenTiles { get; } = BrokenTiles;
-    public bool CanFinishCurrentStage { get; } = CanFinishCurrentStage;
-    public int UnclaimedRewards { get; } = UnclaimedRewards;
-    public List<PickingGameItemData> ItemsConfig { get; } = ItemsConfig;
+    public PickingGameItemData KindOf(PickingGameStageItemData item) => ItemsConfig.Find(kind => kind.Id == item.Id)!;
 }
-
-/// <summary>How a kind of thing looks.</summary>
-/// <param name="BoardItem">On the board.</param>
-/// <param name="CollectionItem">Its place in the box.</param>
-public sealed record PickingGameItemAsset(SceneObject BoardItem, SceneObject CollectionItem);

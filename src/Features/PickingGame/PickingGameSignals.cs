@@ -1,6 +1,4 @@
 using Nelvora.Core.Signals;
-using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
@@ -14,21 +12,14 @@ public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex)
 /// <param name="RevealedItemId">What was found with this tile, if anything.</param>
 public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
 
-public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards, bool IsImmediate);
+/// <param name="ShowInfoIndicator">There are hammers enough for all that still lies hidden.</param>
+/// <param name="UnclaimedRewards">So many stages wait to be paid.</param>
+public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
 
-public sealed record PickingGameShowTutorialPayload(
-    string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
-
-// These are keyed by the event's id.
+// All are keyed by the event's id.
 
 public sealed class PickingGameTileClickedSignal : IdentitySignal<string, PickingGameTileClickedPayload>;
 
 /// <summary>The tile was paid for.</summary>
 public sealed class PickingGameTileRevealedSignal : IdentitySignal<string, PickingGameTileRevealedPayload>;
 public sealed class PickingGameUpdateIndicatorsSignal : IdentitySignal<string, PickingGameUpdateIndicatorsPayload>;
-
-// And these concern whichever lesson runs.
-
-public sealed class PickingGameShowTutorialSignal : Signal<PickingGameShowTutorialPayload>;
-public sealed class TriggerPickingGameTutorialCanvasSignal : Signal<IAsset>;
-public sealed class PickingGameTutorialStepShownSignal : Signal;

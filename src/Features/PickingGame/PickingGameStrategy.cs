@@ -1,9 +1,8 @@
-using Core.ObjectPool;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
@@ -13,14 +12,13 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// points complete the stage, and the next board comes.
 /// </summary>
 public sealed class PickingGameStrategy(
-    string eventId, string eventSubType, IMiniGameProgressionController progressionController, IMiniGameCurrencyController currencyController,
-    IMiniGameLiveOpAssetController assetController, IMiniGamesBalanceData balanceData, IObjectPool objectPoolService, ILogger logger) : IMiniGameStrategy
+    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency, MiniGamesBalanceData balance, ILogger logger) : IMiniGameStrategy
 {
-    private const string Tag = "mini_game";
-    private const int LessonSteps = 3;
+    private const string Tag = MiniGameLiveOpController.Tag;
 
     private readonly Listeners _signals = new();
-    private Dictionary<string, PickingGameItemAsset>? _preloadedAssets;
+    private readonly string _eventId = liveOp.EventId;
+    private MiniGameLiveOpDataModel _kept = null!;
     private PickingGameStateData _stateData = new();
     private PickingGameConfigData _configData = new();
     private bool _isSubscribed;
@@ -32,13 +30,14 @@ public sealed class PickingGameStrategy(
     private List<string> _revealedItemsIds = [];
 
     private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
+    private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];
 
-    public bool TryInitializeData(JToken config, MiniGameLiveOpDataModel state)
+    public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state)
     {
-        _stageIndex = state.StageIndex;
+        (_kept, _stageIndex) = (state, state.StageIndex);
         try
         {
-            _configData = config.ToObject<PickingGameConfigData>()!;
+            _configData = config?.ToObject<PickingGameConfigData>()!;
             _stateData = string.IsNullOrEmpty(state.MiniGameState) ? new PickingGameStateData() : JsonConvert.DeserializeObject<PickingGameStateData>(state.MiniGameState)!;
             var (isValid, error) = PickingGameUtils.ValidateData(_configData, _stateData, _stageIndex);
             if (!isValid)
@@ -53,76 +52,50 @@ public sealed class PickingGameStrategy(
             return false;
         }
         // What was found before the game was left isn't found once more.
-        _revealedItemsIds = Stage == null ? [] : GetAllRevealedItems();
+        _revealedItemsIds = GetAllRevealedItems();
         Subscribe();
         return true;
     }
 
-    public void Deinitialize()
-    {
-        _signals.End();
-        PickingGameUtils.RemovePickingObjectsFromPool(objectPoolService, eventId);
-        assetController.ReleaseItems(_preloadedAssets?.Values);
-    }
+    public void Deinitialize() => _signals.End();
+    public object GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? []);
 
-    public MiniGameBaseViewData GetViewData()
-    {
-        _revealedItemsIds = GetAllRevealedItems();
-        return new PickingGameViewData(
-            _revealedItemsIds, _configData.Stages ?? [], _stateData.BrokenTiles ??= [], CanFinishCurrentStage(), progressionController.UnclaimedRewards, _configData.Items ?? []);
-    }
-
-    public Dictionary<string, UnclaimedRewardsDataModel> GetCollectableRewardsData() => [];
-    public Dictionary<string, UnclaimedRewardsDataModel> GeUnclaimedRewardsData() => [];
-
-    public async Task<bool> TryPreloadAssets()
-    {
-        _preloadedAssets = await assetController.LoadAssets<PickingGameItemAsset>((_configData.Items ?? []).Select(static kind => kind.Id));
-        if (_preloadedAssets == null)
-            return false;
-        PickingGameUtils.AddPickingObjectsToPool(_preloadedAssets, objectPoolService, eventId);
-        return true;
-    }
-
-    public void AddMiniGameAnalytics(Dictionary<string, object?> analytics, string eventName) =>
-        PickingGameUtils.AddMiniGameAnalytics(analytics, _configData, _stateData, _stageIndex);
+    public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
+        PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
 
     private void Subscribe()
     {
         if (_isSubscribed)
             return;
         _isSubscribed = true;
-        _signals.Listen<MiniGameShowTutorialSignal>(ShowTutorial, eventId);
-        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => UpdateIconIndicators(isImmediate: true), eventId);
-        _signals.Listen<PickingGameTileClickedSignal>(OnTileClicked, eventId);
-        _signals.Listen<MiniGameCurrencyAddedSignal>(() => UpdateIconIndicators(isImmediate: false), eventId);
-        _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, eventId);
+        // The popup itself shows how it goes.
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
+        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => UpdateIconIndicators(), _eventId);
+        _signals.Listen<PickingGameTileClickedSignal>(OnTileClicked, _eventId);
+        _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
+        _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
     }
 
     private void OnTileClicked(PickingGameTileClickedPayload clicked)
     {
         var tile = new PickingGameRevealedTileData(clicked.X, clicked.Y);
-        var broken = _stateData.BrokenTiles ??= [];
-        if (clicked.StageIndex < progressionController.StageIndex || broken.Contains(tile))
+        if (clicked.StageIndex < stages.StageIndex || BrokenTiles.Contains(tile))
             return;
-        if (currencyController.CurrencyAmount < _configData.BaseMoveCost)
+        if (!currency.TryUseCurrency(_configData.BaseMoveCost))
         {
             SignalBus.Get<OutOfHammersCurrencyTriggerSignal>().Invoke();
-            Report("out_of_hammers");
+            SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "out_of_hammers");
             return;
         }
-        broken.Add(tile);
-        currencyController.UseCurrency(_configData.BaseMoveCost);
-        SetMiniGameState();
+        BrokenTiles.Add(tile);
+        Save();
         var revealed = GetNewRevealedItem();
-        SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));
+        SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(_eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));
         if (revealed == null)
             return;
-        Report("action_progress");
-        progressionController.AddPoints(1);
+        SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "action_progress");
+        stages.AddPoints(1);
     }
-
-    private void Report(string what) => SignalBus.Get<MiniGameReportEventSignal>().Invoke(eventId, new MiniGameReportEventPayload(what));
 
     private string? GetNewRevealedItem()
     {
@@ -132,25 +105,17 @@ public sealed class PickingGameStrategy(
         return revealed;
     }
 
-    private List<string> GetAllRevealedItems()
-    {
-        if (Stage is { StageItemDataList: { } items })
-            return [.. items.Where(HasItemRevealed).Select(static item => item.UniqueId)];
-        logger.Error("Invalid stage index or stages configuration", Tag);
-        return [];
-    }
-
-    private bool HasItemRevealed(PickingGameStageItemData item)
-    {
-        if (_configData.Items?.Find(kind => kind.Id == item.Id) is { } known)
-            return PickingGameUtils.HasItemRevealed(item, known, _stateData.BrokenTiles ?? []);
-        logger.Error($"Failed to find item data for item {item.Id}", Tag);
-        return false;
-    }
+    private List<string> GetAllRevealedItems() => Stage?.StageItemDataList is not { } items ? [] :
+    [
+        .. from item in items
+           let kind = _configData.Items!.Find(kind => kind.Id == item.Id)
+           where kind != null && PickingGameUtils.HasItemRevealed(item, kind, BrokenTiles)
+           select item.UniqueId,
+    ];
 
     /// <summary>All that lies on the board counts, also what the stage's goal could do without.</summary>
     private bool CanFinishCurrentStage() => Stage is { } stage
-        && currencyController.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, _stateData.BrokenTiles ?? []) * _configData.BaseMoveCost;
+        && currency.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
 
     /// <summary>The old list of tiles stays with the popup, which still shows the old board.</summary>
     private void OnStageCompleted(MiniGameStageCompletedPayload completed)
@@ -158,31 +123,15 @@ public sealed class PickingGameStrategy(
         if (completed.StageIndex == _stageIndex)
             return;
         (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (completed.StageIndex, [], []);
-        SetMiniGameState();
+        Save();
     }
 
-    private void SetMiniGameState()
+    private void Save()
     {
-        try
-        {
-            balanceData.SetMiniGameState(eventId, JsonConvert.SerializeObject(_stateData));
-        }
-        catch (Exception error)
-        {
-            logger.Error($"Failed to set mini game state: {error}", Tag);
-        }
+        _kept.MiniGameState = JsonConvert.SerializeObject(_stateData);
+        balance.Save();
     }
 
-    private void UpdateIconIndicators(bool isImmediate) => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(
-        eventId, new PickingGameUpdateIndicatorsPayload(CanFinishCurrentStage(), progressionController.UnclaimedRewards, isImmediate));
-
-    /// <summary>Without its pictures there is no lesson.</summary>
-    private void ShowTutorial(int priority)
-    {
-        var first = MiniGameConst.PickingGameFtueStep(1);
-        if (assetController.GetTutorialAsset(Enumerable.Range(1, LessonSteps).Select(MiniGameConst.PickingGameFtueStep)) is not { } assets || !assets.TryGetValue(first, out var asset))
-            return;
-        var step = new PickingGameShowTutorialGameAction(priority, first, asset, eventId);
-        SignalBus.Get<PickingGameShowTutorialSignal>().Invoke(new PickingGameShowTutorialPayload(eventId, eventSubType, SequenceKind.Lobby, step, assets, priority));
-    }
+    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(
+        _eventId, new PickingGameUpdateIndicatorsPayload(CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage is { IsCompleted: true, IsClaimed: false })));
 }

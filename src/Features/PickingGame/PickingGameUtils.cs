@@ -1,6 +1,3 @@
-using Core.ObjectPool;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <summary>What follows from a board and its broken tiles.</summary>
@@ -49,24 +46,6 @@ public static class PickingGameUtils
         dictionary["board_id"] = stage.Seed;
         dictionary["amount_left"] = GetRemainingTileToRevealAllItems(stage.StageItemDataList, config, state.BrokenTiles ?? []);
     }
-
-    public static string GetBoardItemPoolId(string eventId) => $"BoardItemPool_{eventId}";
-    public static string GetCollectionItemPoolId(string eventId) => $"BoxItemPool_{eventId}";
-
-    public static void AddPickingObjectsToPool(Dictionary<string, PickingGameItemAsset> assets, IObjectPool objectPoolService, string eventId)
-    {
-        objectPoolService.Register(PoolOf(GetBoardItemPoolId(eventId), assets, static asset => asset.BoardItem));
-        objectPoolService.Register(PoolOf(GetCollectionItemPoolId(eventId), assets, static asset => asset.CollectionItem));
-    }
-
-    public static void RemovePickingObjectsFromPool(IObjectPool objectPoolService, string eventId)
-    {
-        objectPoolService.Remove(GetBoardItemPoolId(eventId));
-        objectPoolService.Remove(GetCollectionItemPoolId(eventId));
-    }
-
-    private static ObjectPoolConfiguration<SceneObject> PoolOf(string id, Dictionary<string, PickingGameItemAsset> assets, Func<PickingGameItemAsset, SceneObject> templateOf) =>
-        new() { Id = id, PoolElements = [.. assets.Select(asset => new ObjectPoolElement<SceneObject> { id = asset.Key, Template = templateOf(asset.Value) })] };
 
     private static PickingGameItemData KindOf(PickingGameStageItemData item, PickingGameConfigData config) =>
         config.Items?.Find(kind => kind.Id == item.Id) ?? throw new KeyNotFoundException($"no kind of thing is called {item.Id}");
