@@ -113,14 +113,18 @@ public sealed partial class PickingGamePopupViewController
     /// <summary>The first tap of an event finds something.</summary>
     private void PointAtTile()
     {
-        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0 || _board.GetItemForTutorial(0) is not { } tile)
+        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0 || _board.GetItemForTutorial() is not { } tile)
             return;
         _hand.Active = true;
         _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
         _handScenario.ExecuteSafe();
     }
 
-    private void HideHand() => _hand.Active = false;
+    private void HideHand()
+    {
+        _handScenario.CancelExecution();
+        _hand.Active = false;
+    }
 }
 
 /// <summary>The way to the wall. It calls when there are hammers enough for all that is left.</summary>
@@ -129,7 +133,7 @@ public sealed class PickingGameIconViewController : MiniGameIcon
     public const string Address = "PickingGameIcon";
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("gem", "hammer") { }
+    public PickingGameIconViewController() : base("hammer", "hammer") { }
 
     public override void Initialize(IIconData data)
     {

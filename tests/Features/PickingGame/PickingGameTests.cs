@@ -14,15 +14,15 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame();
         var coins = PlayerData.Coin;
         Open(events);
-        Tap(events, 1, 0);
-        Tap(events, 2, 0);
+        Tap(events, 1, 0, left: 11);
+        Tap(events, 2, 0, left: 10);
         // The game is left, and goes on from what was kept.
         events.Finger.Tap("close");
         events.Game.Host.Run(1);
         events.Restart();
         Open(events);
-        Tap(events, 1, 1);
-        Tap(events, 0, 2);
+        Tap(events, 1, 1, left: 9);
+        Tap(events, 0, 2, left: 8);
         events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
     }
 
@@ -71,9 +71,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("tile 0,0"));
     }
 
-    private static void Tap(EventGame events, int x, int y)
-    {
-        events.Until(() => events.Finger.TryTap($"tile {x},{y}"));
-        events.Game.Host.Run(0.5f);
-    }
+    /// <summary>More than once if need be: the popup may still be on its way.</summary>
+    private static void Tap(EventGame events, int x, int y, int left) =>
+        events.Until(() => events.Finger.Sees($"{left}") || (events.Finger.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
 }

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>The wall and what lies behind it. It shows what the rules have decided.</summary>
 public sealed class PickingGameBoardViewController : Component
 {
-    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14;
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 230;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
@@ -41,6 +41,8 @@ public sealed class PickingGameBoardViewController : Component
             return;
         await Strike(tile);
         tile.BreakTile();
+        if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
+            laidOpen.SceneObject.Active = true;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
             return;
         _boardItems.Remove(found);
@@ -64,19 +66,13 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>Where a lesson would point: at a tile that hides something, or nowhere if all is found.</summary>
-    public SceneObject? GetItemForTutorial(int stageIndex)
-    {
-        var stage = _viewData.BoardsConfig[stageIndex];
-        return _tiles.Find(tile => !tile.IsTileBroken && HidesTreasure(stage, tile.X, tile.Y))?.SceneObject;
-    }
-
-    private bool HidesTreasure(PickingGameStageData stage, int x, int y) => stage.StageItemDataList!.Exists(
-        item => _viewData.KindOf(item) is var kind && x >= item.X && x < item.X + kind.Width && y >= item.Y && y < item.Y + kind.Height);
+    public SceneObject? GetItemForTutorial() =>
+        _tiles.Find(tile => !tile.IsTileBroken && _boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))?.SceneObject;
 
     private void ShowBoard(int stageIndex, List<PickingGameRevealedTileData> broken, List<string> revealedItemsId)
     {
         var stage = _viewData.BoardsConfig[stageIndex];
-        var size = MathF.Min(PickingGameArt.TileSize, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
+        var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
         foreach (var former in _tiles.Select(static tile => tile.SceneObject).Concat(_boardItems.Select(static item => item.SceneObject)))
             former.Destroy();
         _tiles.Clear();
@@ -84,7 +80,8 @@ public sealed class PickingGameBoardViewController : Component
         foreach (var item in stage.StageItemDataList!.Where(item => !revealedItemsId.Contains(item.UniqueId)))
         {
             var kind = _viewData.KindOf(item);
-            var shown = new PickingGameBoardItemComponent(item, kind.Width * size, kind.Height * size);
+            var shown = new PickingGameBoardItemComponent(item, kind, size);
+            shown.SceneObject.Active = broken.Exists(tile => shown.LiesUnder(tile.X, tile.Y));
             _boardItems.Add(shown);
             _items.Add(Put(shown, item.X + (kind.Width - 1) / 2f, item.Y + (kind.Height - 1) / 2f).SceneObject);
         }
@@ -92,7 +89,7 @@ public sealed class PickingGameBoardViewController : Component
         {
             for (var x = 0; x < stage.Width; x++)
             {
-                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, broken.Contains(new(x, y)), HidesTreasure(stage, x, y));
+                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, broken.Contains(new(x, y)), _boardItems.Exists(item => item.LiesUnder(x, y)));
                 _tiles.Add(tile);
                 _wall.Add(Put(tile, x, y).SceneObject);
             }
