@@ -11,7 +11,6 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
-using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver;
 
 namespace Modules.GenericPopup.Runtime;
@@ -230,6 +229,12 @@ public sealed class GenericPopupLiveOp(
         _model.MarkAsShown();
         if (!UpdateData() || await popupService.ShowAsync(_popupAsset!, _genericPopupViewData) is not GenericPopupView view)
             return;
+        // The event may have ended while the popup was still on its way.
+        if (State is LiveOpEventState.Ending or LiveOpEventState.Ended)
+        {
+            view.CloseExternal();
+            return;
+        }
         _view = view;
         CancelWaiting();
         SignalBus.Get<GenericPopupShownSignal>().Invoke(new(_genericPopupViewData, Data));

@@ -74,6 +74,8 @@ public sealed class GenericPopupIcon : IconView
     {
         var time = TileNote("");
         var tile = Tile("gift", time, OnClick).SceneObject.With(this);
+        // The picture may stand elsewhere in the lobby, too.
+        tile.Name = nameof(GenericPopupIcon);
         var plate = time.SceneObject.Parent!;
         tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
     }

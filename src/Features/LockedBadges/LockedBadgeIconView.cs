@@ -6,7 +6,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
@@ -34,9 +33,9 @@ public sealed class LockedBadgeIconView : IconView
     {
         SceneObject padlock;
         var tile = Tile("trophy", _levelText, OnClick, Grey).SceneObject.With(this);
-        foreach (var picture in tile.GetAllInChildren<Image>())
+        foreach (var picture in tile.GetAllInChildren<Image>(includeInactive: true))
             picture.IsGrey = picture.SceneObject.Name == "trophy";
-        tile.Add(padlock = Icon("lock", 84).At(0, 12));
+        tile.Add(padlock = Icon("lock", 78).At(36, -14));
         _lockWiggleScenario = [Turn(padlock, 14, 0.07f), Turn(padlock, -28, 0.1f), Turn(padlock, 22, 0.1f), Turn(padlock, -8, 0.07f)];
     }
 

@@ -2,7 +2,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 

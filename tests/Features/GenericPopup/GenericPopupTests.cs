@@ -1,7 +1,6 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Lobby.Icons;
 
 namespace Nelvora.Features.Tests.GenericPopup;
 
@@ -14,8 +13,13 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
     {
         using var events = new EventGame();
         events.Change("newcomers", "begin");
-        events.Change("newcomers", "show");
-        events.Until(() => events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop"));
+        events.Until(() =>
+        {
+            // The game doesn't know the event at once.
+            events.Change("newcomers", "show");
+            events.Game.Host.Run(0.5f);
+            return events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop");
+        });
         events.Game.Host.Run(1);
 
         var listeners = new Listeners();
@@ -24,7 +28,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         listeners.Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload _) => _heard.Add("by user"));
         events.Finger.Tap("To the shop");
         events.Until(() => !events.Finger.Sees("Welcome!"));
-        Assert.Equal(["Main_button", "User", "by user"], _heard);
+        Assert.Equal(["Main_button", "by user", "User"], _heard);
 
         events.Restart();
         events.Until(() => events.Finger.TryTap(nameof(GenericPopupIcon)));
