@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
