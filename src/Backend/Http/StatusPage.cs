@@ -31,7 +31,7 @@ internal sealed class StatusPage(
     {
         var players = ShowPlayers();
         Table("Running events", ["event", "kind", "begins", "ends"], calendar.Events.Select(timed => new[] { Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End) }));
-        Table("What players do", ["event", "times", "last"], topics.OfType<ClientEvents>().Single().Counts.Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
+        Table("What players do", ["event", "times", "last"], topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts).OrderByDescending(static count => count.Last).Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
         Table("Last messages", ["time", "player", "", "topic", "letters"], journal.Last.Select(note => new[]
         {
             note.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture), Id(note.Player), note.IsIncoming ? "<b class=in>→</b>" : "<b class=out>←</b>",

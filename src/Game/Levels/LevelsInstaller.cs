@@ -16,7 +16,6 @@ public sealed class LevelsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<EndlessContent>().AsInterfaces().Single();
         container.Bind<PlayerProgress>().AsInterfaces().Single();
         container.Bind<LevelStateService>().AsInterfaces().Single();
         container.Bind<LevelStateRequestService>().AsInterfaces().Single();

@@ -32,9 +32,6 @@ public abstract class ComingSoonPage : Screen
     public override string GetName() => _name;
 }
 
-[method: Template("CollectionScreen")]
-public sealed class CollectionScreen() : ComingSoonPage("CollectionScreen", "gem", "Collection");
-
 [method: Template("AlbumScreen")]
 public sealed class AlbumScreen() : ComingSoonPage("AlbumScreen", "cards", "Album");
 

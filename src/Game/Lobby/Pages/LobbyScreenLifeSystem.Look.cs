@@ -51,8 +51,13 @@ public sealed partial class LobbyScreenLifeSystem
 
     private void ShowProgress()
     {
-        _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
-        _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
+        var pack = _contentBlocks?.CurrentBlock;
+        (_areaText.Whole.Active, _areaNumberText.Whole.Active) = (pack != null, pack != null);
+        if (pack != null)
+        {
+            _areaText.SetLocalization(pack.name, pack.name);
+            _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", pack.index + 1);
+        }
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
             _showRatio(ratio.Current, ratio.Target);
     }

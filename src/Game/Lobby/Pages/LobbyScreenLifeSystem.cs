@@ -120,7 +120,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             return;
         try
         {
-            var view = (await _backgrounds.LoadBackgroundView(CancellationToken.None)).Fill().Turn(0);
+            var view = (await _backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;

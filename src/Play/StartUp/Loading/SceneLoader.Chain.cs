@@ -142,7 +142,7 @@ public sealed partial class SceneLoader
             await _container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await _container.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
         if (_container.TryResolve<IContentBlockBackgroundController>() is { } backgrounds)
-            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SurvivesLoads = true;
+            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.SurvivesLoads = true;
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
