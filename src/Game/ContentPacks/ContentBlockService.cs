@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.ContentBlocks.Signals;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -58,7 +59,7 @@ public sealed partial class ContentBlockService(
     {
         progress.Initialize();
         Listen<AppLoadedSignal>(TryQuitEGT);
-        Listen<OnAuthenticationFinishedSignal>(InitContentBlockData);
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
         Listen<AdditionalConfigReceivedSignal>(OnAdditionalConfig);
         Listen<EGTPackUpdateSignal>(InitContentBlockData);
         Listen<NelvoMasterBlockUpdatedSignal>(InitContentBlockData);
@@ -76,6 +77,15 @@ public sealed partial class ContentBlockService(
         PlayerData.Round = 0;
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         SignalBus.Get<EnterEGTSignal>().Invoke();
+    }
+
+    /// <summary>In this frame the states are compared with the backend's: what changes meanwhile would never be sent.</summary>
+    private void OnAuthenticationFinished() => BuildSoon().Forget();
+
+    private async Task BuildSoon()
+    {
+        await Wait.NextFrame();
+        InitContentBlockData();
     }
 
     /// <summary>New levels call the player back. A level that was broken off in the other mode is still played to its end.</summary>
