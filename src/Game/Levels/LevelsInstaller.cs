@@ -7,6 +7,7 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Levels.Runtime;
 
 namespace Levels;
@@ -35,6 +36,7 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<DlbContext>();
         container.Bind<DlbXpTreatmentProvider>().AsInterfaces().Single();
         container.Bind<DlbAnalyticsProvider>().AsInterfaces().Single();
+        container.Bind<DlbLevelReport>().As<ILevelReportPart>();
     }
 }
 

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
@@ -6,6 +7,7 @@ using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
@@ -41,6 +43,22 @@ public sealed class PlayChainTests : IDisposable
         ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);
         _game.Host.Run(3);
         Assert.NotSame(calm, clock.Sprite);
+    }
+
+    [Fact]
+    public void ReportsOfALevelTellItsClockAndHowItWasEased()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        var report = new AnalyticsEvent("any");
+        foreach (var part in NelvoApplication.RootContext!.Container.ResolveAll<ILevelReportPart>())
+            part.DecorateEvent(report);
+        var told = report.AsDictionary();
+        Assert.Equal((1, false), (told["is_time_based_level"], told["dlb_activated"]));
+        Assert.InRange((int)told["time_left"]!, 1, 600);
     }
 
     [Fact]

@@ -7,16 +7,10 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Levels;
 
-public interface ITimeBaseLevelAnalyticsService
-{
-    /// <summary>Tells in another report how the level's clock stands.</summary>
-    void DecorateEvent(IAnalyticsEvent analyticsEvent);
-}
-
-/// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause.</summary>
+/// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
 public sealed class TimeBaseLevelAnalyticsService(
     OutsideServices outside, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
-    : AnalyticsServiceBase(outside), ITimeBaseLevelAnalyticsService
+    : AnalyticsServiceBase(outside), ILevelReportPart
 {
     private const string GoldenTilesTutorial = "NewGoldenTilePositionFtue";
 
