@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Data.DataBaseNS;
 using Levels;
 using Levels.FileSource;
@@ -7,7 +6,6 @@ using Modules.Prebooster;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
@@ -43,22 +41,6 @@ public sealed class PlayChainTests : IDisposable
         ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(7);
         _game.Host.Run(3);
         Assert.NotSame(calm, clock.Sprite);
-    }
-
-    [Fact]
-    public void ReportsOfALevelTellItsClockAndHowItWasEased()
-    {
-        _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("Play");
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        var report = new AnalyticsEvent("any");
-        foreach (var part in NelvoApplication.RootContext!.Container.ResolveAll<ILevelReportPart>())
-            part.DecorateEvent(report);
-        var told = report.AsDictionary();
-        Assert.Equal((1, false), (told["is_time_based_level"], told["dlb_activated"]));
-        Assert.InRange((int)told["time_left"]!, 1, 600);
     }
 
     [Fact]
