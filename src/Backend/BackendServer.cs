@@ -86,6 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
             .AddSingleton<EventCalendar>()
+            .AddSingleton<WeeklyEvents>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()

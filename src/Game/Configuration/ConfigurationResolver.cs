@@ -3,6 +3,7 @@ using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -100,8 +101,9 @@ public sealed partial class ConfigurationResolver(
             admin.FeatureToggles?["are_you_sure_new_logic"] = true;
             defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
         }
-        if (sources is ConfigurationSourceCreator known)
-            known.GaeKind = admin.GameplayConfigFeatureTogglesImprovedCalendricGae?.GaeKind ?? known.GaeKind;
+        if (admin.GameplayConfigFeatureTogglesImprovedCalendricGae is { GaeKind: var goldenTiles })
+            LiveOpsFeatureFlagConfigData.InitializeGaeFeatureToggle(goldenTiles);
+        LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(admin.WinStreakKind);
         foreach (var holder in container.ResolveAll<IConfigurationHolder>())
         {
             try

@@ -19,6 +19,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.StickyConfiguration;
 using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.StartUp;
@@ -45,6 +46,8 @@ public sealed class OnlineStart(
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         if (result?.ProgressInfo is not { } progress || !await Pull(progress))
             await container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
+        if (result != null || offlineService.IsOffline)
+            await container.Create<StickyGameConfigResolver>().Run(PlayerData.Progress);
         await container.Resolve<ILevelRecoveryModeStateProvider>().PrepareSnapshotIfAvailable();
         if (result != null)
             container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
