@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -33,9 +34,9 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data". Without "every" it comes
 /// only when somebody begins it.
 /// </summary>
-internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock)
+internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
 {
-    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events")));
+    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf));
 
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
@@ -90,17 +91,18 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     private void Keep(string name, Change change) => database.Run(
         $"insert or replace into calendar values ({name}, {change.Id}, {change.Start.ToUnixTimeMilliseconds()}, {change.End.ToUnixTimeMilliseconds()})");
 
-    private static List<Plan> Load(string folder) =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(Read)] : [];
+    private static List<Plan> Load(string folder, ContentShelf shelf) =>
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(file => Read(file, shelf))] : [];
 
-    private static Plan Read(string file)
+    private static Plan Read(string file, ContentShelf shelf)
     {
         try
         {
             var plan = JsonConvert.DeserializeObject<Plan>(File.ReadAllText(file))! with { Name = Path.GetFileNameWithoutExtension(file) };
-            return plan is { EventType.Length: > 0, Data: not null } && plan.Lasts > TimeSpan.Zero && !(plan.Lasts > plan.Every)
-                ? plan
-                : throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
+            if (plan is not { EventType.Length: > 0, Data: not null } || plan.Lasts <= TimeSpan.Zero || plan.Lasts > plan.Every)
+                throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
+            shelf.FillIn(plan.Data);
+            return plan;
         }
         catch (Exception e) when (e is JsonException or InvalidDataException)
         {
