@@ -50,7 +50,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     public void ABeginnerSeesWhenItOpens()
     {
         using var events = new EventGame(level: 2);
-        events.Until(() => events.Finger.Sees("Unlocks at level 4"));
+        events.Until(() => events.Finger.Sees("Unlocks at level 5"));
     }
 
     [Fact]

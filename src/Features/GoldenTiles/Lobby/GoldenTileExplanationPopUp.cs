@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -32,6 +31,9 @@ public sealed class GoldenTileExplanationPopUp : PopUp
                 Line("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(590),
                 _playButton.Bottom(64)))
             .With(this);
+
+    [Sample("goldenTiles")]
+    public static SceneObject Explanation() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());
 
     [Inject]
     public void Inject(IGoldenTileService quest, GoldenTileReporter reporter) => (_quest, _reporter) = (quest, reporter);

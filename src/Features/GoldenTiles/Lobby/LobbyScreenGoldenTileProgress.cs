@@ -1,12 +1,12 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
+using Modules.GameElementsAndFeature.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens;
-using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
@@ -49,9 +49,14 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             return;
         _reporter!.Seen("special_event_badge_in", _quest!.CreateGaeEventStat("badge_in", GoldenTileReporter.Theme));
         if (isActive)
+        {
             ShowStep();
+        }
         else
-            ShowLocked(_quest.GetFirstLevelToShow() ?? 0);
+        {
+            ShowLocked((_quest.GetFirstLevelToShow() ?? 0) + 1);
+            SignalBus.Get<GoldenTileLockedStateShownSignal>().Invoke();
+        }
         Tick();
     }
 

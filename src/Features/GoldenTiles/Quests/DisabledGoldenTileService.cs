@@ -41,6 +41,10 @@ public sealed class DisabledGoldenTileService : IGoldenTileService
 
     public OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme) => new()
     {
-        eventName = GoldenTileReporter.Type, action = action, themeName = creativeTheme, startTime = TimeProvider.Current.Now, endTime = TimeProvider.Current.Now,
+        eventName = GoldenTileReporter.Type,
+        action = action,
+        themeName = creativeTheme,
+        startTime = TimeProvider.Current.Now,
+        endTime = TimeProvider.Current.Now,
     };
 }

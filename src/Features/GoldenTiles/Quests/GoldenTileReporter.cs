@@ -1,5 +1,4 @@
 using Data;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;

@@ -1,9 +1,8 @@
 using Core.NewInitializationFlow;
-using Core.Signal;
 using Modules.Gift;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core.Signals;
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.GoldenTiles.Lobby;
 using Nelvora.Game.Streaks;
@@ -12,14 +11,16 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>The quest of the kind that the player's game is set to. The choice holds for the whole run, and clears what the other kinds have kept.</summary>
-public sealed class GoldenTileServiceProxy(Container container) : GameService, IGoldenTileService
+public sealed class GoldenTileServiceProxy(Container container) : IGoldenTileService, ILocalDataUpdate
 {
     private IGoldenTileService _quest = new DisabledGoldenTileService();
 
-    public override Task InitializeAsync()
+    public LocalDataPlace Place => LocalDataPlace.GoldenTilesOfThisStart;
+
+    public void UpdateLocalData()
     {
-        Listen<GameDataLoadedSignal>(Begin);
-        return Task.CompletedTask;
+        Initialize();
+        ClaimGoldenTileForGameStart();
     }
 
     public void Initialize()
@@ -74,12 +75,6 @@ public sealed class GoldenTileServiceProxy(Container container) : GameService, I
     public bool ShouldShowLockedGoldenTile() => _quest.ShouldShowLockedGoldenTile();
     public int? GetFirstLevelToShow() => _quest.GetFirstLevelToShow();
     public List<GoldenItemInLevel>? GetGoldenItemsDataForLevel() => _quest.GetGoldenItemsDataForLevel();
-
-    private void Begin()
-    {
-        Initialize();
-        ClaimGoldenTileForGameStart();
-    }
 }
 
 [RootInstaller]
