@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
