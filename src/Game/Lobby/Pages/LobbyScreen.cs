@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 
@@ -8,7 +9,7 @@ namespace Nelvora.Game.Lobby.Pages;
 public class LobbyScreen : Screen, IPlayPage
 {
     protected readonly PlayButton playButton = new(isOnLobby: true);
-    protected readonly List<LobbyWidget> widgets = LobbyWidget.MakeAll();
+    protected readonly List<LobbyWidget> widgets = Templates.CreateAll<LobbyWidget>(LobbyWidget.Place);
     protected ScenarioBase? regularProgressScenario, regularWithSecondaryProgressionScenario, egtProgressScenario, eligibleEgtScenario, joinEgtScenario;
 
     public override string GetName() => nameof(LobbyScreen);

@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Lobby.Pages;
 
@@ -16,7 +15,4 @@ public abstract class LobbyWidget : GameView
 
     /// <summary>When it closes.</summary>
     public virtual void Deactivate() { }
-
-    internal static List<LobbyWidget> MakeAll() =>
-        [.. Templates.Addresses.Where(static address => address.StartsWith(Place, StringComparison.Ordinal)).Select(static address => Templates.Create(address).Get<LobbyWidget>()!)];
 }
