@@ -15,8 +15,7 @@ public static class WinStreakTrack
         strip.Show([.. Enumerable.Range(first, Length).Select(count => new Prize(PictureAt(streak, count), $"x{count}"))], reached: wins > 0 ? 1 : 0);
     }
 
-    private static string PictureAt(IWinStreakService streak, int count) =>
-        streak.GetRewardAtStreak(count) switch
+    private static string PictureAt(IWinStreakService streak, int count) => streak.GetRewardAtStreak(count) switch
     {
         { isChest: true } => "chest",
         { giftData: [var first, ..] } => GiftPictures.Of(first),

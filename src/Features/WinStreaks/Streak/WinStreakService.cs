@@ -12,7 +12,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Features.WinStreaks.Presents;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 

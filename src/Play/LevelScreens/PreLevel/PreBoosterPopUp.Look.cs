@@ -7,7 +7,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
