@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;

@@ -1,7 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
