@@ -96,11 +96,7 @@ public sealed partial class ConfigurationResolver(
     {
         // A configuration without switches leaves those that the game ships with.
         if (admin.FeatureToggles != null || admin.GameplayDefaults != null)
-        {
-            // The older question before giving up has no screen: whoever meets a bomb would be stuck.
-            admin.FeatureToggles?["are_you_sure_new_logic"] = true;
             defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
-        }
         if (admin.GameplayConfigFeatureTogglesImprovedCalendricGae is { GaeKind: var goldenTiles })
             LiveOpsFeatureFlagConfigData.InitializeGaeFeatureToggle(goldenTiles);
         LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(admin.WinStreakKind);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Streaks;
 public interface IWinStreakService
 {
     /// <summary>Wins count now.</summary>
-    bool IsActive();
+    bool IsActive { get; }
 
     /// <summary>Whether the level that is about to be played counts.</summary>
     bool IsActiveAfterOneLevel();
@@ -45,7 +45,8 @@ public interface IWinStreakService
     /// <summary>What reports call the streak.</summary>
     OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme);
 
-    bool IsAboutToGetReward() => GetRewardAtStreak(GetCurrentWinStreakCount() + 1) != null;
+    /// <summary>One more win would pay.</summary>
+    bool IsAboutToGetReward => GetRewardAtStreak(GetCurrentWinStreakCount() + 1) != null;
 }
 
 /// <param name="chestType">0 for a red one, 1 purple, 2 blue.</param>

@@ -40,7 +40,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
 
     public override bool Prepare(WinScreenArguments arguments)
     {
-        if (_streak?.IsActive() != true)
+        if (_streak?.IsActive != true)
             return false;
         _wins = _streak.GetDirectWinStreakCount();
         _strip.Show(_streak, _wins - 1);

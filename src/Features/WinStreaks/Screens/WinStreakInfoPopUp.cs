@@ -65,7 +65,7 @@ public sealed class WinStreakInfoPopUp : PopUp
 
     private void ShowStreak(IWinStreakService streak)
     {
-        if (streak.IsAboutToGetReward())
+        if (streak.IsAboutToGetReward)
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level, and a prize is yours!");
         else
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");

@@ -35,7 +35,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private CalendricWinStreakEvent? Event => Data.currentEvent;
     private List<CalendricWinStreakEvent> Plan => _configuration.Load().calendricWinStreakEvents;
 
-    public bool IsActive() => Event is { IsFrozen: false } running && _progress.GetProgress > running.firstLevelToShow;
+    public bool IsActive => Event is { IsFrozen: false } running && _progress.GetProgress > running.firstLevelToShow;
     public bool IsActiveAfterOneLevel() => Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : FindStarted() != null;
     public bool ShouldShowLobbyButton() => Event?.showLobbyIcon == true;
     public bool IsMaxStreakEnabled() => Event?.showMaxStreak == true;
@@ -48,7 +48,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     public void IncreaseWinStreak()
     {
-        if (!IsActive())
+        if (!IsActive)
             return;
         Data.currentStreak++;
         Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, ++Data.currentWinCount);

@@ -21,7 +21,7 @@ public sealed class OldWinStreakService(
     private DateTime Start => DateTime.SpecifyKind(Data.questStartedDateTime, DateTimeKind.Utc);
     private DateTime End => Start.AddHours(Hours);
 
-    public bool IsActive() => Config.enabled && progress.GetProgress >= Config.firstLevelToShow;
+    public bool IsActive => Config.enabled && progress.GetProgress >= Config.firstLevelToShow;
     public bool IsActiveAfterOneLevel() => Config.enabled && progress.GetProgress >= Config.firstLevelToShow - 1;
     public bool ShouldShowLobbyButton() => Config.isLobbyIconOn;
     public void TryActivateForFirstLevelToShow() { }
@@ -35,7 +35,7 @@ public sealed class OldWinStreakService(
     {
         LookAtTheClock();
         Data.currentStreak++;
-        if (IsActive())
+        if (IsActive)
         {
             Data.currentWinCount++;
             Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, Data.currentWinCount);

@@ -7,7 +7,7 @@ namespace Nelvora.Features.WinStreaks.Streak;
 /// <summary>The player's game has no streak.</summary>
 public sealed class WinStreakDisabledService : IWinStreakService
 {
-    public bool IsActive() => false;
+    public bool IsActive => false;
     public bool IsActiveAfterOneLevel() => false;
     public bool ShouldShowLobbyButton() => false;
     public void TryActivateForFirstLevelToShow() { }

@@ -56,7 +56,7 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
             ResetWinStreak();
     }
 
-    public bool IsActive() => _streak.IsActive();
+    public bool IsActive => _streak.IsActive;
     public bool IsActiveAfterOneLevel() => _streak.IsActiveAfterOneLevel();
     public bool ShouldShowLobbyButton() => _streak.ShouldShowLobbyButton();
     public void TryActivateForFirstLevelToShow() => _streak.TryActivateForFirstLevelToShow();
