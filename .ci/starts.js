@@ -1,6 +1,6 @@
 // Stands between the game and its backend, and makes trouble. See the script beside it.
 const { spawn } = require("child_process"), http = require("http"), net = require("net"), fs = require("fs"), os = require("os"), path = require("path");
-const [times, seed] = process.argv.slice(2).map(Number);
+const [times, seed] = process.argv.slice(2, 4).map(Number), only = process.argv[4];
 const program = "src/Desktop/bin/Play/net10.0", data = fs.mkdtempSync(path.join(os.tmpdir(), "starts"));
 const troubleSeconds = 12, patienceSeconds = 90;
 
@@ -59,13 +59,14 @@ const stop = () => new Promise(done => { proxy.close(done); proxy.closeAllConnec
 async function start(url, folder) {
   const began = Date.now();
   const game = spawn("dotnet", [`${program}/nelvora.dll`, "--backend", url, "--data", folder, "--autoplay", "99", "--no-window"]);
-  let arrival, retries = 0, last = "", text = "";
+  const told = [];
+  let arrival, retries = 0, text = "";
   const arrived = new Promise(done => {
     const read = part => {
       const lines = (text += part).split("\n");
       text = lines.pop();
       for (const line of lines) {
-        last = line || last;
+        if (line && !/^ +at |^ *--- /.test(line)) told.push(line.slice(0, 300));
         if (line === "tries again") retries++;
         if (/^(level .* begins|the lobby is open)/.test(line)) { arrival ??= (Date.now() - began) / 1000; done(); }
       }
@@ -74,7 +75,7 @@ async function start(url, folder) {
     game.stderr.on("data", read);
     game.on("exit", done);
   });
-  return { arrived: () => Promise.race([arrived, wait(patienceSeconds)]), result: () => ({ arrival, retries, last }), end: () => new Promise(done => { game.on("exit", done); game.kill("SIGKILL"); if (game.exitCode !== null) done(); }) };
+  return { arrived: () => Promise.race([arrived, wait(patienceSeconds)]), result: () => ({ arrival, retries, last: told.slice(-12).join("\n  ") }), end: () => new Promise(done => { game.on("exit", done); game.kill("SIGKILL"); if (game.exitCode !== null) done(); }) };
 }
 
 (async () => {
@@ -85,7 +86,7 @@ async function start(url, folder) {
   let stuck = 0;
   for (let i = 1; i <= times; i++) {
     // Each tenth player is new, and has nothing to fall back on.
-    const folder = `${data}/player${Math.floor((i - 1) / 10)}`, name = i % 10 === 2 ? "none" : pick(Object.keys(troubles));
+    const folder = `${data}/player${Math.floor((i - 1) / 10)}`, name = i % 10 === 2 ? "none" : only || pick(Object.keys(troubles));
     trouble = troubles[name];
     if (trouble.stops) await stop();
     const game = await start(url, folder);

@@ -4,9 +4,8 @@ using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using DeviceClock = Core.DeviceClock;
 using Logger.Services;
-using Nelvora.Backend;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -37,20 +36,27 @@ internal static class GameProgram
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
         using var show = options.IsShow ? new ShowFolder() : null;
-        using var host = Open(show == null ? options : options with { DataFolder = show.Path });
+        // What is wrong with the folder is told before a window opens.
+        using var folders = new GameFolders();
+        folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
+        DeviceClock.Offset = options.Later;
+        var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
+        ReadFirstPicture(folders).Forget();
+        using var host = Open(options, folders);
         using var told = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAsAWindowDoes);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAsAWindowDoes);
         foreach (var assembly in Assemblies)
         {
             Templates.Scan(assembly);
-            Samples.Scan(assembly);
+            if (options.ShowGallery || options.Bench != null)
+                Samples.Scan(assembly);
         }
         if (options.Bench is { } bench)
         {
-            Benches.Run(host, bench, stage => Play(host, options, stage));
+            Benches.Run(host, bench, stage => Play(host, options, stage, backend));
             return 0;
         }
-        Begin(host, options);
+        Begin(host, options, backend);
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
@@ -125,18 +131,21 @@ internal static class GameProgram
         return 0;
     }
 
-    private static GameHost Open(Options options)
+    /// <summary>The first picture takes longer than fifty others, whichever it is: it is read while the window opens.</summary>
+    private static Task ReadFirstPicture(GameFolders folders) => Task.Run(() =>
     {
-        // What is wrong with the folder is told before a window opens.
-        using (var folders = new GameFolders())
-            folders.Use(options.DataFolder, options.Fresh);
+        if (Directory.EnumerateFiles(Path.Combine(folders.Content, "sprites"), "*.svg").FirstOrDefault() is { } file)
+            PictureFile.Read(file, File.ReadAllBytes(file));
+    });
+
+    private static GameHost Open(Options options, GameFolders folders)
+    {
         var (width, height) = options.Size;
         var host = new GameHost(options.NoWindow ? null : new GameWindow("Nelvora", width, height, options.Bench != null ? 1000 : 60));
         host.Failed += Log.Exception;
-        host.Part<GameFolders>().Use(options.DataFolder);
+        host.Part<GameFolders>().TakeOver(folders);
         _ = host.Part<Engine.Canvases.Pointer>();
         host.Pace = options.Speed;
-        DeviceClock.Offset = options.Later;
         host.OnStart(StartMoment.Earliest, () =>
         {
             if (options.Seed is { } seed)
@@ -145,7 +154,7 @@ internal static class GameProgram
         return host;
     }
 
-    private static void Begin(GameHost host, Options options)
+    private static void Begin(GameHost host, Options options, OwnBackend? backend)
     {
         if (options.ShowGallery)
             host.OnStart(StartMoment.Earliest, LocalizationUtil.UpdateLocalizationWithId);
@@ -157,7 +166,7 @@ internal static class GameProgram
         var stage = TrickStages.Find(options.GalleryEntry ?? "");
         if (options.GalleryEntry is not { } entry || stage != null)
         {
-            Play(host, options, stage);
+            Play(host, options, stage, backend);
             return;
         }
         var shown = GalleryTour.Find(entry);
@@ -166,41 +175,16 @@ internal static class GameProgram
     }
 
     /// <summary>The whole game, or a stage in its place.</summary>
-    private static void Play(GameHost host, Options options, Func<SceneObject>? stage)
+    private static void Play(GameHost host, Options options, Func<SceneObject>? stage, OwnBackend? ownBackend)
     {
-        if (options.Backend is { } backend)
-            host.Part<BackendAddress>().Url = backend;
-        else if (!options.Offline)
-            StartBackend(host);
         ReflectionUtility.Register(Assemblies);
         GameScenes.Define(host, stage);
         StartUp.HookInto(host);
+        if (options.Backend is { } backend)
+            host.Part<BackendAddress>().Url = backend;
+        else if (!options.Offline)
+            (ownBackend ?? new OwnBackend(host.Part<GameFolders>())).Join(host);
         host.Start();
-    }
-
-    /// <summary>The game's own backend runs beside it and ends with it.</summary>
-    internal static void StartBackend(GameHost host)
-    {
-        var folders = host.Part<GameFolders>();
-        var options = new BackendOptions
-        {
-            Port = 0,
-            DataFolder = Path.Combine(folders.Persistent, "backend"),
-            ContentFolder = folders.Content,
-            Clock = new SharedClock(host),
-        };
-        try
-        {
-            // Apart from the game's frames, which stand still meanwhile.
-            var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
-            host.Part<BackendAddress>().Url = server.Address;
-            Log.Info($"backend: {server.Address}");
-            host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw new BadInputException($"move {options.DataFolder} away, and the game makes a new one from what it has: {error.Message}", error);
-        }
     }
 
     private static async Task Autoplay(GameHost host, int levels)
@@ -217,19 +201,6 @@ internal static class GameProgram
         host.Window!.SavePicture(file);
         await Wait.AcrossRestarts(static () => Wait.Frames(2));
         host.Quit();
-    }
-
-    /// <summary>The backend goes by the device's time, and whoever moves the one moves the other.</summary>
-    private sealed class SharedClock(GameHost host) : MovableClock
-    {
-        public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + DeviceClock.Offset;
-
-        public override void Move(TimeSpan by)
-        {
-            DeviceClock.Offset += by;
-            // Else the game would hear of it only with the next answer.
-            host.Main.Post(_ => global::Core.TimeProvider.Current.OnServerTimeUpdated(GetUtcNow().ToUnixTimeSeconds()), null);
-        }
     }
 
     /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>

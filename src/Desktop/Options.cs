@@ -49,6 +49,9 @@ internal sealed record Options
     public string? LevelsFolder { get; private set; }
     public bool ShowHelp { get; private set; }
 
+    /// <summary>As players start it, with a backend of its own.</summary>
+    public bool IsWholeGame => !ShowGallery && Bench == null && Backend == null && !Offline;
+
     /// <summary>Nobody plays: the player's own data isn't asked for.</summary>
     public bool IsShow => (ShowGallery || Bench != null) && DataFolder == null;
 

@@ -14,7 +14,7 @@ public sealed class StartBackendTests
         {
             host.Part<GameFolders>().Use(folder);
             Directory.CreateDirectory(Path.Combine(folder, "backend", "backend.db"));
-            var error = Assert.Throws<BadInputException>(() => GameProgram.StartBackend(host));
+            var error = Assert.Throws<BadInputException>(() => new OwnBackend(host.Part<GameFolders>()).Join(host));
             Assert.StartsWith($"move {Path.Combine(folder, "backend")} away", error.Message);
         }
         TemporaryFolder.Delete(folder);

@@ -6,19 +6,35 @@ namespace Nelvora.Backend.Topics;
 internal sealed record EventCount(string Name, int Count, DateTimeOffset Last);
 
 /// <summary>What the game tells about what players do, counted since this server's start.</summary>
-internal sealed class ClientEvents(TimeProvider clock) : Topic
+internal abstract class CountedTopic(TimeProvider clock) : Topic
 {
     private const int MostNames = 1000;
 
     private readonly ConcurrentDictionary<string, EventCount> _counts = [];
 
-    public override string Name => "clientAnalyticsEvents";
-    public IEnumerable<EventCount> Counts => _counts.Values.OrderByDescending(count => count.Last);
+    public IEnumerable<EventCount> Counts => _counts.Values;
 
     public override void Receive(Call call)
     {
-        var name = (string?)call.Payload["data"]?["event"] ?? throw Refusal.Malformed("\"event\" must name what happened.");
+        var name = NameOf(call);
         if (_counts.Count < MostNames || _counts.ContainsKey(name))
             _counts.AddOrUpdate(name, new EventCount(name, 1, clock.GetUtcNow()), (_, known) => new(name, known.Count + 1, clock.GetUtcNow()));
     }
+
+    protected abstract string NameOf(Call call);
+}
+
+internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
+{
+    public override string Name => "clientAnalyticsEvents";
+
+    protected override string NameOf(Call call) => (string?)call.Payload["data"]?["event"] ?? throw Refusal.Malformed("\"event\" must name what happened.");
+}
+
+/// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
+internal sealed class ClientActions(TimeProvider clock) : CountedTopic(clock)
+{
+    public override string Name => "client-actions";
+
+    protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");
 }

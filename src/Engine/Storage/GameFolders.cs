@@ -57,6 +57,13 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
+    /// <summary>Goes on with what another has opened.</summary>
+    public void TakeOver(GameFolders other)
+    {
+        (Persistent, Cache, Content) = (other.Persistent, other.Cache, other.Content);
+        (_claim, other._claim) = (other._claim, null);
+    }
+
     public void Dispose() => _claim?.Dispose();
 
     /// <summary>Two games would bury each other's progress.</summary>

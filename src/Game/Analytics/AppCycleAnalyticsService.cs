@@ -42,6 +42,13 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         .AddParam("collection_reward_unclaimed_count", 0)
         .Send();
 
+    public void SendOnCollectionView(string impressionSource) => CreateEvent("on_collection_view")
+        .AddParam("session", PlayerData.SessionCount)
+        .AddParam("page_name", "collectable")
+        .AddParam("piggy_bank", PiggyBankData.Variables.coin)
+        .AddParam("impression_source", impressionSource)
+        .Send();
+
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
         CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
             .AddParam("source", location).AddParam("clicked_button", button).Send();

@@ -8,9 +8,16 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Analytics;
 
+/// <summary>Has something to tell in each report of a level.</summary>
+public interface ILevelReportPart
+{
+    void DecorateEvent(IAnalyticsEvent analyticsEvent);
+}
+
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs) : AnalyticsServiceBase(outside)
+    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
+    Lazy<ILevelReportPart[]> parts) : AnalyticsServiceBase(outside)
 {
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
@@ -53,5 +60,11 @@ public sealed class LevelAnalyticsService(
     private IAnalyticsEvent Download(string name, string levelId, string? configurationName, string? assetRef) => CreateEvent(name)
         .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
 
-    private IAnalyticsEvent InLevel(string name, GameState gameState) => CreateEvent(name).AddParam("game_state", $"{gameState}");
+    private IAnalyticsEvent InLevel(string name, GameState gameState)
+    {
+        var report = CreateEvent(name);
+        foreach (var part in parts.Value)
+            part.DecorateEvent(report);
+        return report.AddParam("game_state", $"{gameState}");
+    }
 }

@@ -72,15 +72,17 @@ public sealed partial class LevelService
             return null;
         if (board is null or { IsSerializationInvalid: true })
             board = await LoadDeserializedLevel(levelId, useCache: false, logger);
-        if (board is { IsSerializationInvalid: true })
+        var isUnreadable = board != null;
+        if (board is null or { IsSerializationInvalid: true })
             board = await LoadBackupLevel(levelId, logger);
-        else if (board == null)
-            return null;
         if (board is { IsSerializationInvalid: false })
+        {
             _unreadableLevels.Remove(levelId);
-        else
+            return board;
+        }
+        if (isUnreadable)
             _unreadableLevels.Add(levelId);
-        return board is { IsSerializationInvalid: false } ? board : null;
+        return null;
     }
 
     private bool Store(int levelId, IBoardLayoutData board)

@@ -7,6 +7,7 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Levels.Runtime;
 
 namespace Levels;
@@ -16,7 +17,6 @@ public sealed class LevelsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<EndlessContent>().AsInterfaces().Single();
         container.Bind<PlayerProgress>().AsInterfaces().Single();
         container.Bind<LevelStateService>().AsInterfaces().Single();
         container.Bind<LevelStateRequestService>().AsInterfaces().Single();
@@ -36,6 +36,7 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<DlbContext>();
         container.Bind<DlbXpTreatmentProvider>().AsInterfaces().Single();
         container.Bind<DlbAnalyticsProvider>().AsInterfaces().Single();
+        container.Bind<DlbLevelReport>().As<ILevelReportPart>();
     }
 }
 

@@ -52,15 +52,17 @@ public sealed class LevelServiceTests
         (bool valid, bool, int, string) Check() => levels.Levels.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, levels.Masters);
     }
 
-    [Fact]
-    public void InPlaceOfABrokenLevelAlwaysTheSameOtherOneIsPlayed()
+    [Theory]
+    [InlineData("{\"format_version\":3}")]
+    [InlineData(null)]
+    public void InPlaceOfALevelThatIsBrokenOrMissingAlwaysTheSameOtherOneIsPlayed(string? broken)
     {
         using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
         levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
-        var source = new FakeLevels(index => index == 12 ? "{\"format_version\":3}" : levels.Host.Finish(new LevelBuildInSource().GetLevel(index)));
+        var source = new FakeLevels(index => index == 12 ? broken : levels.Host.Finish(new LevelBuildInSource().GetLevel(index)));
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         for (var attempt = 0; attempt < 2; attempt++)
         {

@@ -57,6 +57,7 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<DeviceSecrets>().Single();
         Container.Bind<FakeLine>().AsInterfaces().AsSelf().Single();
         Container.Bind<NoSuperBooster>().AsInterfaces().Single();
+        Container.Bind<EndlessLevels>().AsInterfaces().Single();
         new LevelsInstaller().InstallBindings(Container);
         Container.Resolve<IConfigDefaultsService>().Init(toggles.ToDictionary(static name => name, static _ => true), []);
     }
@@ -75,6 +76,24 @@ internal sealed class LevelsFixture : IDisposable
         Host.Dispose();
         TemporaryFolder.Delete(_folder);
     }
+}
+
+/// <summary>Nothing comes after the regular levels.</summary>
+internal sealed class EndlessLevels : IContentBlockService, IContentPacksDataController
+{
+    public bool IsEndOfContent => false;
+    public bool IsEligibleToEnterEGT => false;
+    public bool IsAlreadyEnteredEGT => false;
+    public int LevelsRemainingUntilEGT => int.MaxValue;
+    public CollectionScreenContentPackData? CurrentBlock => null;
+    public int MaxContentPackLevel => int.MaxValue;
+    public int MaxLevelInVersion => int.MaxValue;
+    public bool ThereIsFutureContent => true;
+    public List<CollectionScreenContentPackData> ContentPacksConfig => [];
+    public List<CollectionScreenContentPackData> AvailableBlocks => [];
+    public int GetPackUnlockLevel(string contentName) => 0;
+    public void EnterEGT() { }
+    public void TryQuitEGT() { }
 }
 
 /// <summary>Everything that any level shows is there.</summary>

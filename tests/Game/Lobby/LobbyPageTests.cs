@@ -2,7 +2,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Icons;
@@ -60,22 +59,6 @@ public sealed class LobbyPageTests : IDisposable
         Assert.Equal(1, _page.GetPlayButtonRectTransform().LocalScale.X, 0.001f);
     }
 
-    [Fact]
-    public async Task ASceneryStaysUntilTheAreaIsWon()
-    {
-        var controller = new AreaBackgroundController();
-        var first = await ViewAt(0);
-        Assert.Same(first, await ViewAt(9));
-        Assert.NotSame(first, await ViewAt(10));
-        Assert.True(first.IsDestroyed);
-
-        Task<SceneObject> ViewAt(int progress)
-        {
-            PlayerData.Progress = progress;
-            return controller.LoadBackgroundView(CancellationToken.None);
-        }
-    }
-
     private sealed class Content : IContentBlockService, IContentPacksDataController
     {
         public int Round { get; set; }
@@ -84,6 +67,11 @@ public sealed class LobbyPageTests : IDisposable
         public bool IsAlreadyEnteredEGT => IsEndOfContent && Round >= 0;
         public bool ThereIsFutureContent => true;
         public int MaxContentPackLevel => 30;
+        public int MaxLevelInVersion => 30;
+        public List<CollectionScreenContentPackData> ContentPacksConfig => AvailableBlocks;
+        public List<CollectionScreenContentPackData> AvailableBlocks { get; } = [new() { name = "Sunny Garden" }];
+        public CollectionScreenContentPackData? CurrentBlock => AvailableBlocks[0];
+        public int GetPackUnlockLevel(string contentName) => 0;
         public int LevelsRemainingUntilEGT => 0;
         public void EnterEGT() { }
         public void TryQuitEGT() { }

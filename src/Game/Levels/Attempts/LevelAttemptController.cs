@@ -15,11 +15,17 @@ public interface ILevelWinPayloadGenerator
     bool TryGetLevelWinPayload(out LevelWinPayload? payload);
 }
 
-/// <summary>Tells the backend of won levels.</summary>
+/// <summary>Tells the backend of each attempt at a level.</summary>
 public interface ILevelAttemptTrackingService
 {
-    void AttemptSucceedLevel(JObject payload, int score);
-    void AttemptDailyPuzzleSucceedLevel(JObject payload, int day);
+    /// <summary>Of the month, while a day of the calendar is played.</summary>
+    int CurrentDailyPuzzleDay { get; set; }
+    void AttemptStarted(IProgressionLevelStrategy progressionLevelStrategy);
+    void AttemptSucceedLevel(JObject? payload, int score);
+
+    /// <summary>The payload must tell of features.</summary>
+    void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted);
+    void AttemptFailedOrCancelLevel(JObject? payload);
 
     /// <summary>An attempt that the game's end has cut off.</summary>
     void RepairAttempt(RepairAttemptData data);

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Core.Analytics;
+using Modules.Level.Scripts.Service;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
 
 namespace Levels;
@@ -55,7 +58,7 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
             return;
         _analyticsDataCache.Clear();
         foreach (var (attempt, description) in cache)
-            _analyticsDataCache.Add(attempt, description);
+            _analyticsDataCache.Add(attempt, new(description));
     }
 
     public void Clear()
@@ -95,4 +98,10 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
         foreach (var (key, value) in entries)
             target[key] = value;
     }
+}
+
+public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts) : ILevelReportPart
+{
+    public void DecorateEvent(IAnalyticsEvent analyticsEvent) =>
+        analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
 }

@@ -1,9 +1,20 @@
-using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Drawing;
 
 namespace Levels;
 
-/// <summary>The scenery of the levels that the player has come to.</summary>
+/// <summary>The scenery of the pack that the player is in.</summary>
 public interface IContentBlockBackgroundController
 {
-    Task<SceneObject> LoadBackgroundView(CancellationToken cancellation);
+    Task<ContentBlockBackgroundView> LoadBackgroundView(CancellationToken cancellation);
+
+    /// <summary>Of the scenery that is shown now.</summary>
+    IContentBlockRTLAnimationView? RTLAnimationView { get; }
+}
+
+/// <summary>Greets the player who comes back from a won level.</summary>
+public interface IContentBlockRTLAnimationView
+{
+    /// <summary>What was swallowed comes home: done when all of it has landed.</summary>
+    Task PlayAnimationAsync(List<Sprite> goalSprites);
+    bool IsDefault { get; }
 }

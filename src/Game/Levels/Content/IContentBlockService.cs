@@ -1,4 +1,4 @@
-using Data.DataBaseNS;
+using Newtonsoft.Json;
 
 namespace Levels;
 
@@ -9,35 +9,60 @@ public interface IContentBlockService
     bool IsEligibleToEnterEGT { get; }
     bool IsAlreadyEnteredEGT { get; }
     int LevelsRemainingUntilEGT { get; }
+
+    /// <summary>The pack that the player is in; nothing when none is released.</summary>
+    CollectionScreenContentPackData? CurrentBlock { get; }
     void EnterEGT();
     void TryQuitEGT();
 }
 
-/// <summary>The blocks that have been announced.</summary>
+/// <summary>A pack of levels, as the backend describes it.</summary>
+public sealed class CollectionScreenContentPackData
+{
+    /// <summary>So many levels are won when it begins.</summary>
+    [JsonProperty("fromLevel")] public int fromLevel;
+    [JsonProperty("index")] public int index;
+
+    /// <summary>Its id, and the key of its title.</summary>
+    [JsonProperty("name")] public string name = "";
+
+    /// <summary>In milliseconds of the server's clock; without one it is out.</summary>
+    [JsonProperty("releaseTime")] public long? releaseTime;
+    [JsonProperty("sticker")] public string? stickerUrl;
+    [JsonProperty("background")] public BackgroundRefs? background;
+
+    [JsonIgnore] public string? BackgroundAssetRef => background?.androidRef;
+}
+
+/// <summary>The bundles with the pack's scenery.</summary>
+public sealed class BackgroundRefs
+{
+    [JsonProperty("andRef")] public string? androidRef;
+    [JsonProperty("iosRef")] public string? iosRef;
+}
+
+/// <summary>The packs that have been announced.</summary>
 public interface IContentPacksDataController
 {
+    /// <summary>Where the released levels end.</summary>
+    int MaxContentPackLevel { get; }
+
+    /// <summary>The same, but no further than this version of the game knows levels.</summary>
+    int MaxLevelInVersion { get; }
+
     /// <summary>Also when nothing is known about them.</summary>
     bool ThereIsFutureContent { get; }
 
-    /// <summary>The last level that is released.</summary>
-    int MaxContentPackLevel { get; }
+    /// <summary>In the order of their levels.</summary>
+    List<CollectionScreenContentPackData> ContentPacksConfig { get; }
+
+    /// <summary>The released ones, and the first that isn't.</summary>
+    List<CollectionScreenContentPackData> AvailableBlocks { get; }
+    int GetPackUnlockLevel(string contentName);
 }
 
 /// <summary>A second row of levels beside the regular ones.</summary>
 public interface ISecondaryProgressionService
 {
     bool IsAvailable { get; }
-}
-
-/// <summary>Without blocks of content the regular levels never end, and nothing comes after them.</summary>
-public sealed class EndlessContent : IContentBlockService, IContentPacksDataController
-{
-    public bool ThereIsFutureContent => true;
-    public int MaxContentPackLevel => int.MaxValue;
-    public bool IsEndOfContent => false;
-    public bool IsEligibleToEnterEGT => false;
-    public bool IsAlreadyEnteredEGT => false;
-    public int LevelsRemainingUntilEGT => MaxContentPackLevel - Math.Max(PlayerData.Progress, 0);
-    public void EnterEGT() { }
-    public void TryQuitEGT() { }
 }

@@ -87,7 +87,9 @@ public sealed class LevelStateService(
     public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)
     {
         var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead);
-        var regular = Math.Min(ahead, contentPacks.MaxContentPackLevel - currentProgress);
+        // As long as nothing comes after them, the regular levels go on.
+        var left = contentBlockService.IsEndOfContent ? contentPacks.MaxContentPackLevel - currentProgress : contentBlockService.LevelsRemainingUntilEGT;
+        var regular = Math.Min(ahead, left);
         return (regular, Math.Max(0, ahead - regular));
     }
 

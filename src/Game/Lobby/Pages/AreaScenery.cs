@@ -1,4 +1,5 @@
 using System.Numerics;
+using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -13,15 +14,21 @@ public static class AreaScenery
     private const float Growth = 1.14f;
 
     [Template("DefaultBackground"), Sample("garden")]
-    public static SceneObject Garden() => Land(IslandLook.Garden, "donut", "duck", "apple", "gift", "ball");
+    public static SceneObject Garden() => Land(IslandLook.Garden, "donut", "duck", "apple", "gift", "ball", isDefault: true);
 
-    [Template("BeachBackground"), Sample("beach")]
+    [Template("HoleMasterBackground"), Sample("masters")]
+    public static SceneObject Masters() => Land(IslandLook.ToyTown, "trophy", "crown", "trophy", "star", "gem");
+
+    [Template("deepWinterBackground"), Sample("winter")]
+    public static SceneObject Winter() => Land(IslandLook.Winter, "snowman", "penguin", "santaHat", "owl", "gift");
+
+    [Template("candyBeachBackground"), Sample("beach")]
     public static SceneObject Beach() => Land(IslandLook.Beach, "ball", "frog", "donut", "penguin", "gem");
 
-    [Template("ToyTownBackground"), Sample("toytown")]
+    [Template("toyTownBackground"), Sample("toytown")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, "rocket", "bear", "puzzle", "bunny", "ball");
 
-    private static SceneObject Land(IslandLook look, string left, string back, string right, string nearLeft, string nearRight)
+    private static SceneObject Land(IslandLook look, string left, string back, string right, string nearLeft, string nearRight, bool isDefault = false)
     {
         var land = Group(Island.Width, Island.Height,
             FloatingIsland(look).At(0, 0),
@@ -30,7 +37,7 @@ public static class AreaScenery
             // Above the hole there is no ground.
             Hovering(Icon("star", 84).At(-92, 120), 10, 2.4f, 8, 0.2f), Hovering(Icon("coin", 72).At(110, 134), 10, 2.4f, 8, 0.6f));
         land.Transform.LocalScale = new Vector3(Growth);
-        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill();
+        return Group(0, 0, Hovering(land.At(0, 20), 12, 5)).Fill().With(new ContentBlockBackgroundView(isDefault));
     }
 
     private static SceneObject Thing(string icon, float size, float x, float y, float phase) =>

@@ -26,9 +26,6 @@ public abstract class ComingSoonPage : Screen
     public override string GetName() => _name;
 }
 
-[method: Template("CollectionScreen")]
-public sealed class CollectionScreen() : ComingSoonPage("CollectionScreen", "gem", "Collection", "Coming soon");
-
 [method: Template("AlbumScreen")]
 public sealed class AlbumScreen() : ComingSoonPage("AlbumScreen", "cards", "Album", "Open packs, collect cards and win a prize for each full set")
 {

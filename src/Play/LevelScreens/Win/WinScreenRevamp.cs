@@ -54,8 +54,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         _chestRow.Active = !data.HasJoinedNelvoMasters;
-        if (_featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true)
-            featureProgressController.Initialize(data.WinScreenFeatureProgressData);
+        ShowFeatures(data);
         Arrange();
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
@@ -139,6 +138,18 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
+    /// <summary>There is room for one row below the chest: what has just come goes before the rest.</summary>
+    private void ShowFeatures(WinScreenPopupData data)
+    {
+        var feature = data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } shown ? shown : null;
+        var hasRoom = feature?.CurrentFeatureProgressCompleted != true;
+        foreach (var widget in _widgets)
+            hasRoom &= !(widget.SceneObject.Active = hasRoom && widget.Prepare(data.WinScreenArguments));
+        _featureRow.Active = feature != null && (hasRoom || feature.CurrentFeatureProgressCompleted);
+        if (_featureRow.Active)
+            featureProgressController.Initialize(feature!);
+    }
+
     private async Task Present(WinScreenPopupData data)
     {
         TellOpened(data);
@@ -155,7 +166,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
         if (!data.HasJoinedNelvoMasters)
             await levelChestController.ShowProgressAsync();
-        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+        foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
+            await widget.Present();
+        if (_featureRow.Active && data.WinScreenFeatureProgressData is { } feature)
         {
             // What has just come is looked at before the way on is shown.
             var progress = featureProgressController.ShowProgressAsync();

@@ -9,6 +9,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reminders;
@@ -64,6 +65,13 @@ public sealed partial class SceneLoader
             await content;
             HandOver();
         }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // Nobody must be left before a bar that stands still.
+            _container.Resolve<ILogger>().Exception(error);
+            await connectionManager.DisplayNoInternetPopup(allowManualRetry: true);
+            new RestartGameCommand("start_failed").Execute();
+        }
         finally
         {
             SaveWhatWasHeldBack();
@@ -89,7 +97,7 @@ public sealed partial class SceneLoader
         var startedWith = $"{GameHost.Current.Part<BackendAddress>().Url}";
         if (preferences.Get(AddressesOf) == startedWith && environments.CacheConfigFileExists())
             await environments.InitializeCacheAsync();
-        if (await _configuration.GetClientConfig() is { } config)
+        if (await _retries.WaitForCompletion(_configuration.GetClientConfig, wait: false) is { } config)
         {
             environments.SaveFromLocalConfig();
             preferences.Set(AddressesOf, startedWith);
@@ -134,7 +142,7 @@ public sealed partial class SceneLoader
             await _container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
         await _container.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
         if (_container.TryResolve<IContentBlockBackgroundController>() is { } backgrounds)
-            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SurvivesLoads = true;
+            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SceneObject.SurvivesLoads = true;
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();

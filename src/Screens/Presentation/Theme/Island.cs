@@ -16,6 +16,10 @@ public sealed record IslandLook(string Name, string[] Ground, string[] Edge, str
 
     public static IslandLook ToyTown { get; } = new("toytown", ["E2D2FF", "BFA2FF", "9E7DF2"], ["7D57EE", "4B2FB0"], ["8FB6F5", "5E78D8", "3F3F9F"],
         "FFE27A", "F0A93A", Island.Blocks, ["FFFFFF", "6FD6FF", "FF86B8"]);
+
+    /// <summary>The ring is ice here.</summary>
+    public static IslandLook Winter { get; } = new("winter", ["FFFFFF", "E6F4FF", "C6E3FA"], ["9CCBEE", "5B93CC"], ["A9B7DC", "7F8BC0", "4E5796"],
+        "B8ECFF", "FFFFFF", Island.Bush, ["FFFFFF", "9FE3FF", "FF9384"]);
 }
 
 /// <summary>The floating island of the lobby, 800 wide, with the hole in its middle.</summary>

@@ -1,7 +1,10 @@
+using Levels;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -14,9 +17,12 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     private readonly ScenarioBase selectedScenario, deselectedScenario, inactiveClickScenario;
     private Action<int>? _open;
 
-    private NavigationMenuItem(string icon, string text)
+    private NavigationMenuItem(string icon, string text) : this(Tab(icon, text))
     {
-        var tab = Tab(icon, text);
+    }
+
+    private NavigationMenuItem(TabView tab)
+    {
         tab.SceneObject.With(this);
         selectedScenario = [Call(() => tab.IsSelected = true)];
         deselectedScenario = [Call(() => tab.IsSelected = false)];
@@ -29,7 +35,15 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     public bool isClickActive { get; set; } = true;
     public bool IsEnabled { get; set; } = true;
 
-    [Template("CollectionTab")] public static SceneObject Collection() => new NavigationMenuItem("gem", "Collection");
+    [Template("CollectionTab")]
+    public static SceneObject Collection()
+    {
+        var tab = Tab("gem", "Collection");
+        SceneObject item = new NavigationMenuItem(tab);
+        item.Add(new CollectionNavigationItemView(tab));
+        return item;
+    }
+
     [Template("AlbumTab")] public static SceneObject Album() => new NavigationMenuItem("cards", "Album");
     [Template("HomeTab")] public static SceneObject Home() => new NavigationMenuItem("home", "Home");
     [Template("DailyPuzzleTab")] public static SceneObject DailyPuzzle() => new NavigationMenuItem("puzzle", "Daily");
@@ -57,4 +71,12 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     }
 
     public void OnPointerUp(PointerEvent pointer) { }
+}
+
+/// <summary>Tells of a prize that waits in the collection.</summary>
+public sealed class CollectionNavigationItemView(TabView notificationBadge) : GameView
+{
+    protected override void OnWake() => Listen<CollectionNotificationUpdateSignal>(Show);
+
+    private void Show(bool isThere) => notificationBadge.Notice(isThere ? "!" : "");
 }

@@ -1,0 +1,92 @@
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.ContentPacks;
+
+/// <summary>Brings the scenery of the player's pack, keeps it as long as he is there, and has the next one ready.</summary>
+public sealed class ContentBlockBackgroundController(
+    IAssetManager assets, IRemoteBundlesService bundles, IContentBlockService blocks, IContentPacksDataController packs, IConfigDefaultsService toggles)
+    : IContentBlockBackgroundController
+{
+    private const string DefaultBackgroundEntry = "DefaultBackground", HoleMasterBackgroundEntry = "HoleMasterBackground", HoleMasterName = "HoleMasterBackground";
+    private const string BundledEntry = "Background";
+
+    /// <summary>Where the backend would put the address of a bundle: without one, the same scenery ships with the game.</summary>
+    private const string ShippedBundle = "@bundle/";
+
+    private static readonly LogOptions Options = new(nameof(ContentBlockBackgroundController), true, "AssetManagement");
+
+    private ContentBlockBackgroundView? _current;
+    private string? _currentName, _preloaded;
+    private Task<ContentBlockBackgroundView>? _loading;
+
+    public IContentBlockRTLAnimationView? RTLAnimationView => _current.Alive() ? _current : null;
+
+    private bool IsRemote => toggles.GetToggle("content_pack_ota");
+
+    /// <summary>Whoever asks meanwhile gets the same.</summary>
+    public async Task<ContentBlockBackgroundView> LoadBackgroundView(CancellationToken cancellation)
+    {
+        if (_loading != null)
+            return await _loading;
+        try
+        {
+            return await (_loading = Load());
+        }
+        finally
+        {
+            _loading = null;
+        }
+    }
+
+    private async Task<ContentBlockBackgroundView> Load()
+    {
+        var (name, pack) = blocks.IsAlreadyEnteredEGT ? (HoleMasterName, null) : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
+        if (_current.Alive() && _currentName == name)
+            return _current;
+        var old = _current;
+        var view = name == HoleMasterName ? await Make(new AddressableAsset(HoleMasterBackgroundEntry)) : await MakeOf(pack?.BackgroundAssetRef);
+        if (view == null)
+        {
+            SignalBus.Get<BackgroundFallbackSignal>().Invoke();
+            view = await Make(new AddressableAsset(DefaultBackgroundEntry))
+                ?? throw new InvalidOperationException($"Failed to load default background. Asset key: {DefaultBackgroundEntry}");
+        }
+        (_current, _currentName, view.ContentName) = (view, name, name);
+        if (old.Alive())
+            assets.Release(old.SceneObject);
+        PreloadNext(pack).Forget();
+        return view;
+    }
+
+    private Task<ContentBlockBackgroundView?> MakeOf(string? reference) =>
+        string.IsNullOrEmpty(reference) ? Task.FromResult<ContentBlockBackgroundView?>(null)
+        : AddressOfShipped(reference) is { } shipped ? Make(shipped)
+        : IsRemote ? Make(bundles.Register(reference).GetAsset(BundledEntry))
+        : Task.FromResult<ContentBlockBackgroundView?>(null);
+
+    private async Task<ContentBlockBackgroundView?> Make(IAsset asset) => (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
+
+    private async Task PreloadNext(CollectionScreenContentPackData? pack)
+    {
+        if (!IsRemote || blocks.IsEndOfContent || pack == null)
+            return;
+        var available = packs.AvailableBlocks;
+        var next = available.ElementAtOrDefault(available.FindIndex(block => block.name == pack.name) + 1);
+        if (next?.BackgroundAssetRef is not { Length: > 0 } reference || reference == _preloaded || AddressOfShipped(reference) != null)
+            return;
+        _preloaded = reference;
+        await assets.DownloadDependencies(bundles.Register(reference).GetAsset(BundledEntry), Options);
+    }
+
+    private static AddressableAsset? AddressOfShipped(string reference) =>
+        reference.StartsWith(ShippedBundle, StringComparison.Ordinal) && reference[ShippedBundle.Length..] + BundledEntry is var address && Templates.Has(address)
+            ? new AddressableAsset(address)
+            : null;
+}

@@ -1,0 +1,201 @@
+using Levels;
+using Nelvora.Core.Signals;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.RemoteSprites;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.ContentPacks;
+
+/// <summary>The list of the collection's page.</summary>
+public sealed partial class ContentBlockService
+{
+    /// <summary>Where the backend would put the address of a picture that ships with the game.</summary>
+    private const string ShippedPicture = "@picture/";
+
+    private List<ContentBlockViewData> _blocks = [];
+    private ContentBlockViewData? _current;
+    private int _nextIndex, _computedProgress = -1;
+    private bool _isInitialized, _hasMastersEntry, _hasAdditionalConfig;
+
+    public bool CollectionRewardsEnabled => toggles.GetToggle("collection_rewards");
+
+    public int GetNextIndex() => _nextIndex;
+    public void UpdatePack() => SignalBus.Get<EGTPackUpdateSignal>().Invoke();
+    public bool GetCollectionRewardIndicatorStatus() => CollectionRewardsEnabled && progress.GetNotificationStatus();
+
+    public int GetUnclaimedCollectionRewardsCount() =>
+        CollectionRewardsEnabled ? progress.GetAllBlocksProgress().Values.Count(static block => block.BlockStatus == nameof(ContentBlockState.Claimable)) : 0;
+
+    public List<ContentBlockViewData> GetContentBlocksData()
+    {
+        if (!_isInitialized)
+        {
+            logger.Error("ContentBlockService is not initialized. Cannot update content blocks data.", nameof(ContentBlockService));
+            return _blocks = [];
+        }
+        if (Progress < _computedProgress)
+            InitContentBlockData();
+        else if (Progress > _computedProgress)
+            MoveOn();
+        return _blocks;
+    }
+
+    private void InitContentBlockData()
+    {
+        _blocks = [];
+        (_current, _computedProgress, _hasMastersEntry) = (null, Progress, false);
+        var currentId = CurrentConfiguration?.name;
+        if (HasReachedEnd && packs.ThereIsFutureContent)
+            AddMastersEntry();
+        if (SpecialEntry(ContentBlocksModel.ComingSoonText, ContentBlockState.ComingSoon) is { } comingSoon)
+            _blocks.Add(comingSoon);
+        var available = packs.AvailableBlocks;
+        for (var i = available.Count - 1; i >= 0; i--)
+        {
+            if (!IsSpecial(available[i]))
+                Add(available[i], i + 1 < available.Count ? available[i + 1].fromLevel : 0, currentId);
+        }
+        _isInitialized = true;
+        if (_hasAdditionalConfig)
+            PopulateRewards();
+    }
+
+    /// <summary>Nothing when all are played through.</summary>
+    private CollectionScreenContentPackData? CurrentConfiguration => HasReachedEnd ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
+
+    private void Add(CollectionScreenContentPackData pack, int nextLevel, string? currentId)
+    {
+        var block = new ContentBlockViewData
+        {
+            Id = pack.name,
+            Sticker = StickerOf(pack),
+            UnlockLevel = pack.fromLevel,
+            NextBlockUnlockLevel = nextLevel,
+            Target = nextLevel - pack.fromLevel,
+            Progress = Progress - pack.fromLevel,
+            State = StateOf(pack, currentId),
+        };
+        _blocks.Add(block);
+        if (block.State == ContentBlockState.Current)
+            (_current, _nextIndex) = (block, _blocks.Count - 1);
+    }
+
+    private ContentBlockState StateOf(CollectionScreenContentPackData pack, string? currentId)
+    {
+        var state = pack.name == currentId ? ContentBlockState.Current
+            : Progress < pack.fromLevel ? ContentBlockState.Locked
+            : CollectionRewardsEnabled && progress.GetBlockProgress(pack.name) is { BlockStatus: not nameof(ContentBlockState.Unlocked) } ? ContentBlockState.Claimable
+            : ContentBlockState.Unlocked;
+        progress.UpdateBlockStatus(pack.name, $"{state}");
+        return state;
+    }
+
+    private void AddMastersEntry()
+    {
+        if (SpecialEntry(ContentBlocksModel.HoleMasterText, ContentBlockState.HoleMaster) is not { } entry)
+            return;
+        _blocks.Insert(0, entry);
+        (_current, _nextIndex, _hasMastersEntry) = (entry, 0, true);
+    }
+
+    private ContentBlockViewData? SpecialEntry(string id, ContentBlockState state)
+    {
+        if (packs.ContentPacksConfig.Find(pack => pack.name == id) is { } pack)
+            return new() { Id = id, Sticker = StickerOf(pack), State = state, Progress = Progress, UnlockLevel = pack.fromLevel };
+        logger.Error($"{id} content block is not config view to client maybe corrupted", nameof(ContentBlockService));
+        return null;
+    }
+
+    /// <summary>The list stands, and the player has won something since.</summary>
+    private void MoveOn()
+    {
+        var addsMasters = HasReachedEnd && packs.ThereIsFutureContent && !_hasMastersEntry;
+        if (addsMasters || _current == null || Progress >= _current.UnlockLevel)
+            ChangeCurrent(CurrentConfiguration?.name ?? ContentBlocksModel.ComingSoonText, addsMasters);
+        if (_current != null)
+        {
+            progress.UpdateBlockStatus(_current.Id, $"{_current.State}");
+            _current.Progress = Progress - _current.UnlockLevel;
+        }
+        _computedProgress = Progress;
+    }
+
+    private void ChangeCurrent(string id, bool addsMasters)
+    {
+        // What has never been announced can't be entered.
+        if (_blocks.FindIndex(block => block.Id == id) is not (>= 0 and var index))
+            return;
+        if (_current is { State: not ContentBlockState.ComingSoon } left)
+        {
+            left.State = left.Id != id && CollectionRewardsEnabled && left.Rewards != null ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
+            if (left.State == ContentBlockState.Claimable)
+                TellOfPrize();
+            progress.UpdateBlockStatus(left.Id, $"{left.State}");
+        }
+        (_current, _nextIndex) = (_blocks[index], index);
+        if (addsMasters)
+            AddMastersEntry();
+        else if (_current.State != ContentBlockState.ComingSoon)
+            _current.State = ContentBlockState.Current;
+    }
+
+    private void OnAdditionalConfig()
+    {
+        _hasAdditionalConfig = true;
+        if (_isInitialized)
+            PopulateRewards();
+    }
+
+    private void PopulateRewards()
+    {
+        if (!CollectionRewardsEnabled)
+            return;
+        foreach (var block in _blocks.Where(static block => block.State is not (ContentBlockState.ComingSoon or ContentBlockState.HoleMaster)))
+        {
+            block.Rewards = RewardsOf(block.Id);
+            if (block.Rewards == null)
+            {
+                if (block.State == ContentBlockState.Claimable)
+                    Change(block, ContentBlockState.Unlocked);
+            }
+            else if (block.State == ContentBlockState.Unlocked && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
+            {
+                Change(block, ContentBlockState.Claimable);
+                TellOfPrize();
+            }
+        }
+    }
+
+    private GenericRewardsData? RewardsOf(string pack) =>
+        additional.AdditionalGameConfig?.ContentPacksRewards?.Find(entry => entry.Name == pack)?.Rewards is { } rewards
+            ? JsonConvert.DeserializeObject<GenericRewardsData>(rewards.ToString(Formatting.None), new GenericRewardsJsonConverter())
+            : null;
+
+    private void OnClaimed(string pack)
+    {
+        if (_blocks.Find(block => block.Id == pack) is { } block)
+            block.State = ContentBlockState.Unlocked;
+        progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
+    }
+
+    private void Change(ContentBlockViewData block, ContentBlockState state)
+    {
+        block.State = state;
+        progress.UpdateBlockStatus(block.Id, $"{state}");
+    }
+
+    private void TellOfPrize()
+    {
+        progress.SetNotificationStatus(true);
+        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
+    }
+
+    private static IAsset? StickerOf(CollectionScreenContentPackData pack) => pack.stickerUrl switch
+    {
+        null or "" => null,
+        var shipped when shipped.StartsWith(ShippedPicture, StringComparison.Ordinal) => new ResourceAsset("sprites/" + shipped[ShippedPicture.Length..]),
+        var path => new RemoteSpriteAsset(path, RemoteSpriteConfigContentPacks.Id),
+    };
+}

@@ -1,0 +1,108 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.ContentBlocks.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.ContentPacks;
+
+/// <summary>The player's collection of packs, with what has been earned in it.</summary>
+public interface IContentBlockCollection
+{
+    bool CollectionRewardsEnabled { get; }
+
+    /// <summary>From the newest to the oldest. Empty before the player is known.</summary>
+    List<ContentBlockViewData> GetContentBlocksData();
+
+    /// <summary>Where the player is in it.</summary>
+    int GetNextIndex();
+    void UpdatePack();
+    int GetUnclaimedCollectionRewardsCount();
+    bool GetCollectionRewardIndicatorStatus();
+}
+
+/// <summary>Knows in which pack of levels the player is, and what comes after the last.</summary>
+public sealed partial class ContentBlockService(
+    IContentPacksDataController packs, ContentBlocksDataModel progress, IAdditionalConfigurationResolver additional, IConfigDefaultsService toggles,
+    IOfflineService offline, Lazy<ILevelRecoveryModeStateProvider> recovery, INelvoMasterService masters, ILogger logger)
+    : GameService, IContentBlockService, IContentBlockCollection
+{
+    private static int Progress => PlayerData.Progress;
+
+    /// <summary>All released levels are won. Only the masters mode ends the regular ones: until it is open, they go on.</summary>
+    private bool HasReachedEnd => Progress >= packs.MaxContentPackLevel;
+    private bool IsEndless => masters is ClosedMasters;
+
+    public bool IsEndOfContent => HasReachedEnd && !IsEndless;
+    public bool IsEligibleToEnterEGT => IsEndOfContent && PlayerData.Round == -1;
+    public bool IsAlreadyEnteredEGT => IsEndOfContent && PlayerData.Round >= 0;
+    public int LevelsRemainingUntilEGT => Math.Max((IsEndless ? int.MaxValue : packs.MaxContentPackLevel) - Math.Max(Progress, 0), 0);
+
+    /// <summary>Who has played on after the last pack stays in its scenery.</summary>
+    public CollectionScreenContentPackData? CurrentBlock
+    {
+        get
+        {
+            var playable = packs.AvailableBlocks.FindAll(pack => !IsEndless || !IsSpecial(pack));
+            return playable.FindLast(static pack => pack.fromLevel <= Progress) ?? playable.LastOrDefault();
+        }
+    }
+
+    public override Task InitializeAsync()
+    {
+        progress.Initialize();
+        Listen<AppLoadedSignal>(TryQuitEGT);
+        Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
+        Listen<AdditionalConfigReceivedSignal>(OnAdditionalConfig);
+        Listen<EGTPackUpdateSignal>(InitContentBlockData);
+        Listen<NelvoMasterBlockUpdatedSignal>(InitContentBlockData);
+        Listen<ContentPackRewardClaimedSignal>(OnClaimed);
+        return Task.CompletedTask;
+    }
+
+    public void EnterEGT()
+    {
+        if (offline is { IsEnable: true, IsOffline: true })
+        {
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.EnteringToEGT);
+            return;
+        }
+        PlayerData.Round = 0;
+        SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+        SignalBus.Get<EnterEGTSignal>().Invoke();
+    }
+
+    /// <summary>In this frame the states are compared with the backend's: what changes meanwhile would never be sent.</summary>
+    private void OnAuthenticationFinished() => BuildSoon().Forget();
+
+    private async Task BuildSoon()
+    {
+        await Wait.NextFrame();
+        InitContentBlockData();
+    }
+
+    /// <summary>New levels call the player back. A level that was broken off in the other mode is still played to its end.</summary>
+    public void TryQuitEGT()
+    {
+        if (PlayerData.Round < 0)
+            return;
+        var stays = IsEndOfContent && (Progress < packs.MaxLevelInVersion || packs.ThereIsFutureContent || recovery.Value.IsSnapshotLoaded);
+        if (!stays)
+            PlayerData.Round = -1;
+    }
+
+    private static bool IsSpecial(CollectionScreenContentPackData pack) => pack.name is ContentBlocksModel.ComingSoonText or ContentBlocksModel.HoleMasterText;
+}
+
+/// <summary>Two entries of the packs that are no packs: they announce something.</summary>
+public static class ContentBlocksModel
+{
+    public const string ComingSoonText = "Coming soon", HoleMasterText = "Hole Master";
+}

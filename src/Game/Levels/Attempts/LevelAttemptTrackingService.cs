@@ -1,0 +1,202 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Levels.Difficulty;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Modules.Level.Scripts;
+
+/// <summary>Tells in which row of levels an attempt counts.</summary>
+public interface IProgressionLevelStrategy
+{
+    GameState GameState { get; }
+    string GetProgressionType();
+    int GetProgressionLevel();
+}
+
+public sealed class RegularProgressionLevelStrategy : IProgressionLevelStrategy
+{
+    public GameState GameState => GameState.NORMALSEQUENCE;
+    public string GetProgressionType() => "regular";
+    public int GetProgressionLevel() => PlayerData.Progress;
+}
+
+public sealed class NelvoMasterProgressionLevelStrategy(IPlayerProgress progress) : IProgressionLevelStrategy
+{
+    public GameState GameState => GameState.NORMALSEQUENCE;
+    public string GetProgressionType() => "nelvomaster";
+    public int GetProgressionLevel() => progress.GetRound;
+}
+
+public sealed record AttemptProgressData(string AttemptId, IProgressionLevelStrategy ProgressionLevelStrategy);
+
+/// <summary>What the backend answers to a report.</summary>
+public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
+
+/// <summary>Reports each attempt at a level from its beginning to its end. One that was broken off goes on under its old id.</summary>
+public sealed class LevelAttemptTrackingService(
+    IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
+    IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline,
+    INelvoMasterProgressService masters, IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
+    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null)
+    : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
+{
+    private const string Topic = "client-actions", Action = "clientAction", ResponseTopic = "clientActionsResponses", Domain = "LevelAttemptTracking";
+
+    private AttemptProgressData? attemptProgressData;
+
+    public int CurrentDailyPuzzleDay { get; set; }
+    public string LevelRecoveryDomain => Domain;
+
+    private bool IsEnabled => defaults.GetToggle("enable_attempt_tracking_service");
+
+    public override Task InitializeAsync()
+    {
+        channels.Subscribe<JToken>(ResponseTopic, OnResponse);
+        Listen<LevelPreAttemptSignal>(OnLevelInitialized);
+        EventManager.LevelCancelledEvent += OnLevelCancelled;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        channels.Unsubscribe<JToken>(ResponseTopic, OnResponse);
+        EventManager.LevelCancelledEvent -= OnLevelCancelled;
+        return base.DeinitializeAsync();
+    }
+
+    public JToken? Serialize() => IsEnabled ? attemptProgressData?.AttemptId ?? "" : null;
+
+    public void AttemptStarted(IProgressionLevelStrategy progressionLevelStrategy)
+    {
+        if (recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<string>(Domain, out var id))
+        {
+            attemptProgressData = new(id, progressionLevelStrategy);
+            return;
+        }
+        if (!IsEnabled)
+            return;
+        if (attemptProgressData is { AttemptId.Length: > 0 })
+            AttemptFailedOrCancelLevel(null);
+        attemptProgressData = new($"{Guid.NewGuid()}", progressionLevelStrategy);
+        if (!offline.IsOffline)
+            Send("openAttempt", () => Describe(levelRequests.GetRequestLevelPayloadData(progressionLevelStrategy.GameState, Step) is { } wanted ? JObject.FromObject(wanted) : []));
+    }
+
+    public void AttemptSucceedLevel(JObject? payload, int score)
+    {
+        payload ??= [];
+        var metadata = payload["metadata"] as JObject ?? [];
+        metadata["levelDifficulty"] = difficulty == null ? null : $"{difficulty.GetLevelDifficultyForProgress()}";
+        metadata["multiplyBy2"] = multiplier.GetMultiplier();
+        metadata["score"] = score;
+        payload["metadata"] = metadata;
+        End("winAttempt", payload);
+    }
+
+    /// <summary>The days of the calendar belong to no event yet.</summary>
+    public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
+    {
+        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = null, ["completedDay"] = dayCompleted };
+        End("winAttempt", payload);
+    }
+
+    public void AttemptFailedOrCancelLevel(JObject? payload) => End("failAttempt", payload);
+
+    public void RepairAttempt(RepairAttemptData data)
+    {
+        if (IsEnabled && !recovery.IsSnapshotLoaded && !offline.IsOffline)
+            Send("repairAttempt", () => Describe([], data.LevelIndex, data.ProgressionType, ""));
+    }
+
+    private int Step => levelStreak?.GetCurrentStep() ?? 0;
+
+    private static void OnResponse(JToken? response)
+    {
+        if (response != null)
+            SignalBus.Get<OnReceivedAttemptTrackResponseSignal>().Invoke(response);
+    }
+
+    /// <summary>A day of the calendar begins its attempt itself.</summary>
+    private void OnLevelInitialized()
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            AttemptStarted(masters.HasJoined() ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
+    }
+
+    private void OnLevelCancelled(LevelCancelParams cancelled)
+    {
+        if (attemptProgressData != null)
+            AttemptFailedOrCancelLevel(null);
+    }
+
+    private void End(string action, JObject? payload)
+    {
+        if (!IsEnabled)
+            return;
+        if (offline.IsOffline)
+        {
+            attemptProgressData = null;
+            return;
+        }
+        if (!offline.IsEnable && attemptProgressData == null)
+        {
+            logger.Error("It is not possible to send a fail or win attempt before an openAttempt has been sent", Topic);
+            return;
+        }
+        if (Send(action, () => Describe(payload ?? [])))
+            attemptProgressData = null;
+    }
+
+    private JObject Describe(JObject payload)
+    {
+        var (id, strategy) = attemptProgressData ?? throw new InvalidOperationException("no attempt is open");
+        return Describe(payload, strategy.GetProgressionLevel(), strategy.GetProgressionType(), id);
+    }
+
+    private JObject Describe(JObject payload, int level, string progression, string id)
+    {
+        payload["levelIndex"] = level;
+        payload["progression"] = progression;
+        payload["attemptCount"] = attempts.GetLevelAttemptNumber();
+        payload["levelStreak"] = Step;
+        payload["winStreak"] = winStreak?.GetGeneralLevelWinStreak() ?? 0;
+        payload["attemptId"] = id;
+        return payload;
+    }
+
+    /// <summary>A report that fails never stops the level.</summary>
+    private bool Send(string action, Func<JObject> describe)
+    {
+        try
+        {
+            requests.Send(Topic, Action, new JObject { ["action"] = action, ["payload"] = describe() });
+            return true;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Something went wrong sending of {Topic}: {error}", Topic);
+            return false;
+        }
+    }
+}
+
+[RootInstaller]
+public sealed class LevelAttemptTrackingServiceInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LevelAttemptTrackingService>().AsInterfaces().Single();
+}

@@ -1,0 +1,81 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Levels;
+
+/// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
+public sealed class TimeBaseLevelAnalyticsService(
+    OutsideServices outside, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
+    : AnalyticsServiceBase(outside), ILevelReportPart
+{
+    private const string GoldenTilesTutorial = "NewGoldenTilePositionFtue";
+
+    public override Task InitializeAsync()
+    {
+        Listen<TimeBaseLevelTimeStartedSignal>(OnStarted);
+        Listen<TimeBaseLevelTimeStoppedSignal>(OnStopped);
+        Listen<TimeBaseLevelPausePopUpOpenedSignal>(OnPauseOpened);
+        Listen<TimeBaseLevelPausePopUpClosedSignal>(OnPauseClosed);
+        Listen<TimeBaseLevelContinueClickedSignal>(OnContinue);
+        Listen<TimeBaseLevelTutorialStartedSignal>(OnTutorialStarted);
+        Listen<TimeBaseLevelTutorialCompletedSignal>(OnTutorialCompleted);
+        return Task.CompletedTask;
+    }
+
+    public void DecorateEvent(IAnalyticsEvent analyticsEvent)
+    {
+        try
+        {
+            var isActive = activation.IsTimeBaseLevelActive;
+            analyticsEvent.AddParam("is_time_based_level", isActive ? 1 : 0);
+            if (isActive)
+                analyticsEvent.AddParam("time_left", (int)data.GetRemainingTime());
+            if (GameManager.Instance != null)
+                analyticsEvent.AddParam("game_state", $"{gameState.GameState}");
+        }
+        catch (Exception error)
+        {
+            logger.Error(error.Message, "TBL");
+        }
+    }
+
+    private void OnStarted(string reason) => SendTimer("timer_started", reason);
+    private void OnStopped(string reason) => SendTimer("timer_stop", reason);
+    private void OnPauseOpened() => Pause("special_event_popup_displayed").Send(flushImmediately: true);
+    private void OnPauseClosed() => Pause("special_event_popup_closed").Send(flushImmediately: true);
+    private void OnContinue() => Pause("special_event_popup_clicked").AddParam("button_type", "continue_button").Send(flushImmediately: true);
+    private void OnTutorialStarted(string tutorialId) => SendTutorial("tutorial_step_started", tutorialId);
+    private void OnTutorialCompleted(string tutorialId) => SendTutorial("tutorial_step_completed", tutorialId);
+
+    private void SendTimer(string name, string reason) => Decorated(name)
+        .AddParam("game_state", $"{gameState.GameState}")
+        .AddParam("level", PlayerData.Progress)
+        .AddParam("reason", reason)
+        .AddParamIfNotNull("round_progress", PlayerData.Round >= 0 ? PlayerData.Round : null)
+        .Send(flushImmediately: true);
+
+    private void SendTutorial(string name, string tutorialId) => CreateEvent(name)
+        .AddParam("type", tutorialId)
+        .AddParam("name", tutorialId == GoldenTilesTutorial ? "golden tiles" : "meet time based")
+        .AddParam("step", 1)
+        .Send(flushImmediately: true);
+
+    private IAnalyticsEvent Pause(string name) => Decorated(name).AddParam("page_name", "pause_popup");
+
+    private IAnalyticsEvent Decorated(string name)
+    {
+        var analyticsEvent = CreateEvent(name);
+        DecorateEvent(analyticsEvent);
+        return analyticsEvent;
+    }
+}
+
+[RootInstaller]
+public sealed class TimeBaseLevelAnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<TimeBaseLevelAnalyticsService>().AsInterfaces().Single();
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Levels;
+
+/// <summary>The scenery behind the lobby's first page.</summary>
+public sealed class ContentBlockBackgroundView(bool isDefault) : Component, IContentBlockRTLAnimationView
+{
+    private const int FlyingItems = 5;
+    private const float ItemSize = 150, FlightSeconds = 0.7f, Gap = 0.09f, Height = 420;
+
+    /// <summary>From there they come, seen from the hole.</summary>
+    private static readonly Vector2[] StartPositions = [new(-420, -520), new(420, -520), new(-250, -640), new(250, -640), new(0, -700)];
+
+    public string ContentName { get; set; } = "";
+    public bool IsDefault => isDefault;
+
+    public async Task PlayAnimationAsync(List<Sprite> goalSprites)
+    {
+        if (goalSprites.Count == 0)
+            return;
+        var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
+        await Task.WhenAll(flights);
+    }
+
+    /// <summary>Into the hole in the middle of the island.</summary>
+    private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
+    {
+        await Wait.Seconds(delay, SceneObject.Token);
+        var item = Group(ItemSize, ItemSize).At(0, 0);
+        item.Add(new Image { Sprite = sprite });
+        SceneObject.Add(item);
+        var place = Placing.RectOf(item);
+        try
+        {
+            await Move.Value(0, 1, FlightSeconds, way =>
+            {
+                place.MotionOffset = start * (1 - way) + new Vector2(0, Height * 4 * way * (1 - way));
+                place.MotionScale = new Vector2(1 - way * way * way);
+            }).For(item);
+        }
+        finally
+        {
+            item.Destroy();
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using Levels;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.ContentPacks;
+using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+/// <summary>The lobby's page with the packs of levels: those that are won, the present one, and what is still to come.</summary>
+public sealed class CollectionScreen : Screen
+{
+    private const float ScrollOffset = 0.5f;
+
+    private readonly ContentBlockList contentBlockList = new(1010, 1690);
+    private IContentBlockCollection? _contentBlockService;
+    private ContentBlocksDataModel? _contentBlocksDataModel;
+    private AppCycleAnalyticsService? _analytics;
+
+    [Template("CollectionScreen")]
+    public CollectionScreen() =>
+        Screen(
+            Glass(),
+            Ribbon("Collection", 760, Orange, 130).Top(250),
+            contentBlockList.SceneObject.Top(420))
+            .With(this);
+
+    [Inject]
+    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel, AppCycleAnalyticsService? analytics = null) =>
+        (_contentBlockService, _contentBlocksDataModel, _analytics) = (contentBlockService, contentBlocksDataModel, analytics);
+
+    public override string GetName() => "CollectionScreen";
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        if (_contentBlockService != null)
+            contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
+    }
+
+    public override void OnPageSelected(string impressionSource)
+    {
+        contentBlockList.ScrollTo(_contentBlockService?.GetNextIndex() ?? 0, ScrollOffset, ScrollOffset);
+        _analytics?.SendOnCollectionView(impressionSource);
+        if (_contentBlocksDataModel?.GetNotificationStatus() != true)
+            return;
+        _contentBlocksDataModel.SetNotificationStatus(false);
+        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(false);
+    }
+
+    [Sample("collection")]
+    public static SceneObject Sample()
+    {
+        var page = new CollectionScreen();
+        page.contentBlockList.Initialize(
+        [
+            Block("Coming soon", "gift", ContentBlockState.ComingSoon),
+            Block("Candy Beach", "donut", ContentBlockState.Locked, from: 45),
+            Block("Deep Winter", "penguin", ContentBlockState.Current, from: 30, won: 6),
+            Block("Toy Town", "rocket", ContentBlockState.Claimable, from: 15),
+            Block("Sunny Garden", "apple", ContentBlockState.Unlocked),
+        ], index: 2, ScrollOffset);
+        return SampleOpening.Open(page, new ScreenArguments());
+
+        static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0) => new()
+        {
+            Id = name,
+            Sticker = new ResourceAsset("sprites/" + picture),
+            State = state,
+            UnlockLevel = from,
+            Target = 15,
+            Progress = won,
+            Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
+        };
+    }
+
+    protected override void LateStart()
+    {
+        (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
+        if (_contentBlockService?.GetCollectionRewardIndicatorStatus() == true)
+            SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
+    }
+}

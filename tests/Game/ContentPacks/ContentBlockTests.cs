@@ -1,0 +1,134 @@
+using Core.Data.Runtime;
+using Core.NewInitializationFlow;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.ContentBlocks.Signals;
+using Modules.NelvoMaster.Scripts.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.ContentPacks;
+using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Tests.Network;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Game.Tests.ContentPacks;
+
+public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditionalConfigurationResolver, INelvoMasterService, ITimeProvider, IDisposable
+{
+    private const long Release = 1000;
+
+    private readonly GameHost _host = new();
+    private readonly ContentBlocksDataModel _data = new(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new ContentBlocksData() };
+    private readonly ContentPacksDataController _packs;
+    private ContentBlockService? _blocks;
+    private long _now;
+
+    public ContentBlockTests()
+    {
+        _packs = new ContentPacksDataController(this, this);
+        AdminConfiguration = new GameConfig
+        {
+            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50), Pack("Hole Master", 200, Release) }),
+        };
+    }
+
+    public GameConfig? AdminConfiguration { get; private set; }
+    public AdditionalGameConfig? AdditionalGameConfig { get; } = new([new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
+    public long ServerTimeInMilliseconds => _now;
+    public DateTime Now => default;
+    public DateTime UtcNow => default;
+    public float AppRunTime => 0;
+    public NelvoMasterJoinState GetNelvoMasterJoinState() => NelvoMasterJoinState.NotJoined;
+    public DateTime ServerTimeDate => default;
+    public long GetServerTimeStartOfDay(long offset) => offset;
+
+    public void Dispose()
+    {
+        End();
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 120, true, 3)]
+    [InlineData(Release, 200, false, 4)]
+    public void LevelsEndWhereTheNextPackIsStillToCome(long now, int end, bool isMoreToCome, int available)
+    {
+        _now = now;
+        Assert.Equal((end, isMoreToCome, available), (_packs.MaxContentPackLevel, _packs.ThereIsFutureContent, _packs.AvailableBlocks.Count));
+    }
+
+    [Fact]
+    public void WithoutPacksNobodyIsAtTheEnd()
+    {
+        AdminConfiguration = null;
+        PlayerData.Progress = 0;
+        Assert.False(Begin(this).IsEndOfContent);
+    }
+
+    /// <summary>Until the masters mode is open, the regular levels go on after the last pack.</summary>
+    [Theory]
+    [InlineData(119, false, 1)]
+    [InlineData(120, true, 0)]
+    public void OnlyTheMastersModeEndsTheLevels(int progress, bool isAtEnd, int left)
+    {
+        PlayerData.Progress = progress;
+        var blocks = Begin(this);
+        Assert.Equal((isAtEnd, left), (blocks.IsEndOfContent, blocks.LevelsRemainingUntilEGT));
+        blocks = Begin(new ClosedMasters());
+        Assert.False(blocks.IsEndOfContent);
+        Assert.Equal("B", blocks.CurrentBlock?.name);
+    }
+
+    [Fact]
+    public void APackThatIsWonHoldsItsPrizeReadyOnce()
+    {
+        PlayerData.Progress = 49;
+        var blocks = Begin(this);
+        Assert.Equal(["Coming soon: ComingSoon", "B: Locked", "A: Current"], Read(blocks));
+        Assert.Equal(2, blocks.GetNextIndex());
+
+        PlayerData.Progress = 50;
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks));
+        Assert.True(_data.GetNotificationStatus());
+        Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin(this)));
+
+        SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin(this)));
+        Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
+    }
+
+    [Fact]
+    public void OnlyTheFirstRowHasGaps()
+    {
+        var blocks = Enumerable.Range(0, 5).Select(static i => new ContentBlockViewData { Id = $"{i}" }).ToList();
+        Assert.Equal(["0,", "2,1", "4,3"], ContentBlockList.DataToRowData(blocks, 2).Select(static row => string.Join(',', row.BlocksData.Select(static block => block?.Id))));
+    }
+
+    private static CollectionScreenContentPackData Pack(string name, int from, long? release = null) => new() { name = name, fromLevel = from, releaseTime = release };
+
+    private static IEnumerable<string> Read(ContentBlockService blocks) => blocks.GetContentBlocksData().Select(static block => $"{block.Id}: {block.State}");
+
+    private void End()
+    {
+        if (_blocks != null)
+            _host.Finish(_blocks.DeinitializeAsync());
+    }
+
+    private ContentBlockService Begin(INelvoMasterService masters)
+    {
+        End();
+        var toggles = new FakeToggles();
+        toggles.On.Add("collection_rewards");
+        _blocks = new ContentBlockService(_packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), masters, new FakeLogger());
+        _host.Finish(_blocks.InitializeAsync());
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        _host.Run(0.1f);
+        SignalBus.Get<AdditionalConfigReceivedSignal>().Invoke();
+        return _blocks;
+    }
+}

@@ -1,0 +1,46 @@
+using Levels;
+using Modules.Level.Scripts;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Tests.Levels;
+
+public sealed class AttemptTrackingTests : IDisposable
+{
+    private readonly LevelsFixture _game = new("enable_attempt_tracking_service");
+    private readonly LevelAttemptTrackingService _tracking;
+
+    public AttemptTrackingTests()
+    {
+        _game.Container.Bind<MultiplierService>().AsInterfaces().Single();
+        _tracking = _game.Container.Create<LevelAttemptTrackingService>();
+    }
+
+    private IEnumerable<JObject> Told => _game.Container.Resolve<FakeLine>().Sent.Where(static sent => sent.Topic == "client-actions").Select(static sent => (JObject)sent.Payload!);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhoBeginsAnewHasFailedBefore_AndAWinBelongsToTheLastAttempt()
+    {
+        _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
+        _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
+        _tracking.AttemptSucceedLevel(new JObject { ["levelIndex"] = 99 }, score: 3);
+        Assert.Equal(["openAttempt", "failAttempt", "openAttempt", "winAttempt"], Told.Select(static told => (string?)told["action"]));
+        var ids = Told.Select(static told => (string?)told["payload"]!["attemptId"]).ToArray();
+        Assert.Equal((ids[0], ids[2]), (ids[1], ids[3]));
+        Assert.NotEqual(ids[0], ids[2]);
+        var win = Told.Last()["payload"]!;
+        Assert.Equal((0, 3), ((int)win["levelIndex"]!, (int)win["metadata"]!["score"]!));
+    }
+
+    [Fact]
+    public void ABrokenOffAttemptGoesOnUnderItsId()
+    {
+        var recovery = (NoLevelRecovery)_game.Container.Resolve<ILevelRecoveryModeStateProvider>();
+        recovery.LoadedSnapshot = new() { GameState = new() { ["LevelAttemptTracking"] = "\"kept\"" } };
+        _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
+        Assert.Empty(Told);
+        _tracking.AttemptFailedOrCancelLevel(null);
+        Assert.Equal("kept", (string?)Told.Single()["payload"]!["attemptId"]);
+    }
+}

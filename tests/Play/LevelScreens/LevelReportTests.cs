@@ -1,0 +1,32 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+public sealed class LevelReportTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+
+    public LevelReportTests() => _game.OpenLobby();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ReportsOfALevelTellItsClockAndHowItWasEased()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        var report = new AnalyticsEvent("any");
+        foreach (var part in NelvoApplication.RootContext!.Container.ResolveAll<ILevelReportPart>())
+            part.DecorateEvent(report);
+        var told = report.AsDictionary();
+        Assert.Equal((1, false), (told["is_time_based_level"], told["dlb_activated"]));
+        Assert.InRange((int)told["time_left"]!, 1, 600);
+    }
+}
