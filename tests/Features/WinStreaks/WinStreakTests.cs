@@ -75,8 +75,12 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Get<ILevelWinStreakService>().SetStep(2);
         events.Finger.Tap("Play");
         events.Until(() => events.Finger.Sees("Lucky start"));
+        // The streak is explained once.
+        events.Until(() => events.Finger.TryTap("Tap to go on"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
+        // Belts are new to the player, too.
+        events.Until(() => events.Finger.TryTap("Tap to go on"));
         events.Until(() => Presents() == 4);
 
         int Presents() => events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)) ?? 0;
