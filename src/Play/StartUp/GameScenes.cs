@@ -1,4 +1,5 @@
 using Core.EconomyNS;
+using Modules.InApp.Scripts;
 using Modules.LiveEvent.Scripts;
 using Modules.SocialLogin.Scripts;
 using Modules.OnlineOnlyMode;
@@ -39,6 +40,7 @@ public static class GameScenes
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
+        .Add(new LoadingBar().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
         .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
         .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
@@ -47,6 +49,7 @@ public static class GameScenes
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
         .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+        .Add(new SceneObject(nameof(InAppManager)).With(new InAppManager()))
         .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
         .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
         .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
