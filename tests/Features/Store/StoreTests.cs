@@ -1,0 +1,113 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.StartUp;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Features.Store.Screens;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+
+namespace Nelvora.Features.Tests.Store;
+
+/// <summary>The stores in the whole game: whoever wants coins gets there, buys, and comes back.</summary>
+public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly), IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+
+    private static ScreenManager Screens => UIContainer.Instance!.screenManager!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheCoinCounterOpensAStoreThatSells()
+    {
+        OpenLobby();
+        _game.Finger.Tap("plus");
+        UntilOpen(NewStorePopUp.ScreenName);
+        Assert.True(_game.Finger.Sees("Welcome Bundle") && _game.Finger.Sees("Popular") && _game.Finger.Sees("Best offer"));
+        Assert.False(_game.Finger.Sees("$29.99"));
+        _game.Finger.Tap("More");
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("$29.99") && _game.Finger.Sees("Restore"));
+        BuyFor("$4.99", 600);
+    }
+
+    [Theory]
+    [InlineData(DynamicStorePopUp.ScreenName)]
+    [InlineData(StorePopUp.ScreenName)]
+    public void TheOtherStoresSellToo(string screen)
+    {
+        OpenLobby();
+        if (screen == DynamicStorePopUp.ScreenName)
+            NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true }, []);
+        else
+            NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(screen);
+        BuyFor("$0.99", 100);
+    }
+
+    [Fact]
+    public void WhoeverClosesTheStoreIsBackWhereTheCoinsWereMissing()
+    {
+        OpenLobby();
+        new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        Assert.Equal(ScreenManager.LobbyScreen, Screens.Peek()!.GetName());
+    }
+
+    [Fact]
+    public void ALevelWaitsWhileThePlayerBuysCoins()
+    {
+        OpenLobby();
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+        var clock = ServiceLocator.Get<ITimeBaseLevelDataController>()!;
+        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
+        _game.Host.Run(1);
+        new OutOfCoinsStoreCommand(OpenStoreReason.Freeze).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var left = clock.GetRemainingTime();
+        _game.Host.Run(3);
+        Assert.Equal(left, clock.GetRemainingTime());
+        _game.Finger.Tap("close");
+        _game.Host.Run(3);
+        Assert.False(Screens.IsScreenActive(NewStorePopUp.ScreenName));
+        Assert.InRange(clock.GetRemainingTime(), left - 4, left - 1);
+    }
+
+    /// <summary>On no day of the week may a sale change the amounts.</summary>
+    private void OpenLobby()
+    {
+        _game.OpenLobby();
+        StoreSaleConfigData.Instance.model.saleList = [];
+    }
+
+    private void BuyFor(string price, int coins)
+    {
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap(price);
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + coins, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1.5f);
+        Assert.Equal(ScreenManager.LobbyScreen, Screens.Peek()!.GetName());
+    }
+
+    private void UntilOpen(string screen)
+    {
+        _game.Until(() => Screens.Peek()?.GetName() == screen);
+        _game.Host.Run(1);
+    }
+}
