@@ -37,6 +37,8 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
             _firstLevelHints.Bottom(30).Off(),
+            new HoleGameNotificationTextView().Whole.At(0, 0),
+            new HoleGameNotificationDisplayer(flights),
             new WinCheer(),
             flights.At(0, 0));
 
