@@ -27,6 +27,8 @@ public sealed partial class PiggyBankPopUp
     public PiggyBankPopUp()
     {
         SceneObject hammer, splinters;
+        var total = Group(400, 124, Icon("coin", 92).Left(44), _coins = Label("", Number.At(84), 250).At(50, 2));
+        total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
         bar.Add(_enoughMark = Mark("hammer", Green));
         bar.Add(_earlyMark = Mark("hammer", Grey));
@@ -38,9 +40,9 @@ public sealed partial class PiggyBankPopUp
             PopUpContainer = Popup("Piggy Bank", 1616, OnCloseButtonDown,
                 Header(860, Twinkles(900, 640), _pig.Top(96), _fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
-                Card(Dark, 400, 124, Icon("coin", 92).Left(40), _coins = Label("", Number.At(78), 240).At(48, 2)).Top(810),
+                total.Top(806),
                 bar.Top(1000, -16),
-                _sentence = Label("", Ink, 860, lines: 2).Top(1180),
+                _sentence = Label("", Ink, 780, lines: 2).Top(1180),
                 _breakButton = PlayButton("Break it", _price = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "hammer").SceneObject.Top(1322),
                 _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "hammer").SceneObject.Top(1322)).At(0, -40))
             .With(this);

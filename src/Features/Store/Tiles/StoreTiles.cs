@@ -40,12 +40,12 @@ public static class StoreTiles
     {
         const float width = 512, faceHeight = 284;
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 156),
-            Coins(offer, 184).At(-126, 10),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
+            Coins(offer, 176).At(-126, 2),
             Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, 78),
             Rewards(offer, 64, 6, isOnCards: false).At(108, -20),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
-        AddOldAmount(tile, offer, 0.9f, new Vector2(-126, 112));
+        AddOldAmount(tile, offer, 0.85f, new Vector2(-126, 106));
         return WithMark(tile, offer, MediumHeight);
     }
 
@@ -53,8 +53,8 @@ public static class StoreTiles
     {
         const float width = 332, faceHeight = 212;
         var tile = Ware(Sky, width, SmallHeight, faceHeight,
-            Coins(offer, 150).At(0, 66),
-            Label(AmountOf(offer), RibbonWords.At(62), width - 60).At(0, -30),
+            Coins(offer, 146).At(0, 74),
+            Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
             Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
         AddOldAmount(tile, offer, 0.75f, new Vector2(96, 114));
         return WithMark(tile, offer, SmallHeight);

@@ -11,7 +11,7 @@ public static partial class Pieces
         const float width = 640, height = 240, iconSize = 150;
         look ??= Green;
         var aside = icon == null ? 0 : iconSize / 2 - 4;
-        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look), width - 80 - 2 * aside).At(aside, 38), note.At(aside, -50));
+        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 80 - 2 * aside).At(aside, 38), note.At(aside, -50));
         if (icon != null)
             plate.Add(Icon(icon, iconSize).Left(44, 10));
         return Pressable(plate, text, click);
