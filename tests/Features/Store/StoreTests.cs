@@ -63,18 +63,24 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
     }
 
     [Fact]
+    public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
+    {
+        BeginALevel().SetRemainingTime(0.5f);
+        _game.Until(() => _game.Finger.Sees("Welcome Bundle"));
+        _game.Host.Run(1);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$2.99");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 500, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Until(() => _game.Finger.Sees("Treasure Bundle"));
+    }
+
+    [Fact]
     public void ALevelWaitsWhileThePlayerBuysCoins()
     {
-        OpenLobby();
-        _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("Play");
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(2);
-        var clock = ServiceLocator.Get<ITimeBaseLevelDataController>()!;
-        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
-        _game.Host.Run(1);
+        var clock = BeginALevel();
         new OutOfCoinsStoreCommand(OpenStoreReason.Freeze).Execute();
         UntilOpen(NewStorePopUp.ScreenName);
         var left = clock.GetRemainingTime();
@@ -84,6 +90,20 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         _game.Host.Run(3);
         Assert.False(Screens.IsScreenActive(NewStorePopUp.ScreenName));
         Assert.InRange(clock.GetRemainingTime(), left - 4, left - 1);
+    }
+
+    private ITimeBaseLevelDataController BeginALevel()
+    {
+        OpenLobby();
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
+        _game.Host.Run(1);
+        return ServiceLocator.Get<ITimeBaseLevelDataController>()!;
     }
 
     /// <summary>On no day of the week may a sale change the amounts.</summary>

@@ -80,8 +80,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected void Open(bool isPreview)
     {
-        Sales?.TryStartSale();
+        var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = Stock(isPreview);
+        if (isNewSale)
+            Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
         Show(rows);
         Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);

@@ -19,9 +19,7 @@ public sealed partial class AreYouSurePopupViewController
     private readonly AreYouSureContentComponentView _contentComponent;
     private readonly AreYouSureTapToSeeTheBoardComponentView _tapToSeeTheBoard;
     private readonly SceneObject _covers, _closeButton;
-
-    /// <summary>Nothing is offered here yet.</summary>
-    private readonly AreYouSureBannerComponentView? _bannerViewController = null;
+    private readonly AreYouSureBannerComponentView _bannerViewController = new();
 
     [Template("AreYouSurePopup")]
     public AreYouSurePopupViewController()
@@ -37,7 +35,8 @@ public sealed partial class AreYouSurePopupViewController
                 superHard = Header(Red, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76)).At(0, 60).Off(),
-            strip = stripText.Whole.At(0, 120).Off()).Fill();
+            strip = stripText.Whole.At(0, 120).Off(),
+            _bannerViewController.At(0, -690)).Fill();
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
         // The level stays covered also while it can be seen.
