@@ -1,7 +1,10 @@
+using System.Numerics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Older;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Screens;
 using Nelvora.Game.GameLoop;
@@ -49,6 +52,48 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(screen);
         BuyFor("$0.99", 100);
+    }
+
+    [Fact]
+    public void WhatWasPaidForEarlierCanBeAskedFor()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        _game.Finger.Tap("$4.99");
+        UntilOpen(PurchaseFailedPopUp.ScreenName);
+        _game.Finger.Tap("OK");
+        UntilOpen(NewStorePopUp.ScreenName);
+        Assert.Equal(before, PlayerData.Coin);
+        _game.Finger.Tap("More");
+        _game.Host.Run(1);
+        Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("Restore");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 600, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        _game.Finger.Tap("Restore");
+        _game.Until(() => _game.Finger.Sees("Everything you bought is yours already."));
+    }
+
+    [Fact]
+    public void WhoLeavesTheOlderStoreWithNothingIsOfferedOneMoreThing()
+    {
+        OpenLobby();
+        NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(StorePopUp.ScreenName);
+        _game.Finger.Tap("close");
+        UntilOpen(StoreReturnPopUp.ScreenName);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        _game.Finger.Tap("$1.99");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        _game.Finger.Tap("Continue");
+        UntilOpen(ScreenManager.LobbyScreen);
     }
 
     [Fact]
