@@ -13,6 +13,8 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
+using Quillfen.Nelvora.Promotions.Runtime;
+using UI.PopUpNs;
 
 namespace Nelvora.Features.Tests.Store;
 
@@ -52,6 +54,25 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(screen);
         BuyFor("$0.99", 100);
+    }
+
+    /// <summary>However often it was asked for.</summary>
+    [Fact]
+    public void PopupsStepAsideOnlyWhileTheStoreIsOpen()
+    {
+        OpenLobby();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["order_popup_and_promotion"] = true }, []);
+        var popup = new AnyPopup();
+        NelvoApplication.RootContainer.Resolve<PromotionPopupOrderController>().TryAddPopupToList(popup);
+        for (var i = 0; i < 2; i++)
+        {
+            new OutOfCoinsStoreCommand(OpenStoreReason.Play).Execute();
+            UntilOpen(NewStorePopUp.ScreenName);
+        }
+        Assert.Equal("gone", popup.State);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        Assert.Equal("back", popup.State);
     }
 
     [Fact]
@@ -174,5 +195,12 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
     {
         _game.Until(() => Screens.Peek()?.GetName() == screen);
         _game.Host.Run(1);
+    }
+
+    private sealed class AnyPopup : IPopupVisibility
+    {
+        public string State { get; private set; } = "";
+        void IPopupVisibility.DoInvisibleAsync() => State = "gone";
+        void IPopupVisibility.DoVisibleAsync() => State = "back";
     }
 }
