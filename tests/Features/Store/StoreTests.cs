@@ -21,7 +21,7 @@ namespace Nelvora.Features.Tests.Store;
 /// <summary>The stores in the whole game: whoever wants coins gets there, buys, and comes back.</summary>
 public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly), IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
 
     private static ScreenManager Screens => UIContainer.Instance!.screenManager!;
 
@@ -161,11 +161,12 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
     private ITimeBaseLevelDataController BeginALevel()
     {
         OpenLobby();
-        _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("Play");
-        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        // Popups may come before the level.
+        while (LevelManager.Instance is not { levelState: LevelState.InLevel })
+        {
+            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Play"));
+            _game.Host.Run(1);
+        }
         _game.Host.Run(2);
         ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
         _game.Host.Run(1);
