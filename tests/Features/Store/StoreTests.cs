@@ -164,7 +164,7 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         // Popups may come before the level.
         while (LevelManager.Instance is not { levelState: LevelState.InLevel })
         {
-            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Play"));
+            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Free!") || _game.Finger.TryTap("Play"));
             _game.Host.Run(1);
         }
         _game.Host.Run(2);
