@@ -22,3 +22,9 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     public void EnableTapToSeeTheBoard() => SetActive(true);
     public void SetActive(bool isActive) => _hold.Enabled = SceneObject.Active = isActive;
 }
+
+/// <summary>Where the offer of a bundle stands.</summary>
+public abstract class AreYouSureBannerComponentView : Component
+{
+    public abstract void InitializeBundle(AreYouSureViewData viewData);
+}
