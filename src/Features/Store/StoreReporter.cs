@@ -4,12 +4,14 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Purchases.Rounding;
 using Nelvora.Game.Store;
+using Newtonsoft.Json;
 
 namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
-public sealed class StoreReporter(OutsideServices outside, INewStoreService store) : AnalyticsServiceBase(outside)
+public sealed class StoreReporter(OutsideServices outside, INewStoreService store, IGlobalRoundingService rounding) : AnalyticsServiceBase(outside)
 {
     public void Opened(bool inSale) => CreateEvent("open_market").AddParam("inSale", inSale).AddParam("progress", PlayerData.Progress).Send();
     public void MoreClicked() => Tell("click_store_more_button");
@@ -33,6 +35,23 @@ public sealed class StoreReporter(OutsideServices outside, INewStoreService stor
     public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => CreateEvent("promotion_activation")
         .AddParam("promotion_id", "store_sale").AddParam("name", "Store Sale").AddParam("event_id", eventId)
         .AddParam("start_time", sale.saleStartTime.ToUniversalTime()).AddParam("end_time", sale.saleEndTime.ToUniversalTime()).Send();
+
+    /// <summary>What a new sale has made of the coins.</summary>
+    public void RoundingTriggered(string eventId, IReadOnlyList<InAppBundleParam> offers)
+    {
+        if (!rounding.IsEnabled())
+            return;
+        var products = offers.Where(static offer => offer.SaleParam.InSale).Select(static offer => new
+        {
+            ProductId = offer.ID,
+            BaseAmount = offer.SaleParam.OldCoinAmount,
+            Multiplier = offer.SaleParam.SaleMultiplier,
+            FromAmount = offer.SaleParam.NewCoinAmountBeforeRound,
+            FinalAmount = offer.SaleParam.NewCoinAmount,
+            Type = "Coin",
+        });
+        CreateEvent("grr_triggered").AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(products)).Send();
+    }
 
     /// <param name="screen">"Preview" or "Full".</param>
     public void Seen(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)

@@ -45,9 +45,10 @@ public sealed class InAppController(
     public InAppModel? GetInApp(string? productId) => products.GetInAppModel(productId);
     public IReadOnlyDictionary<string, InAppModel> GetInAppModelDictionary() => products.InAppModels;
 
-    /// <summary>The store delivers again by itself what it has to.</summary>
-    public bool RestoreAvailable() => false;
-    public void RestorePurchases() { }
+    public bool RestoreAvailable() => IsInitialized();
+
+    /// <summary>False when the player has everything.</summary>
+    public bool RestorePurchases() => _storeController?.RestoreTransactions() == true;
 
     /// <summary>Also called when the connection returns.</summary>
     public void InitializeEnginePurchasing()

@@ -35,7 +35,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         if (product.id == StoreData.NoAdsProduct)
         {
             PlayerData.NoAdsPurchased = true;
-            AdsManager.Instance.HideBanner(false);
+            AdsManager.Instance?.HideBanner(false);
             return;
         }
         if (product.id == StarterBundle)

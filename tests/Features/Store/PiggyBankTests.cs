@@ -11,7 +11,7 @@ namespace Nelvora.Features.Tests.Store;
 /// <summary>It fills while one plays, and its coins are the player's for money.</summary>
 public sealed class PiggyBankTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
 
     public PiggyBankTests() => _game.OpenLobby();
 

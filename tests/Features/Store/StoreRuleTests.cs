@@ -74,6 +74,16 @@ public sealed class StoreRuleTests : IDisposable
         string[] Of(char kind) => [.. all.Where(id => id[0] == kind)];
     }
 
+    [Fact]
+    public void TheConfigurationsOwnListsStayAsTheyAre()
+    {
+        NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "A"] }];
+        var layout = new StoreLayoutService(_store, new ByTheirIds());
+        layout.FetchStorePackageData([]);
+        Assert.Equal("A Z", string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
+        Assert.Equal(["Z", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
+    }
+
     [Theory]
     [InlineData("", "A")]
     [InlineData("A", "B")]
@@ -203,6 +213,12 @@ public sealed class StoreRuleTests : IDisposable
         public override DateTime LosAngeles => Time;
         public override long ServerTimeInMilliseconds => 0;
         public override DateTime ServerTimeDate => Time;
+    }
+
+    private sealed class ByTheirIds : IInAppModelConverterService
+    {
+        public List<InAppBundleParam> GetInAppBundleParams(IEnumerable<string> ids) => [.. ids.Select(static id => Offer(id, 0))];
+        public InAppBundleParam ConvertInAppToInAppBundleParam(InAppModel product) => Offer(product.id!, 0);
     }
 
     private sealed class Toggles : IConfigDefaultsService

@@ -95,8 +95,16 @@ public sealed class ManyPurchasesTests : IDisposable
         {
             var target = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            if (!File.Exists(target))
+            if (File.Exists(target))
+                continue;
+            try
+            {
                 File.Copy(file, target);
+            }
+            catch (FileNotFoundException)
+            {
+                // Half written: it has its real name by now, or never gets it.
+            }
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
 
     private static Dictionary<string, DynamicStorePurchaseContext> Contexts => DynamicStorePurchasesData.Instance.model.contexts;
 
-    public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason)
+    public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
     {
         List<GiftData> rewards = [.. offer.Rewards];
         if (offer.SaleParam.OldCoinAmount > 0)
@@ -68,7 +68,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         Contexts[context.Sku] = context;
         DynamicStorePurchasesData.SaveData();
         reporter.PurchaseClicked(offer);
-        products.BuyProduct(new(offer.ID, null, () => Complete(context), null, Claimed, context.IapEnrichment), offer.ID);
+        products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -91,10 +91,13 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         DynamicStorePurchasesData.SaveData();
     }
 
-    private static void Claimed()
+    private static void Claim(Action? onSeen)
     {
         SignalBus.Get<StorePurchaseClaimedSignal>().Invoke();
-        new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+        if (onSeen != null)
+            onSeen();
+        else
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
     }
 }
 

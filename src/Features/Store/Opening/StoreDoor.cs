@@ -58,7 +58,7 @@ public sealed class StoreDoor(
         var screen = ScreenName;
         if (Screens is not { } screens || screens.IsScreenActive(screen))
             return;
-        AdsManager.Instance.HideBanner(false);
+        AdsManager.Instance?.HideBanner(false);
         SignalBus.Get<OpenStoreSignal>().Invoke();
         screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
         if (_open.Add(screen))
@@ -79,7 +79,7 @@ public sealed class StoreDoor(
         if (_open.Remove(screen))
             order.DecreaseActiveStoreCount();
         if (GameStateManager.Instance is { } game && game.IsInLevel())
-            AdsManager.Instance.ShowBanner(game.GetGameState());
+            AdsManager.Instance?.ShowBanner(game.GetGameState());
         onClosed();
     }
 

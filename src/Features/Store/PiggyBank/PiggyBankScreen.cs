@@ -6,6 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -45,6 +46,9 @@ public sealed class PiggyBankScreen : Screen
             Pulse(pig, 1.08f, 0.4f), Wait(1.4f), Call(OnPiggyBankAnimationComplete),
         ];
     }
+
+    [Sample("piggy bank fills")]
+    public static SceneObject TenMore() => SampleOpening.Open(new PiggyBankScreen(), new PiggyBankScreenArguments(10, null));
 
     public override string GetName() => ScreenName;
 

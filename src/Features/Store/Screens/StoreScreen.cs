@@ -1,4 +1,6 @@
 using System.Numerics;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
@@ -76,12 +78,19 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview);
 
     /// <summary>Who has bought on another device gets it here too, where the platform knows it.</summary>
-    protected virtual void Restore() => Reporter?.RestoreClicked();
+    private void Restore()
+    {
+        Reporter?.RestoreClicked();
+        if (InAppManager.Instance?.GetInAppController().RestorePurchases() == false)
+            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
+    }
 
     protected void Open(bool isPreview)
     {
-        Sales?.TryStartSale();
+        var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = Stock(isPreview);
+        if (isNewSale)
+            Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
         Show(rows);
         Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);

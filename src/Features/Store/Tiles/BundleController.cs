@@ -8,8 +8,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>Sells what one tile shows, and closes the store when the player has it.</summary>
-public sealed class BundleController(InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter) : InAppPurchaseButton
+/// <summary>Sells what one tile shows.</summary>
+/// <param name="onSeen">The player has it and was thanked; usually the store closes then.</param>
+public sealed class BundleController(
+    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter, Action? onSeen = null) : InAppPurchaseButton
 {
     public void OnPurchaseButtonDown()
     {
@@ -31,5 +33,12 @@ public sealed class BundleController(InAppBundleParam offer, OpenStoreReason rea
     }
 
     public void OnPurchaseFailAction() { }
-    public void OnPurchaseCompletedScreenClosedAction() => new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+
+    public void OnPurchaseCompletedScreenClosedAction()
+    {
+        if (onSeen != null)
+            onSeen();
+        else
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
 }

@@ -26,7 +26,7 @@ public static class StoreTiles
             Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
             Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 92),
             Rewards(offer, 104, 14, isOnCards: true).At(230, -24),
-            Button(offer.Price, buy, Green, 464, 156).At(230, -190),
+            Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
         AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
         if (offer.SaleParam.InSale)

@@ -33,6 +33,9 @@ public interface IStoreController
 {
     IReadOnlyList<StoreProduct> Products { get; }
     void InitiatePurchase(StoreProduct product);
+
+    /// <summary>Delivers again what is still open, and what is bought once for ever. False when there is nothing.</summary>
+    bool RestoreTransactions();
 }
 
 public interface IStoreListener

@@ -21,7 +21,7 @@ public enum PurchaseChoice
 /// </summary>
 public sealed class LocalStore : IPlatformStore, IStoreController
 {
-    private const string Unconfirmed = "unconfirmed", Currency = "USD";
+    private const string Unconfirmed = "unconfirmed", ForEver = "forEver", Currency = "USD";
 
     private readonly Preferences _book = new(BookFile());
     private IStoreListener? _listener;
@@ -39,6 +39,13 @@ public sealed class LocalStore : IPlatformStore, IStoreController
     }
 
     public void InitiatePurchase(StoreProduct product) => Sell(product).Forget();
+
+    public bool RestoreTransactions()
+    {
+        List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
+        all.ForEach(Deliver);
+        return all.Count > 0;
+    }
 
     /// <summary>Whoever opens the store is ready for its answers a frame later.</summary>
     private async Task Open(IStoreListener listener)
@@ -81,15 +88,18 @@ public sealed class LocalStore : IPlatformStore, IStoreController
         // What isn't sold any more was still paid for.
         var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
         var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
-        if (_listener!.ProcessPurchase(new(product, paid.TransactionId, receipt)) == PurchaseProcessingResult.Complete)
-            WriteBook([.. ReadBook().Where(other => other.TransactionId != paid.TransactionId)]);
+        if (_listener!.ProcessPurchase(new(product, paid.TransactionId, receipt)) != PurchaseProcessingResult.Complete)
+            return;
+        if (product.Type == ProductType.NonConsumable)
+            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != paid.Product), paid], ForEver);
+        WriteBook([.. ReadBook().Where(other => other.TransactionId != paid.TransactionId)]);
     }
 
-    private List<Paid> ReadBook() => JsonConvert.DeserializeObject<List<Paid>>(_book.Get(Unconfirmed, "[]")) ?? [];
+    private List<Paid> ReadBook(string page = Unconfirmed) => JsonConvert.DeserializeObject<List<Paid>>(_book.Get(page, "[]")) ?? [];
 
-    private void WriteBook(List<Paid> paid)
+    private void WriteBook(List<Paid> paid, string page = Unconfirmed)
     {
-        _book.Set(Unconfirmed, JsonConvert.SerializeObject(paid));
+        _book.Set(page, JsonConvert.SerializeObject(paid));
         _book.Flush();
     }
 

@@ -19,7 +19,7 @@ public sealed class StoreWindow : Component
     [Template("StoreWindow")]
     public StoreWindow() => Screen(
         Shade(),
-        Popup("Test purchase", 1180, () => Close(PurchaseChoice.Cancel),
+        Popup("Test purchase", 1050, () => Close(PurchaseChoice.Cancel),
             _product = Label("", LargeInk, 820).Top(130),
             _price = Label("", Title.On(Violet), 820).Top(215),
             Label("This store belongs to your computer: no real money moves.", SmallInk, 800, lines: 2).Top(350),

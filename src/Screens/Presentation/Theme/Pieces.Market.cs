@@ -51,6 +51,24 @@ public static partial class Pieces
         return line;
     }
 
+    /// <summary>A band of light that crosses what lies below now and then.</summary>
+    public static SceneObject Gleam(float width, float height, float radius)
+    {
+        const float bandWidth = 90, secondsBetween = 3, crossingShare = 0.25f;
+        var band = Group(bandWidth, height * 1.3f).Turn(-18);
+        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(90, 100), 0, static canvas => canvas.Round(0, 0, 90, 100, 0, Across(90))) });
+        band.Add(new Crossing(width + 2 * bandWidth, secondsBetween, crossingShare));
+        var gleam = Group(width, height, band.At(0, 0));
+        gleam.Add(new Mask { Radius = radius });
+        return gleam;
+    }
+
+    private static SKPaint Across(float width)
+    {
+        SKColor[] colors = [Color.White.Fade(0).Sk(), Color.White.Fade(0.55f).Sk(), Color.White.Fade(0).Sk()];
+        return new() { IsAntialias = true, Shader = SKShader.CreateLinearGradient(default, new SKPoint(width, 0), colors, SKShaderTileMode.Clamp) };
+    }
+
     private static SceneObject Framed(string name, float width, float height, Action<SKCanvas> draw, ReadOnlySpan<SceneObject> parts)
     {
         var frame = Group(width, height, parts);
