@@ -90,21 +90,13 @@ public sealed class ManyPurchasesTests : IDisposable
 
     private static void Copy(string from, string to, string files)
     {
-        // ".running" is the game's lock.
-        foreach (var file in Directory.EnumerateFiles(from, files, SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith('.')))
+        // ".running" is the game's lock, and what is half written isn't there yet.
+        foreach (var file in Directory.EnumerateFiles(from, files, SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith(".tmp")))
         {
             var target = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            if (File.Exists(target))
-                continue;
-            try
-            {
+            if (!File.Exists(target))
                 File.Copy(file, target);
-            }
-            catch (FileNotFoundException)
-            {
-                // Half written: it has its real name by now, or never gets it.
-            }
         }
     }
 }
