@@ -18,7 +18,7 @@ namespace Nelvora.Game.Autoplay;
 /// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
-    private const float BetweenTaps = 0.3f, TheySlideIn = 1, PatienceWithOffers = 3, Patience = 60;
+    private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60, UnaskedFor = 4;
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
@@ -34,6 +34,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
     private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
+
+    /// <summary>Something unasked is in the way, such as an offer.</summary>
+    private bool IsWaitingInVain => host.Clock.Now - _lastStep > UnaskedFor;
 
     /// <summary>False when it got stuck. After a soft restart it goes on where it was.</summary>
     public async Task<bool> Play()
@@ -107,7 +110,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         if (_finger.Sees(LocalizationUtil.GetTranslation("More")) || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
             return _isGivingUp = _finger.TryTap("close");
         return (_isGivingUp && _finger.TryTap("close")) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
-            || (host.Clock.Now - _lastStep > PatienceWithOffers && _finger.TryTap("close"));
+            || (IsWaitingInVain && _finger.TryTap("close"));
     }
 
     /// <summary>By the button's name, or by what it says in the player's language.</summary>
