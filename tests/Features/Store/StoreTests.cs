@@ -164,10 +164,15 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         // Popups may come before the level.
         while (LevelManager.Instance is not { levelState: LevelState.InLevel })
         {
-            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Free!") || _game.Finger.TryTap("Play"));
+            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Free!") || _game.Finger.TryTap("Play") || _game.Finger.TryFollow("hand"));
             _game.Host.Run(1);
         }
-        _game.Host.Run(2);
+        // All that is new in the level is explained first.
+        for (var i = 0; i < 15; i++)
+        {
+            _game.Finger.TryTap("Tap to go on");
+            _game.Host.Run(1);
+        }
         ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
         _game.Host.Run(1);
         return ServiceLocator.Get<ITimeBaseLevelDataController>()!;
