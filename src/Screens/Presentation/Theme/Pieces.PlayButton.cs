@@ -18,12 +18,11 @@ public static partial class Pieces
     }
 
     /// <summary>A square button with its word below the picture.</summary>
-    public static Button SideButton(string icon, string text, Action click, Look look) =>
-        SideButton(icon, SideButtonLabel(text, look), click, look);
+    public static Button SideButton(string icon, string text, Action click, Look look) => SideButton(icon, Label(text, Words.On(look), 160), click, look);
 
-    /// <summary>With a word that changes: see <see cref="SideButtonLabel"/>.</summary>
-    public static Button SideButton(string icon, LocalizedText text, Action click, Look look) =>
-        Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186, Icon(icon, 104).At(0, 30), text.At(0, -40)), text.LocalizedKey is { Length: > 0 } name ? name : icon, click);
+    /// <summary>With words that the view keeps.</summary>
+    public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
+        Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
 
     public static LocalizedText SideButtonLabel(string text, Look look) => Label(text, Words.On(look), 160);
 }
