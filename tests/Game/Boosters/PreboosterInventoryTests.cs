@@ -1,4 +1,6 @@
 using Core;
+using Core.Analytics;
+using Core.NewInitializationFlow;
 using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -8,9 +10,13 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -93,6 +99,43 @@ public sealed class PreboosterInventoryTests : IDisposable
         void Note(PreboosterSpentFromTheInventorySignal.Payload payload) => spent.Add(payload.TimeLeft);
     }
 
+    [Theory]
+    [InlineData(PreBoosterKind.Lightning, "Locked")]
+    [InlineData(PreBoosterKind.XpExtra, "Unavailable")]
+    public void MinutesThatComeTooEarlyWaitForThePlayer(PreBoosterKind kind, string state)
+    {
+        StartGame(progress: 0);
+        PreboosterInventoryHandler Booster() => _service!.GetPreboosterInventoryHandler(kind)!;
+        Assert.Equal(state, Booster().ViewData.CurrentState.Value.StateName);
+        Booster().AddTimeLimited(TimeSpan.FromMinutes(30));
+        _container.Resolve<IConfigDefaultsService>().Init(new() { ["prebooster_lightning"] = true, ["prebooster_xpextra"] = true }, []);
+        StartGame(progress: 20);
+        Assert.Equal("TimeLimited", Booster().ViewData.CurrentState.Value.StateName);
+        Assert.InRange(Booster().ViewData.TimeLeft.Value.TotalMinutes, 29, 30);
+    }
+
+    [Fact]
+    public async Task ALevelTellsWhatItBeganWith_AndWhatWasOfUseInIt()
+    {
+        StartGame(progress: 20);
+        var (outside, sources) = (new OutsideServices(), _container.Resolve<IPreBoosterProviderContainer>());
+        var reports = new PreboosterAnalyticService(outside, outside, new AppCycleAnalyticsService(outside, new KVTAnalytics()), sources, _service!, new Strengths());
+        await reports.InitializeAsync();
+        sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
+        sources.SendLevelPreBoosterCountSignal();
+        SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(PreBoosterKind.Lightning);
+        var end = new AnalyticsEvent("level_event");
+        reports.DecorateLevelEvent(end, isStart: false);
+        Assert.Equal((1, 0), (end.AsDictionary()["Lightning_prebooster_usage"], end.AsDictionary()["Hourglass_prebooster_usage"]));
+
+        var start = new AnalyticsEvent("level_event");
+        reports.DecorateLevelEvent(start, isStart: true);
+        Assert.Equal("""{"num_of_pre_booster":1,"units":10,"duration":0}""", start.AsDictionary()["in_level_prebooster_1_unit_details"]);
+        Assert.Equal("""{"num_of_pre_booster":0,"units":0,"duration":null}""", start.AsDictionary()["in_level_prebooster_2_unit_details"]);
+        Assert.Equal((1, 0), (start.AsDictionary()["total_active_prebooster_1_in_level"], start.AsDictionary()["total_active_prebooster_2_in_level"]));
+        await reports.DeinitializeAsync();
+    }
+
     /// <summary>The services start before the configuration has come, and decide anew when it has.</summary>
     private void StartGame(int progress)
     {
@@ -101,6 +144,11 @@ public sealed class PreboosterInventoryTests : IDisposable
         _service = _container.Create<PreboosterInventoryService>();
         _service.InitializeAsync();
         _service.OnAppLoad();
+    }
+
+    private sealed class Strengths : IReadOnlyConfigurationResolver
+    {
+        public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>("""{"preBoostersConfig":{"Lightning":{"metadata":{"xpIncrease":10}}}}""");
     }
 
     private sealed class Kept(PreboosterModel model) : ISaveLoadData<PreboosterModel>

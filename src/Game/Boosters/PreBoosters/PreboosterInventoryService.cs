@@ -114,5 +114,6 @@ public sealed class PreboosterInventoryInstaller : IInstaller
         container.Bind<PreboosterDataModelSaveLoad>().AsInterfaces().Single();
         container.Bind<PreBoosterProviderContainer>().AsInterfaces().Single();
         container.Bind<PreboosterInventoryService>().AsInterfaces().Single();
+        container.Bind<PreboosterAnalyticService>().AsInterfaces().AsSelf().Single();
     }
 }

@@ -8,6 +8,8 @@ namespace Modules.Prebooster;
 /// <summary>What the player has of one booster that is chosen before a level.</summary>
 public sealed class PreboosterInventoryData
 {
+    public const long NotBegun = 0;
+
     /// <summary>By the server's clock.</summary>
     public long TimeLimitedActivationDateMs;
     public TimeSpan TimeLimitedDuration;
@@ -15,6 +17,9 @@ public sealed class PreboosterInventoryData
     public bool IsInitialInventoryClaimed;
 
     [JsonIgnore] public int Amount => _amount;
+
+    /// <summary>Minutes that came before the player could use them wait for him.</summary>
+    [JsonIgnore] public bool IsWaiting => TimeLimitedDuration > TimeSpan.Zero && TimeLimitedActivationDateMs == NotBegun;
 
     public void Use() => _amount = Math.Max(0, _amount - 1);
     public void Add(int amount) => _amount += amount;

@@ -31,8 +31,11 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
 
     public override void OnEnter(State? previousState) => viewData.CurrentState.Value = this;
 
+    /// <summary>It begins when the player can use it, not before.</summary>
     public virtual void AddTimeLimited(TimeSpan duration)
     {
+        if (Data.TimeLimitedDuration == TimeSpan.Zero)
+            Data.TimeLimitedActivationDateMs = PreboosterInventoryData.NotBegun;
         Data.TimeLimitedDuration += duration;
         Save();
     }

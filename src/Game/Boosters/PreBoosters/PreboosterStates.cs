@@ -36,7 +36,7 @@ public sealed class InitializationState(PreboosterInventoryParams parameters, Pr
             ClaimInitialInventory();
         if (NextLevel == UnlockLevel && !FreeState.WasUsed(Parameters))
             StateMachine!.ChangeStateTo<FreeState>();
-        else if (TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
+        else if (Data.IsWaiting || TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
             StateMachine!.ChangeStateTo<TimeLimitedState>();
         else
             CountThem();
@@ -166,7 +166,7 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
     public override void OnEnter(State? previousState)
     {
         base.OnEnter(previousState);
-        if (previousState is AmountState or FreeState)
+        if (previousState is AmountState or FreeState || Data.IsWaiting)
         {
             Data.TimeLimitedActivationDateMs = _timeProvider.ServerTimeInMilliseconds;
             SignalBus.Get<TimeLimitedPreboosterActivated>().Invoke(new(Parameters.AnalyticName, (float)Left.TotalSeconds));

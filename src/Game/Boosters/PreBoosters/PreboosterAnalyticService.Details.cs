@@ -1,0 +1,72 @@
+using Core.Analytics;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Modules.Prebooster;
+
+/// <summary>What reports of others tell about them, too.</summary>
+public sealed partial class PreboosterAnalyticService
+{
+    /// <summary>For every report.</summary>
+    public void AddPreBoosterEventParams(Dictionary<string, object?> parameters)
+    {
+        foreach (var kind in PreboosterInventoryService.Kinds)
+        {
+            parameters[$"prebooster_{(int)kind}_name"] = $"{kind}";
+            parameters[$"prebooster_{(int)kind}_amount"] = inventory.GetPreboosterInventoryHandler(kind)?.ViewData.Amount.Value;
+            parameters[$"is_prebooster_{(int)kind}_limited_time_active"] = IsLimited(kind) ? 1 : 0;
+        }
+    }
+
+    /// <summary>What a level begins with; and at its end, what was of use in it.</summary>
+    public void DecorateLevelEvent(IAnalyticsEvent levelEvent, bool isStart)
+    {
+        foreach (var kind in PreboosterInventoryService.Kinds)
+        {
+            if (isStart)
+                AddEntry(levelEvent, kind, _atEntry.GetValueOrDefault(kind) ?? new(0, 0, 0));
+            else
+                levelEvent.AddParam($"{kind}_prebooster_usage", _usageCounts.GetValueOrDefault(kind));
+        }
+        if (isStart)
+            _usageCounts.Clear();
+    }
+
+    /// <summary>What was earned is known again when it is spent.</summary>
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, string groupType, string type, InventoryUpdateReason reason)
+    {
+        if (groupType is not ("NewPrebooster" or "NewLimitedPrebooster"))
+            return;
+        var (isLimited, flow) = (groupType == "NewLimitedPrebooster", $"{Guid.NewGuid()}");
+        PlayerPrefs.Current.Set(FlowId + (isLimited ? "Limited" : "") + type, flow);
+        PlayerPrefs.Current.Flush();
+        earned.AddParam("flow_id", flow).AddParam("group_type", isLimited ? "LimitedTimePreBooster" : "PreBooster").AddParam("reason", reason switch
+        {
+            InventoryUpdateReason.IAPSoftCurrency => "PreboosterSoftCurrencyPurchase",
+            InventoryUpdateReason.FreePrebooster => "PreboostersFreeEarn",
+            _ => reason.AsText(),
+        });
+        if (isLimited)
+            earned.AddParam("amount", null);
+        else if (reason == InventoryUpdateReason.FreePrebooster && Enum.TryParse<PreBoosterKind>(type, ignoreCase: true, out var kind))
+            earned.AddParam("amount", inventory.GetPreboosterInventoryHandler(kind)?.ViewData.Amount.Value);
+    }
+
+    private void AddEntry(IAnalyticsEvent levelEvent, PreBoosterKind kind, NumberOfPreboosterWhenStartingTheLevelPayload counts) => levelEvent
+        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", DetailsOf(kind, counts.FromInventory))
+        .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
+
+    private string DetailsOf(PreBoosterKind kind, int count)
+    {
+        var known = count == 0 ? null : configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata;
+        int Read(string field) => known?.GetValueOrDefault(field)?.ToObject<int>() ?? 0;
+        return JsonConvert.SerializeObject(new
+        {
+            num_of_pre_booster = known == null ? 0 : count,
+            units = Read(PreBoosterMapper.ToConfigFieldName(kind)),
+            duration = known == null ? (int?)null : Read("duration"),
+        });
+    }
+}

@@ -1,0 +1,87 @@
+using Core.Analytics;
+using Modules.Prebooster.Analytics;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.Prebooster;
+
+/// <summary>Tells what players do with the boosters that are chosen before a level, and what they began a level with.</summary>
+public sealed partial class PreboosterAnalyticService(
+    OutsideServices outside, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
+    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(outside)
+{
+    private const string Limited = "LimitedTime", FlowId = "flow_id_";
+
+    private readonly Dictionary<PreBoosterKind, int> _usageCounts = [];
+    private Dictionary<PreBoosterKind, NumberOfPreboosterWhenStartingTheLevelPayload> _atEntry = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<PreboosterUnlockedSignal>(OnUnlocked);
+        Listen<PreboosterSelectedSignal>(OnSelected);
+        Listen<PreboosterUnSelectedSignal>((PreBoosterKind kind) => Tell("pre_booster_unselected", kind).Send());
+        Listen<PreBoosterButtonSignal>((PreBoosterKind kind) => Tell("pre_booster_click_to_purchase", kind).Send());
+        Listen<TimeLimitedPreboosterActivated>(OnActivated);
+        Listen<PreBoosterUsedInLevelSignal>(OnUsed);
+        Listen<PreboosterSpentFromTheInventorySignal>(OnSpent);
+        Listen<PreboosterFreeUsedSignal>(OnFreeUsed);
+        Listen<NumberOfPreboosterWhenStartingTheLevel>(OnLevelEntry);
+        return Task.CompletedTask;
+    }
+
+    private void OnLevelEntry(Dictionary<PreBoosterKind, NumberOfPreboosterWhenStartingTheLevelPayload> counts) => _atEntry = counts;
+
+    private IAnalyticsEvent Tell(string name, PreBoosterKind kind) => CreateEvent(name).AddParam("type", $"{kind}");
+
+    private void OnUnlocked(PreboosterUnlockedSignal.Payload unlocked) => CreateEvent("pre_booster_unlock")
+        .AddParam("type", unlocked.preboosterName).AddParam("min_level", unlocked.minLevel).AddParam("is_default", unlocked.isDefault ? 1 : 0).Send();
+
+    private void OnSelected(PreBoosterKind kind, bool isAutomatic)
+    {
+        Tell("pre_booster_selected", kind).AddParam("is_autoselected", isAutomatic ? 1 : 0).Send();
+        metrics.Send("client_prebooster_selected", new MetricDimension("type", $"{kind}"), new("reward_type", StateOf(kind)?.StateName ?? ""));
+    }
+
+    private void OnActivated(TimeLimitedPreboosterActivated.Payload activated) => CreateEvent("limited_time_pre_booster_activated")
+        .AddParam("type", Limited + activated.type).AddParam("duration", (int)activated.duration).AddParam("flow_id", LimitedFlowOf(activated.type)).Send();
+
+    private void OnUsed(PreBoosterKind kind)
+    {
+        _usageCounts[kind] = _usageCounts.GetValueOrDefault(kind) + 1;
+        Tell("pre_booster_in_level_use", kind).Send();
+        metrics.Send("client_prebooster_used", new MetricDimension("type", $"{kind}"));
+        if (IsLimited(kind))
+            CreateEvent("limited_time_pre_booster_used").AddParam("type", $"{Limited}{kind}")
+                .AddParam("duration", (int)inventory.GetPreboosterInventoryHandler(kind)!.ViewData.TimeLeft.Value.TotalSeconds)
+                .AddParam("flow_id", LimitedFlowOf($"{kind}")).Send();
+    }
+
+    private void OnFreeUsed(string tutorialId)
+    {
+        if (Enum.TryParse<PreBoosterKind>(tutorialId, ignoreCase: true, out var kind)
+            && sources.IsPreBoosterAvailable(kind, PreBoosterSource.Inventory) && StateOf(kind) is FreeState)
+            CreateEvent("prebooster_tutorial_free_use").AddParam("amount", 1).Send();
+    }
+
+    private void OnSpent(PreboosterSpentFromTheInventorySignal.Payload spent)
+    {
+        var isLimited = Enum.TryParse<PreBoosterKind>(spent.AnalyticName, ignoreCase: true, out var kind) && IsLimited(kind);
+        Enum.TryParse<InventorySpendReason>(spent.AnalyticName, out var reason);
+        Dictionary<string, object> details = new()
+        {
+            ["flow_id"] = isLimited ? LimitedFlowOf($"{kind}") : PlayerPrefs.Current.Get($"{FlowId}{kind}"),
+            ["group_type"] = isLimited ? "time_limited_pre_booster" : "pre_booster",
+        };
+        if (isLimited)
+            details["duration"] = spent.TimeLeft;
+        spending.SendSoftCurrencyStat(
+            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster, InventorySpendSource.Inventory, reason, 1, 0, details);
+    }
+
+    private PreboosterState? StateOf(PreBoosterKind kind) => inventory.GetPreboosterInventoryHandler(kind)?.ViewData.CurrentState.Value;
+    private bool IsLimited(PreBoosterKind kind) => StateOf(kind) is TimeLimitedState;
+    private static string LimitedFlowOf(string kind) => PlayerPrefs.Current.Get($"{FlowId}Limited{Limited}{kind}");
+}
