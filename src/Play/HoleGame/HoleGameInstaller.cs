@@ -37,6 +37,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();
+        container.Bind<LevelRecoveryAnalyticsService>().AsInterfaces().Single();
         container.Bind<LevelRecoverySnapshotProvider>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
         container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();
