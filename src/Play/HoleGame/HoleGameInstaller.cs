@@ -34,6 +34,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
+        container.Bind<DailyLevelWinFlow>().Single();
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();

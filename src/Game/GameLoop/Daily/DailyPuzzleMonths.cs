@@ -12,6 +12,7 @@ public interface IDailyPuzzleController
 
     /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
     bool IsVorlandaAlgo { get; }
+    DailyPuzzleLiveOp CurrentLiveOp { get; }
 
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
@@ -47,6 +48,7 @@ public sealed class Level
 
     /// <summary>In seconds.</summary>
     [JsonProperty("duration")] public int Duration { get; init; }
+    [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? RewardsV2 { get; init; }
 }
 
 public sealed class LevelModel

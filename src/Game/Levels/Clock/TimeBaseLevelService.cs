@@ -40,8 +40,6 @@ public sealed class TimeBaseLevelService(
             && kept.levelConfig != null ? kept : null;
         if (restored == null)
             Lengthen(config);
-        if (GameStateManager.Instance?.GetGameState() == GameState.DAILYQUEST)
-            return;
         var seconds = restored?.remainingTime ?? config.duration - TimeBaseLevelConst.TimeBaseLevelTimerTolerance;
         data.SetCurrentLevelConfig(restored?.levelConfig ?? config);
         activation.ActivateTimeBaseLevel();

@@ -18,8 +18,11 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     {
         if (Lookalikes.Find(plan.GoalIds, plan.Cast.Split(' ')) is var (goal, other))
             throw new InvalidOperationException($"{plan.Name}: who looks for a {goal} is led astray by a {other}");
-        var cells = CellsOf(plan);
-        var over = OverlaysOf(plan, cells);
+        var drawn = CellsOf(plan);
+        var over = OverlaysOf(plan, drawn);
+        var cells = Distances.Fill(
+            drawn, over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key), [.. plan.GoalIds.Select(id => _items[id])],
+            plan.Cast.Split(' ').Select(id => _items[id]), new SubtractiveRandom(number * 13 + 1));
         var level = new HoleGameLevelData
         {
             FormatVersion = plan.Format,

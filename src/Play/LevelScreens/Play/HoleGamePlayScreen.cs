@@ -52,7 +52,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
         _idleScenario.ExecuteSafe();
-        _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        ShowLevel();
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial(level.LevelState);
@@ -79,6 +79,15 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
         return _addTimeScenario.ExecuteCommandsSafe();
+    }
+
+    /// <summary>Its number, or the day that it belongs to.</summary>
+    private void ShowLevel()
+    {
+        if (GameStateManager.Instance?.gameState != GameState.DAILYQUEST)
+            _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        else
+            _levelText.SetLocalization("Day {0}", "Day {0}", SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(TimeProvider.Current.Now).Day);
     }
 
     private void Leave()
