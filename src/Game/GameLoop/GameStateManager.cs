@@ -1,3 +1,5 @@
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using FeatureToggles.Runtime;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;

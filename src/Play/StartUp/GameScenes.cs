@@ -37,7 +37,7 @@ public static class GameScenes
     }
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
-    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
+    internal static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
         .Add(new UIContainer().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
         .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
@@ -45,6 +45,7 @@ public static class GameScenes
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
+        .Add(new BackGroundManager().SceneObject)
         .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
         .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
         .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))

@@ -1,3 +1,4 @@
+using Quillfen.Nelvora.Rewards.Runtime;
 using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,3 +1,5 @@
+using Core.Signal;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Core.Event;
 using Data;
 using Levels;
@@ -17,7 +19,7 @@ public sealed class ShippedDailyPuzzles : IDailyPuzzleController
     private const int UsualCoins = 20, EndOfWeekCoins = 50, Difficulty = 3;
 
     public bool IsVorlandaAlgo => false;
-    public DailyPuzzleLiveOp CurrentLiveOp => GetMonthConfiguration(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(TimeProvider.Current.Now).Month)!;
+    public DailyPuzzleLiveOp CurrentLiveOp => GetMonthConfiguration(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(Core.TimeProvider.Current.Now).Month)!;
 
     /// <summary>Of the running level, in whole seconds.</summary>
     public (int Total, int Remaining) Times { get; private set; }
@@ -28,7 +30,7 @@ public sealed class ShippedDailyPuzzles : IDailyPuzzleController
 
     private static DailyPuzzleLiveOp MonthAt(int month)
     {
-        var (levels, year) = (LevelCatalogue.DailyLevels, TimeProvider.Current.Now.Year);
+        var (levels, year) = (LevelCatalogue.DailyLevels, Core.TimeProvider.Current.Now.Year);
         return new DailyPuzzleLiveOp(new DailyPuzzleLiveOpData
         {
             Month = month,

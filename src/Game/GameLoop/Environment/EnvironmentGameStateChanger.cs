@@ -73,6 +73,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     protected void OpenLobby() => DoAll(
         static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
         () => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget(),
+        static () => BackGroundManager.Instance?.Clear(),
         static () => MusicManager.Instance?.PlayLobbyMusic(),
         static () => ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel(),
         static () => CameraController.Instance?.SetCameraSizeForLobby(),

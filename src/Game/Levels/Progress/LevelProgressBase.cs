@@ -1,3 +1,4 @@
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
 using Core.QuestNS;
 using Data.DataBaseNS;

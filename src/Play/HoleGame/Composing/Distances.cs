@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;

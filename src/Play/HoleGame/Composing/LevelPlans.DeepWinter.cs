@@ -7,7 +7,7 @@ public static partial class LevelPlans
     [
         // The land is one crystal: out of its middle to six points.
         new("Snow crystal", "snow",
-            "coin mitten candy duck ball gift crate teddy fir", "bauble gingerbread sled", """
+            "coin mitten candy duck ball gift crate teddy", "bauble gingerbread sled fir", """
                 #*#
              ## ### ##
              #######*#
@@ -23,7 +23,7 @@ public static partial class LevelPlans
 
         // A frozen river runs down the middle: whoever crosses it slides.
         new("Frozen river", "snow",
-            "coin bauble candy gingerbread duck snowman ball gift crate fir boat", "mitten penguin sled", """
+            "coin bauble candy gingerbread duck snowman ball gift crate boat", "mitten penguin sled fir", """
              ##*####
             #*######
             ####*##*
@@ -91,7 +91,7 @@ public static partial class LevelPlans
 
         // The start is on the summit: all the way down things grow, and so does the hole.
         new("Downhill", "snow",
-            "coin bauble mitten gingerbread penguin ball gift crate teddy fir igloo house", "candy duck snowman sled", """
+            "coin bauble mitten gingerbread penguin ball gift crate teddy igloo house", "candy duck snowman sled fir", """
               ##@#
              *#####
              ##*##
@@ -134,7 +134,7 @@ public static partial class LevelPlans
 
         // Two doors of a calendar hide the presents that the level is about.
         new("Little doors", "snow",
-            "coin mitten candy duck penguin ball snowman crate sled teddy fir", "bauble gingerbread gift", """
+            "coin mitten candy duck penguin ball snowman crate sled teddy", "bauble gingerbread gift fir", """
             #*#####
             ##*####
             *#####*
@@ -190,7 +190,7 @@ public static partial class LevelPlans
 
         // The rink is smooth, and there are bombs around it.
         new("Ice rink", "snow",
-            "coin bauble candy gingerbread duck ball gift crate sled fir teddy", "mitten penguin snowman", """
+            "coin bauble candy gingerbread duck ball gift crate sled teddy", "mitten penguin snowman fir", """
               #*####
              b##*###b
             ##########
@@ -214,7 +214,7 @@ public static partial class LevelPlans
 
         // Carts wait beside the lanes for whoever unloads them.
         new("Sleigh bells", "snow",
-            "coin bauble mitten gingerbread duck ball snowman gift crate teddy fir", "candy penguin sled", """
+            "coin bauble mitten gingerbread duck ball snowman gift crate teddy", "candy penguin sled fir", """
              #*####
             ##*#####
             #c#c#c##
@@ -240,7 +240,7 @@ public static partial class LevelPlans
 
         // The snow melts from below: first mud, then ice, then firm ground again.
         new("Thaw", "snow",
-            "coin bauble candy penguin duck ball gift crate sled barrel fir boat igloo", "mitten gingerbread snowman teddy", """
+            "coin bauble candy penguin duck ball gift crate sled barrel fir igloo", "mitten gingerbread snowman teddy boat", """
              ##*###
             *######
             ###*####

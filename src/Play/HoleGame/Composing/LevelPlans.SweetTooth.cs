@@ -7,7 +7,7 @@ public static partial class LevelPlans
     [
         // One heart, from its tip to both its bows.
         new("Sweetheart", "candy",
-            "coin candy cherry cupcake duck pudding ball gift cake gumball", "macaron pretzel chocolate", """
+            "coin candy cherry cupcake duck pudding ball gift cake", "macaron pretzel chocolate gumball", """
              *##   ###
             ##*## #####
             *#######*##
@@ -77,7 +77,7 @@ public static partial class LevelPlans
 
         // The cocoa is thick: who wades through it takes his time.
         new("Cocoa river", "candy",
-            "coin candy cupcake duck ball pudding cake gift gumball swirl", "macaron pretzel chocolate teddy", """
+            "coin candy cupcake duck ball pudding cake gift swirl", "macaron pretzel chocolate teddy gumball", """
              #*#####
             *#######
             #######*
@@ -103,7 +103,7 @@ public static partial class LevelPlans
 
         // A long stick, and the whole sweetness at its end.
         new("Lollipop lane", "candy",
-            "coin cherry macaron pretzel duck ball pudding cake gift gumball teddy car", "candy cupcake chocolate swirl", """
+            "coin cherry macaron pretzel duck ball pudding cake gift teddy car", "candy cupcake chocolate swirl gumball", """
                *####
              ##*#####
             ####*#####
@@ -123,7 +123,7 @@ public static partial class LevelPlans
 
         // Whatever lies here jumps away from who comes too near.
         new("Jelly jungle", "candy",
-            "coin cherry macaron popsicle duck ball pudding gift cake teddy gumball", "jellybear pretzel chocolate", """
+            "coin cherry macaron popsicle duck ball pudding gift cake teddy", "jellybear pretzel chocolate gumball", """
              #*#f##
             ##*#####
             f##*##f#
@@ -177,7 +177,7 @@ public static partial class LevelPlans
 
         // Three layers, and icing between them that has to be earned.
         new("Layer cake", "candy",
-            "coin candy cupcake duck ball pudding gift crate teddy gumball swirl van", "cherry pretzel chocolate car", """
+            "coin candy cupcake duck ball pudding gift crate teddy gumball swirl boat", "cherry pretzel chocolate car", """
                #D#
               ##D##
               #D#D#
@@ -208,7 +208,7 @@ public static partial class LevelPlans
 
         // One way, wound up like a snail, from the outside in.
         new("Liquorice snail", "candy",
-            "coin cherry macaron cupcake duck ball pudding gift cake teddy gumball swirl", "candy pretzel chocolate car", """
+            "coin cherry macaron cupcake duck ball pudding gift cake teddy gumball", "candy pretzel chocolate car swirl", """
             ##*######
             *########
             ##     ##
@@ -226,7 +226,7 @@ public static partial class LevelPlans
 
         // A hole in the middle, as it should be.
         new("The doughnut", "candy",
-            "coin candy cherry popsicle duck ball pudding gift cake teddy gumball", "macaron pretzel chocolate", """
+            "coin candy cherry popsicle duck ball pudding gift cake teddy", "macaron pretzel chocolate gumball", """
               ##*###
              #####*##
             #######*##
@@ -241,7 +241,7 @@ public static partial class LevelPlans
 
         // Small, loud, and everywhere: a steady hand wins.
         new("Popping candy", "candy",
-            "coin cherry macaron cupcake duck ball pudding gift cake crate teddy gumball", "candy pretzel chocolate", """
+            "coin cherry macaron cupcake duck ball pudding gift cake crate teddy", "candy pretzel chocolate gumball", """
              #*##b##
             ##b*####
             ####*#b#

@@ -18,7 +18,7 @@ internal static class Lookalikes
         ["bauble", "apple", "orange", "cherry"],
         ["jellybear", "candy"],
         ["popsicle", "icecream", "lollipop"],
-        ["macaron", "burger", "donut"],
+        ["macaron", "burger"],
         ["house", "candyhouse"],
         ["car", "van"],
     ];

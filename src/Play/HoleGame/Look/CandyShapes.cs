@@ -41,9 +41,10 @@ internal static class CandyShapes
 
     private static void Macaron(MeshBuilder m)
     {
-        var lean = new Vector3(-38, 0, 0);
+        // On its rim: from above, its layers must show.
+        var lean = new Vector3(68, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        void Part(float height, Vector3 radii, Paint paint) => m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.34f, 0), lean).Ball(radii, paint, 18);
+        void Part(float height, Vector3 radii, Paint paint) => m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.38f, 0), lean).Ball(radii, paint, 18);
         Part(-0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);
         Part(0, new Vector3(0.38f, 0.1f, 0.38f), Cream);
         Part(0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);

@@ -113,8 +113,10 @@ internal static class WinterShapes
         foreach (var color in (string[])["2E8F62", "37A372", "43B582"])
         {
             Paint needles = new(Engine.Color.Hex(color), 0.1f);
-            m.At(0, height, 0).Lathe(V(0, 0.1f, radius, 0, radius, 0.07f, 0.1f, 0.8f, 0, 0.84f), (_, _) => needles, 24, turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
-            m.At(0, height + 0.22f, 0).Lathe(V(radius * 0.76f, 0, 0.1f, 0.62f, 0, 0.68f), (_, _) => Snow, 24, turn => 1 + 0.16f * MathF.Cos(turn * 7 * MathF.Tau));
+            // Snow lies where the branches end.
+            m.At(0, height, 0).Lathe(
+                V(0, 0.1f, radius, 0, radius, 0.07f, radius * 0.72f, 0.27f, 0.1f, 0.8f, 0, 0.84f), (_, ring) => ring == 2 ? Snow : needles, 24,
+                turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
             (height, radius) = (height + 0.46f, radius - 0.18f);
         }
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
@@ -124,7 +126,7 @@ internal static class WinterShapes
     {
         Paint light = new(Engine.Color.Hex("F4FAFF"), 0.35f), shade = new(Engine.Color.Hex("CFE6FA"), 0.35f);
         Vector2[] dome = [.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)];
-        m.At(0, 0, 0.06f).Lathe(dome, (turn, ring) => ((int)(turn * 14 + ring / 2 * 0.5f) + ring / 2) % 2 == 0 ? light : shade, 28);
+        m.At(0, 0, 0.06f).Lathe(dome, (turn, ring) => (int)(turn * 12 + (ring % 2) * 0.5f) % 2 == 0 ? light : shade, 28);
         m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, light, 18, 0.03f);
         m.At(new Vector3(0, 0.02f, -0.6f), new Vector3(-90, 0, 0)).Cylinder(0.14f, 0.04f, "4E6FA8", 16, 0.01f);
         m.At(0, 0.5f, 0.06f).Cylinder(0.012f, 0.2f, "9A5F30", 6, 0.003f);

@@ -1,3 +1,6 @@
+using Nelvora.Core;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
@@ -53,7 +56,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
     public override void Close()
     {
         base.Close();
-        if (GameStateManager.Instance?.gameState == Core.GameState.DAILYQUEST)
+        if (GameStateManager.Instance?.gameState == GameState.DAILYQUEST)
             GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }
 }

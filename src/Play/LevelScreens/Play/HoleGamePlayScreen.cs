@@ -1,3 +1,6 @@
+using Core.Signal;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
@@ -87,7 +90,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         if (GameStateManager.Instance?.gameState != GameState.DAILYQUEST)
             _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
         else
-            _levelText.SetLocalization("Day {0}", "Day {0}", SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(TimeProvider.Current.Now).Day);
+            _levelText.SetLocalization("Day {0}", "Day {0}", SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now).Day);
     }
 
     private void Leave()

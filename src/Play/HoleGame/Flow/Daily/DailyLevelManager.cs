@@ -1,3 +1,6 @@
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Core.BoardNS;
 using Core.Event;
 using Core.QuestNS;
@@ -43,7 +46,7 @@ public abstract class DailyLevelManager : LevelManager
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
     protected ILogger Logger { get; private set; } = null!;
 
-    private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(TimeProvider.Current.Now);
+    private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
 
     [Inject]
     public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow, ILogger logger) =>

@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Core.Event;
 using Nelvora.Engine;
 using Nelvora.Engine.Containers;
@@ -23,7 +24,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     [Template("DailyPuzzleLevelManager")]
     public DailyPuzzleLevelManager() => new SceneObject("LevelManager").With(this);
 
-    private Level? Day => _dailyPuzzleController.GetMonthConfiguration(currentDailyQuestModel.month)?.Data.Config.GetDayConfiguration(currentDailyQuestModel.day);
+    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day => _dailyPuzzleController.GetMonthConfiguration(currentDailyQuestModel.month)?.Data.Config.GetDayConfiguration(currentDailyQuestModel.day);
 
     [Inject]
     public void Inject(IDailyPuzzleController dailyPuzzleController) => _dailyPuzzleController = dailyPuzzleController;
