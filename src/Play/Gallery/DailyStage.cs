@@ -28,7 +28,7 @@ internal sealed class DailyStage(DateTime day, bool isLost) : Component
             return null;
         var today = global::Core.TimeProvider.Current.Now.Date;
         var day = more.Length > 0 && int.TryParse(more[0], out var number) ? new DateTime(today.Year, today.Month, number) : today;
-        return () => GameScenes.BuildManagers().Add(new SceneObject(name).With(new DailyStage(day, more.Contains("lost"))));
+        return () => GameScenes.BuildWhole().Add(new SceneObject(name).With(new DailyStage(day, more.Contains("lost"))));
     }
 
     /// <summary>Who is new would begin with the first level.</summary>
