@@ -1,6 +1,5 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;

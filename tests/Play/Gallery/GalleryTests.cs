@@ -19,14 +19,14 @@ public sealed class GalleryTests
         var finger = new Finger(host);
         new GalleryTour(host).Start();
         host.Run(0.2f);
-        finger.Tap("easings");
+        finger.Tap("ComingSoonPopup");
         host.Run(0.2f);
-        Assert.True(finger.Sees("OutBounce"));
+        Assert.True(finger.Sees("You have finished every level! New ones are on their way."));
 
         host.Part<KeyInput>().Press(KeyboardKey.Escape);
         host.Run(0.2f);
-        Assert.True(finger.Sees("easings"));
-        Assert.False(finger.Sees("OutBounce"));
+        Assert.True(finger.Sees("ComingSoonPopup"));
+        Assert.False(finger.Sees("You have finished every level! New ones are on their way."));
     }
 
     [Theory]

@@ -1,6 +1,5 @@
 using Core.Signal;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
-using Core.Event;
 using Data;
 using Levels;
 using Levels.ConfigSource;

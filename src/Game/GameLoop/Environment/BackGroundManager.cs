@@ -1,8 +1,6 @@
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Core.Signal;
-using Levels.Signals;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;

@@ -1,9 +1,7 @@
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 

@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Modules.HoleGame.Runtime.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 
@@ -18,12 +17,19 @@ internal static class Distances
             return cells;
         var ways = WaysFrom(cells.First(static cell => cell.Value == '@').Key, [.. cells.Keys, .. ferries]);
         var (farthest, largest, turn) = (cells.Keys.Max(cell => ways.GetValueOrDefault(cell)), cast.Concat(goals).Max(static item => item.Size), 0);
-        return cells.ToDictionary(static cell => cell.Key, cell => cell.Value switch
+        var filled = cells.ToDictionary(static cell => cell.Key, cell => cell.Value switch
         {
             LevelPlan.Open => (char)('0' + Math.Max(SizeAt(cell.Key) - (random.Next(3) == 0 ? 1 : 0), 0)),
             LevelPlan.AnyGoal => GoalFor(SizeAt(cell.Key)),
             var kind => kind,
         });
+        // What is too large for every place that is left stands on the farthest.
+        for (var goal = LevelPlan.FirstGoal; goal < LevelPlan.FirstGoal + goals.Length; goal++)
+        {
+            if (!filled.ContainsValue(goal))
+                filled[cells.Keys.Where(cell => cells[cell] == LevelPlan.AnyGoal && filled.Values.Count(kind => kind == filled[cell]) > 1).MaxBy(cell => ways.GetValueOrDefault(cell))] = goal;
+        }
+        return filled;
 
         int SizeAt(Coordinates2Int cell) => (int)(MathF.Pow(ways.GetValueOrDefault(cell) / (float)farthest, Patience) * (Math.Min(largest, 7) + 0.95f));
 

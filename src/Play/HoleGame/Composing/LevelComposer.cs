@@ -40,7 +40,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
-        return level;
+        return level.Goals.Except(level.UsedItems).FirstOrDefault() is { } missing
+            ? throw new InvalidOperationException($"{plan.Name}: there is no {missing} to be found")
+            : level;
     }
 
     private IEnumerable<Placed> Populate(

@@ -4,7 +4,6 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Modules.UI.DynamicPopupModule.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -35,7 +34,8 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
             Confetti(),
             popup = Column(70,
                 Label("Day won!", Title.At(120), 1000),
-                calendar = Group(420, 420, Icon("calendar", 420).At(0, 0), _day = Label("", Number.At(150).On(Pink), 300).At(0, -50)),
+                calendar = Icon("calendar", 380),
+                _day = Label("", Title, 800),
                 rewards = Card(Cream, 800, 340, _rewards.Whole.At(0, 0)),
                 Button("Continue", Close, Green, 640, 196)).At(0, 0))
             .With(this);
@@ -49,7 +49,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 
     public void Initialize(DailyQuestV2Model data)
     {
-        _day.SetNonLocalizedText($"{data.Day}");
+        _day.SetLocalization("Day {0}", "Day {0}", data.Day);
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
     }
 

@@ -1,11 +1,9 @@
 using Core.QuestNS;
-using Core.Signal;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Core.Event;
-using Nelvora.Engine;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
