@@ -2,6 +2,7 @@ using System.Globalization;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Common.Common;
@@ -31,6 +32,8 @@ public sealed class LevelDiary(Action<string> report)
         if (NelvoApplication.RootContext?.Container is not { } services
             || services.Resolve<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView.PlayerView: { } hole, CurrentLevelLayout: { } layout })
             return null;
+        if (LevelManager.Instance?.levelState == LevelState.LevelWon)
+            return "won";
         var (time, place) = (services.Resolve<ITimeBaseLevelDataController>().GetRemainingTime(), hole.PlayerPosition);
         var effects = services.Resolve<IHoleGameBoosterController>().GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
             .Concat(services.Resolve<IHoleGamePreBoostersController>().GetActivePreBoosters().Select(static booster => ($"{(PreBoosterKind)booster.Key}", booster.Value)))

@@ -1,5 +1,5 @@
-using Quillfen.Nelvora.Rewards.Runtime;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
@@ -49,7 +49,9 @@ public sealed class Level
 
     /// <summary>In seconds.</summary>
     [JsonProperty("duration")] public int Duration { get; init; }
-    [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? RewardsV2 { get; init; }
+
+    /// <summary>Read by who pays them.</summary>
+    [JsonProperty("rewardsV2")] public JToken? RewardsV2 { get; init; }
 }
 
 public sealed class LevelModel

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Nelvora.Core.Signals;
 using Core.Event;
 using Nelvora.Engine.Containers;
@@ -63,7 +64,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     protected override GenericRewardsData? GetRewards()
     {
         if (Day?.RewardsV2 is { } rewards)
-            return rewards;
+            return JsonConvert.DeserializeObject<GenericRewardsData>($"{rewards}", new GenericRewardsJsonConverter());
         Logger.Error($"There is no rewards configuration for day {currentDailyQuestModel.day}.", Tag);
         return null;
     }

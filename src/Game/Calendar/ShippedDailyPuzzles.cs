@@ -7,6 +7,8 @@ using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -16,6 +18,8 @@ public sealed class ShippedDailyPuzzles : IDailyPuzzleController
 {
     private const int Months = 12, LaterEachMonth = 5, WeekLength = 7;
     private const int UsualCoins = 20, EndOfWeekCoins = 50, Difficulty = 3;
+
+    private static readonly JsonSerializer Rewards = JsonSerializer.Create(new JsonSerializerSettings { Converters = [new GenericRewardsJsonConverter()] });
 
     public bool IsVorlandaAlgo => false;
     public DailyPuzzleLiveOp CurrentLiveOp => GetMonthConfiguration(SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(Core.TimeProvider.Current.Now).Month)!;
@@ -47,9 +51,9 @@ public sealed class ShippedDailyPuzzles : IDailyPuzzleController
         Day = day,
         Duration = board.Duration,
         LevelModel = [new LevelModel { LevelId = $"{LevelIdParser.Parse(board.LevelId!)}", Difficulty = Difficulty }],
-        RewardsV2 = GenericRewardsData.FromGifts(day % WeekLength == 0
+        RewardsV2 = JToken.FromObject(GenericRewardsData.FromGifts(day % WeekLength == 0
             ? [new GiftData(EndOfWeekCoins, 0, GiftType.Coin), new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]
-            : [new GiftData(UsualCoins, 0, GiftType.Coin)]),
+            : [new GiftData(UsualCoins, 0, GiftType.Coin)]), Rewards),
     };
 }
 
