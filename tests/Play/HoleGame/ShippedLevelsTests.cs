@@ -34,7 +34,7 @@ public sealed class ShippedLevelsTests : IDisposable
     public void EveryLevelCanBePlayed()
     {
         var known = _content.Items.Select(item => item.Id).ToHashSet();
-        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count).Concat(Enumerable.Range(1001, LevelPlans.Daily.Count)))
+        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count).Concat(Enumerable.Range(LevelBook.FirstDaily, LevelPlans.Daily.Count)))
         {
             var data = Read(number);
             var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;

@@ -17,7 +17,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     private const int Learned = 30;
 
     /// <summary>Daily levels have numbers of their own.</summary>
-    private const int FirstDaily = 1001;
+    public const int FirstDaily = 1001;
 
     private static readonly JsonSerializerSettings Short = new() { NullValueHandling = NullValueHandling.Ignore };
 

@@ -34,6 +34,7 @@ public abstract class DailyLevelManager : LevelManager
     private ILevelService _levelService = null!;
     private INelvoMasterProgressService _masters = null!;
     private DailyLevelWinFlow _winFlow = null!;
+    private ILevelAttemptController _attempts = null!;
     private float _waitBeforeShowingWinScreen;
 
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
@@ -42,8 +43,9 @@ public abstract class DailyLevelManager : LevelManager
     private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
 
     [Inject]
-    public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow, ILogger logger) =>
-        (_holeGameController, _levelService, _masters, _winFlow, Logger) = (holeGameController, levelService, masters, winFlow, logger);
+    public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
+        ILevelAttemptController attempts, ILogger logger) =>
+        (_holeGameController, _levelService, _masters, _winFlow, _attempts, Logger) = (holeGameController, levelService, masters, winFlow, attempts, logger);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
@@ -63,6 +65,7 @@ public abstract class DailyLevelManager : LevelManager
     public override void LevelStart(LevelEntranceDetails details)
     {
         base.LevelStart(details);
+        _attempts.SaveAttemptStartedTime();
         _signals.End();
         _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
         _signals.Listen<HoleGameLostSignal>(OnGameLose);
@@ -107,6 +110,7 @@ public abstract class DailyLevelManager : LevelManager
             QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
             OnLevelWin(won);
         });
+        _attempts.SendAttemptSucceedLevel(score: 0);
         Report(LevelResultKind.Win);
         SignalBus.Get<LevelConcludedSignal>().Invoke();
         EventManager.InvokeLevelWonEvent(won);
