@@ -26,13 +26,23 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private int _shownSeconds = -1;
     private bool _isOpen;
     private IOfflineService? _offline;
+    private ILifeOfferFactory? _offers;
+    private ILifeOffer? _offer;
 
     [Inject]
-    public void Construct(IOfflineService? offline = null) => _offline = offline;
+    public void Construct(IOfflineService? offline = null, ILifeOfferFactory? offers = null) => (_offline, _offers) = (offline, offers);
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     public override string GetName() => ScreenName;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _offer = _offers?.Create(OnLifeGained);
+        if (_offer != null)
+            _ways.Add(_offer.Whole);
+    }
 
     public override void Activate(ScreenArguments? arguments)
     {
@@ -40,6 +50,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         base.Activate(arguments);
         ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowRefill(GameSettingsData.RefillGoldCost);
+        _offer?.Activate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         _isOpen = true;
@@ -48,6 +59,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         _isOpen = false;
+        _offer?.Deactivate();
         base.Deactivate(closeScreenArguments);
     }
 
@@ -73,8 +85,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         }
         TellClosed("life_purchased");
         LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
-        ShowTitle("LIFE_GAINED");
-        Screens?.CloseScreen(ScreenName);
+        OnLifeGained();
     }
 
     public void OnExitButtonDown()
@@ -100,6 +111,12 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (LifeSystemData.CurrentLifeCount < 1)
             GameStatsManager.OutOfLifePopupClosed(reason, GameSettingsData.RefillGoldCost);
+    }
+
+    private void OnLifeGained()
+    {
+        ShowTitle("LIFE_GAINED");
+        Screens?.CloseScreen(ScreenName);
     }
 
     private void OnStoreClosed()

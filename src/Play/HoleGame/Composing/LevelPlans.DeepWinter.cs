@@ -152,7 +152,7 @@ public static partial class LevelPlans
 
               C.D
             """,
-            Locks = "C 12 bauble gives 9 gift 4 duck, D 10 gingerbread gives 9 gift 5 mitten",
+            Locks = "C 12 bauble gives 9 gift 4 duck, D 30 bauble gives 9 gift 5 mitten",
         },
 
         // Nobody loses here: it snows coins.
@@ -231,10 +231,10 @@ public static partial class LevelPlans
 
 
 
-            >>>>>>>>
+            .>>>>>>.
 
 
-            <<<<<<<<
+            .<<<<<<.
             """,
         },
 

@@ -38,13 +38,13 @@ public static partial class LevelPlans
             Over = """
 
 
-            >>>>>>>>
+            .>>>>>>.
 
 
-            <<<<<<<<
+            .<<<<<<.
 
 
-            >>>>>>>>
+            .>>>>>>.
             """,
         },
 

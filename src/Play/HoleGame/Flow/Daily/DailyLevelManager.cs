@@ -1,3 +1,4 @@
+using Modules.Level.Scripts;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
