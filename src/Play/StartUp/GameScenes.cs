@@ -57,35 +57,36 @@ public static class GameScenes
     private static SceneObject BuildManagers(bool isNeeded)
     {
         if (isNeeded)
-            AddManagers();
+        {
+            var managers = new SceneObject("Managers") { SurvivesLoads = true }
+                .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
+                .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
+                .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
+                .Add(new SceneObject(nameof(AdsManager)).With(new AdsManager()))
+                .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+                .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+                .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
+                .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
+                .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
+                .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()));
+            GameHost.Current.World.Add(managers);
+        }
         return new SceneObject("Managers").With(new EngineServiceInitializer()).With(new SceneContext(new ManagersLoadingSceneInstaller()));
     }
 
     /// <summary>The game for a stage that stands in its place, and has to bring the managers.</summary>
     internal static SceneObject BuildWhole()
     {
-        AddManagers();
+        _ = BuildManagers(isNeeded: true);
         return BuildGame();
     }
-
-    private static void AddManagers() => GameHost.Current.World.Add(new SceneObject("Managers") { SurvivesLoads = true }
-        .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
-        .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
-        .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
-        .Add(new SceneObject(nameof(AdsManager)).With(new AdsManager()))
-        .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
-        .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
-        .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
-        .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
-        .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
-        .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController())));
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildGame() => new SceneObject(Game)
         .Add(new UIContainer().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
+        .Add(new BackGroundManager().SceneObject)
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
-        .Add(new BackGroundManager().SceneObject)
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -33,7 +33,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             Screens.menuManager.ActivateActiveModeNow,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
-            () => ShowEventBetween(lastGameState, levelState),
+            () => betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure"),
             static () => AdsManager.Instance?.HideBanner(fromOnLoaded: false));
         await Screens.curtain.CloseCurtain();
         DoAll(
@@ -50,12 +50,6 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             Screens.curtain.DontBlockInput,
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
             SignalBus.Get<ReturnToLobbySignal>().Invoke);
-    }
-
-    private void ShowEventBetween(GameState lastGameState, LevelState levelState)
-    {
-        if (lastGameState == GameState.NORMALSEQUENCE)
-            betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
     }
 
     private async Task Enter(LevelEntranceDetails details, int entry)
