@@ -4,8 +4,8 @@ using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Store;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -38,7 +38,7 @@ public sealed partial class LobbyScreenLifeSystem
                 chest.Corner(Vector2.Zero, 34, 418),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
-            lobbyScreenPiggyBank, noAdsPurchaseButton,
+            lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418), noAdsPurchaseButton.Corner(new Vector2(1, 0), 28, 940),
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
