@@ -88,6 +88,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<LevelList>()
             .AddSingleton<ContentShelf>()
             .AddSingleton<EventCalendar>()
+            .AddSingleton<WeeklyEvents>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()

@@ -51,6 +51,18 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
+    [Fact]
+    public void OneOfEachWeeklyEventAlwaysRuns()
+    {
+        var weekly = new WeeklyEvents(new BackendOptions(), _calendar);
+        for (var hour = 0; hour < 7 * 24; hour++)
+        {
+            _calendar.Passed = TimeSpan.FromHours(hour);
+            var now = _calendar.GetUtcNow().ToUnixTimeMilliseconds();
+            Assert.All(weekly.Config.Properties(), kind => Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!));
+        }
+    }
+
     /// <summary>Whoever is online hears of it; afterwards the calendar goes on as planned.</summary>
     [Fact]
     public async Task AnEventBeginsAndEndsByHand()

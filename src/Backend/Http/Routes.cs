@@ -98,7 +98,7 @@ internal static class Routes
         {
             context.Owner();
             await context.Body();
-            await context.Answer(new JObject { ["gameConfig"] = new JObject { ["improvedGae"] = new JArray(), ["calendricFortunePathEvents"] = new JArray() } });
+            await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
         });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {

@@ -5,7 +5,6 @@ public enum LocalDataPlace
 {
     Products,
     DailyQuests,
-    GoldenTiles,
     WinStreak,
     ContentChests,
     Community,

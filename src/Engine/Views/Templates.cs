@@ -27,6 +27,10 @@ public static class Templates
         }
     }
 
+    /// <summary>One of each whose address begins so.</summary>
+    public static List<T> CreateAll<T>(string place) where T : Component =>
+        [.. Addresses.Where(address => address.StartsWith(place, StringComparison.Ordinal)).Select(static address => Create(address).Get<T>()!)];
+
     public static bool Has(string address) => Makers.ContainsKey(address);
 
     /// <summary>Builds a new one, not yet part of the world, in its own look or in one from outside.</summary>

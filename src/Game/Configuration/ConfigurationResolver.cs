@@ -3,6 +3,7 @@ using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -96,8 +97,9 @@ public sealed partial class ConfigurationResolver(
         // A configuration without switches leaves those that the game ships with.
         if (admin.FeatureToggles != null || admin.GameplayDefaults != null)
             defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
-        if (sources is ConfigurationSourceCreator known)
-            known.GaeKind = admin.GameplayConfigFeatureTogglesImprovedCalendricGae?.GaeKind ?? known.GaeKind;
+        if (admin.GameplayConfigFeatureTogglesImprovedCalendricGae is { GaeKind: var goldenTiles })
+            LiveOpsFeatureFlagConfigData.InitializeGaeFeatureToggle(goldenTiles);
+        LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(admin.WinStreakKind);
         foreach (var holder in container.ResolveAll<IConfigurationHolder>())
         {
             try

@@ -1,4 +1,5 @@
 using Core.NewInitializationFlow;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Configuration;
@@ -35,9 +36,6 @@ public sealed class ConfigurationSourceCreator : IConfigurationSourceCreator
     public Dictionary<string, ConfigurationSource> ConfigurationSourceDict { get; } = [];
     public Dictionary<int, string> LevelConfigurationDict { get; } = [];
 
-    /// <summary>Which golden tiles the player's game is set to.</summary>
-    public GaeKind GaeKind { get; set; }
-
     public void AddKeySource(string key, ConfigurationSource source) => ConfigurationSourceDict[key] = source;
     public void AddKeyConfigurationName(int key, string configName) => LevelConfigurationDict[key] = configName;
 
@@ -47,7 +45,7 @@ public sealed class ConfigurationSourceCreator : IConfigurationSourceCreator
             AddKeySource(key, source);
     }
 
-    public string? GetGAEConfigSource() => GaeKind switch
+    public string? GetGAEConfigSource() => LiveOpsFeatureFlagConfigDataSaveLoad.Load().gaeKind switch
     {
         GaeKind.UserTriggeredGae => GetConfigSourceStringByConfigName("GoldenTileQuestConfigData"),
         GaeKind.CalendricGae => GetConfigSourceStringByConfigName("CalendricGoldenTileConfigData"),

@@ -56,7 +56,7 @@ public sealed partial class PlayButton : IPlayButtonView
     {
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
-        if (!isOnLobby && _container?.Resolve<IWinStreakService>().CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
+        if (!isOnLobby && _container?.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)
             GameStatsManager.SpecialEventPopupClicked(specialEvent, "Info");
     }
 

@@ -1,24 +1,90 @@
+using Modules.Gift;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
 namespace Nelvora.Game.Streaks;
 
-/// <summary>The quest that puts golden tiles on some boards.</summary>
+/// <summary>
+/// The quest that puts golden tiles on some boards. What levels bring waits in a queue; from there tiles fill one step after the
+/// other, and each full step pays. Nobody binds it while there is none.
+/// </summary>
 public interface IGoldenTileService
 {
-    bool IsActive();
+    void Initialize();
 
     /// <summary>The quest runs, and this level is one of its.</summary>
     bool CheckShouldShowCurrentLevel();
+    bool IsActive();
 
-    /// <summary>For the level that is about to be played; nothing when it has none.</summary>
-    List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
+    /// <summary>Starts or ends a quest that has no calendar.</summary>
+    void CheckStarted();
+
+    /// <summary>The next step begins without tiles: whoever calls has taken no more than this one needed.</summary>
+    void CompleteCurrentGoldenTileQuestStep();
+
+    /// <summary>-1 while no quest runs.</summary>
+    int GetRemainingDurationAsSeconds();
+    int GetCurrentGoldenTileQuestStepIndex();
+    int GetCurrentStepTargetGoldenTileCount();
+
+    /// <summary>What the step pays, as gifts; a set of rewards goes before them.</summary>
+    RewardData GetCurrentGoldenTileQuestStepGiftData();
+    GenericRewardsData? GetCurrentGoldenTileQuestStepGenericRewardsData();
 
     /// <summary>Those that were collected in a level.</summary>
     void AddToGoldenTileQueue(int amount);
+    int GetRemainingGoldenTileToCompleteStep();
+
+    /// <summary>What lay in the queue when the game ended is counted and paid, without a show.</summary>
+    void ClaimGoldenTileForGameStart();
+
+    /// <summary>Counts up to so many of the queue.</summary>
+    void GetFromGoldenTileQueue(int amount);
+    int GetGoldenTile();
+    GoldenTileDataForLevel GetGoldenTileDataForLevel();
+    int GetGoldMeltingStep();
+
+    /// <summary>1 when the step is full, else 0.</summary>
+    int GetStatus();
+    int GetGoldenTileQueue();
+    int GetGoldenTileQuestStepsCount();
+    int GetTotalCollectedGoldenTileCountInEvent();
+    void ResetGoldenTileQueue();
 
     /// <summary>A quest whose time is up ends only when the lobby has shown what it still had to show.</summary>
     void PreventQuestFinish(bool state);
+    void SendGaeEventPointsGrantedStat(int amount);
+
+    /// <summary>The player has just come far enough for it.</summary>
+    void TryActivateGoldenTileOnFirstLevelToShow();
+    string GenerateEventId();
+    OnlineGaeEvent CreateGaeEventStat(string action, string creativeTheme);
+    string GenerateConfigurationId();
+
+    /// <summary>The player sees that there is something, and at which level it opens.</summary>
+    bool ShouldShowLockedGoldenTile();
+    int? GetFirstLevelToShow();
+
+    /// <summary>For the level that is about to be played; nothing when it has none.</summary>
+    List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 }
 
 /// <summary>Golden tiles of one size.</summary>
 /// <param name="size">From 1; counts only without a rule.</param>
 /// <param name="modularSize">A rule that finds the size from the level.</param>
 public sealed record GoldenItemInLevel(int size, int amount, string? modularSize);
+
+public enum CountType
+{
+    None = 0,
+    Random = 1,
+    Specific = 2,
+}
+
+public readonly record struct GoldenTileDataForLevel(CountType CountType, int GoldenTileCount);
+
+/// <summary>The statistics' picture of the quest.</summary>
+public sealed class OnlineGaeEvent : OnlineSpecialEvent
+{
+    public int missionIndex, currentMissionTarget, currentMissionProgress;
+}

@@ -1,23 +1,37 @@
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Streaks;
+
+/// <summary>What a step of the streak puts onto the next board.</summary>
+public sealed record LevelWinStreakStep(List<PreBoosterKind> PreBoosters);
 
 /// <summary>The streak that fills the next board with presents.</summary>
 public interface ILevelWinStreakService
 {
-    bool GetFeatureActiveState();
-    bool GetFeatureUnlockedState();
+    /// <summary>As it was when the level began.</summary>
+    int InitialProgress { get; set; }
+    int FeatureUnlockLevel { get; }
 
     /// <summary>How many wins in a row count: 3 or 5.</summary>
     int MaxSteps { get; }
-    int InitialProgress { get; set; }
+    void IncrementStep();
 
     /// <summary>A loss would cost the player a streak.</summary>
     bool HasRewardsToLoose();
-    void IncrementStep();
     void ResetProgress();
     int GetCurrentStep();
+    bool GetFeatureActiveState();
+    bool GetFeatureUnlockedState();
+    bool HasTutorialBeenShown();
+    void SetTutorialShownState(bool isShown);
+
+    /// <summary>Does nothing while it is locked.</summary>
+    void SetStep(int step);
     void ValidateActiveStatusOnProgressUpdated();
+
+    /// <summary>The first step first.</summary>
+    List<LevelWinStreakStep> GetStepRewards();
 }
 
 /// <summary>The presents of the streak lie on the board.</summary>

@@ -1,38 +1,53 @@
+using Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Streaks;
 
-/// <summary>The streak that brings a chest after some wins in a row.</summary>
+/// <summary>Levels won in a row. Some counts pay.</summary>
 public interface IWinStreakService
 {
+    /// <summary>Wins count now.</summary>
     bool IsActive { get; }
 
     /// <summary>Whether the level that is about to be played counts.</summary>
     bool IsActiveAfterOneLevel();
-    int GetCurrentWinStreakCount();
+    bool ShouldShowLobbyButton();
 
-    /// <summary>One more win would bring a chest.</summary>
-    bool IsAboutToGetReward { get; }
+    /// <summary>The player has just come far enough for it.</summary>
+    void TryActivateForFirstLevelToShow();
+    void IncreaseWinStreak();
+
+    /// <summary>A lost level ends it.</summary>
     void ResetWinStreak();
 
+    /// <summary>As the player sees it.</summary>
+    int GetCurrentWinStreakCount();
+
+    /// <summary>As it was kept: without a look at the clock.</summary>
+    int GetDirectWinStreakCount();
+
+    /// <summary>Also counts while there is nothing to win.</summary>
+    int GetCurrentWinStreak();
+
+    /// <summary>Nothing where no prize waits.</summary>
+    WinStreakQuestReward? GetRewardAtStreak(int count);
+    bool TryGetRemainingDurationAsSeconds(out int seconds);
+
+    /// <summary>The player hasn't read yet what it is.</summary>
+    bool ShouldShowNotification();
+    void StopShowingNotificationIcon();
+    int GetMaxWinStreakRecord();
+    bool IsMaxStreakEnabled();
+
+    /// <summary>The next count that pays.</summary>
+    int GetNextRewardedStep();
+
     /// <summary>What reports call the streak.</summary>
-    OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string theme);
+    OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme);
+
+    /// <summary>One more win would pay.</summary>
+    bool IsAboutToGetReward => GetRewardAtStreak(GetCurrentWinStreakCount() + 1) != null;
 }
 
-/// <summary>Nobody has started one yet.</summary>
-public sealed class NoWinStreak : IWinStreakService
-{
-    public bool IsActive => false;
-    public bool IsActiveAfterOneLevel() => false;
-    public int GetCurrentWinStreakCount() => 0;
-    public bool IsAboutToGetReward => false;
-    public void ResetWinStreak() { }
-    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string theme) => new() { eventName = "win_streak", action = action, themeName = theme };
-}
-
-[RootInstaller]
-public sealed class WinStreakInstaller : IInstaller
-{
-    public void InstallBindings(Container container) => container.Bind<NoWinStreak>().As<IWinStreakService>().Single();
-}
+/// <param name="chestType">0 for a red one, 1 purple, 2 blue.</param>
+public sealed record WinStreakQuestReward(bool isChest, int chestType, List<GiftData> giftData);

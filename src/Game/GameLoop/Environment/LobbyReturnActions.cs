@@ -10,6 +10,9 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
+/// <summary>The player is back from a level: whoever has something to show queues it now. With what the level has brought.</summary>
+public sealed class LobbyReturnActionsStartSignal : Signal<ScreenArguments>;
+
 /// <summary>Plays everything that waits for the player in the lobby after a level. Until it has ended, the lobby can't be touched.</summary>
 public sealed class LobbyReturnActions : IDisposable
 {
@@ -44,6 +47,7 @@ public sealed class LobbyReturnActions : IDisposable
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
             _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority));
         }
+        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments);
         _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby), SequenceKind.Lobby);
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(

@@ -1,6 +1,6 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Streaks;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -9,13 +9,12 @@ namespace Nelvora.Game.Lobby.Pages;
 public class LobbyScreen : Screen, IPlayPage
 {
     protected readonly PlayButton playButton = new(isOnLobby: true);
-    protected readonly LobbyScreenGoldenTileProgress lobbyScreenGoldenTileProgress = new();
+    protected readonly List<LobbyWidget> widgets = Templates.CreateAll<LobbyWidget>(LobbyWidget.Place);
     protected ScenarioBase? regularProgressScenario, regularWithSecondaryProgressionScenario, egtProgressScenario, eligibleEgtScenario, joinEgtScenario;
 
     public override string GetName() => nameof(LobbyScreen);
 
     public RectTransform GetPlayButtonRectTransform() => Placing.RectOf(playButton);
-    public LobbyScreenGoldenTileProgress GetGoldenTileProgressVisualiser() => lobbyScreenGoldenTileProgress;
 
     public void ActivatePlayButton() => playButton.MakeButtonInteractable();
     public void DeactivatePlayButton() => playButton.MakeButtonUninteractable();

@@ -7,6 +7,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -20,29 +21,31 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
     private readonly LocalizedText _areaText, _areaNumberText;
-    private readonly Action<int, int> _showRatio;
+    private readonly LocalizedText _chestText = SideButtonLabel("", Blue);
+    private readonly ContainerRewardsHolderView _chestRewards;
     private readonly ScenarioBase _invitingScenario, _nextLevelScenario;
 
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
     {
         SceneObject journey, sparks;
-        var bar = ProgressBar(620, 58);
-        _showRatio = (won, of) => bar.SetRatio(won, of);
+        var chest = SideButton("chest", _chestText, ShowChest, Blue).SceneObject;
+        _chestRewards = chest.Add(new ContainerRewardsHolderView());
 
         Screen(
             backgroundContainer = Glass(),
             journey = Group(0, 0,
-                bar.Top(240), Icon("flag", 116).Top(202, -322), Icon("chest", 130).Top(200, 332),
+                chest.Corner(Vector2.Zero, 34, 418),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
             lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418), noAdsPurchaseButton.Corner(new Vector2(1, 0), 28, 940),
-            lobbyScreenGoldenTileProgress,
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);
         foreach (var place in IconPlaces.All())
             SceneObject.Add(place);
+        foreach (var widget in widgets)
+            SceneObject.Add(widget.SceneObject);
         playButtonParticleSystem = sparks.Add(Sparkles(560));
 
         _invitingScenario = Loop(Wait(4), Pulse(playButton, 1.06f, 0.5f));
@@ -51,11 +54,18 @@ public sealed partial class LobbyScreenLifeSystem
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }
 
+    /// <summary>What the next chest holds.</summary>
+    private void ShowChest()
+    {
+        _chestRewards.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(_levelChest?.GetPromisedGifts() ?? [])], default);
+        _chestRewards.ShowTooltip();
+    }
+
     private void ShowProgress()
     {
         _areaText.SetLocalization(LobbyArea.Current.Name, LobbyArea.Current.Name);
         _areaNumberText.SetLocalization("AREA_NUMBER", "Area {0}", LobbyArea.CurrentNumber);
         if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
-            _showRatio(ratio.Current, ratio.Target);
+            _chestText.SetNonLocalizedText($"{ratio.Current}/{ratio.Target}");
     }
 }

@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -14,7 +13,6 @@ using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 
@@ -27,7 +25,6 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     private Sequence? collectibleArrivedSequence;
     private int _greetedProgress;
-    private IConfigDefaultsService? _toggles;
     private IAppCycleAnalyticsService? _analytics;
     private IContentBlockService? _contentBlocks;
     private IContentPacksDataController? _contentPacks;
@@ -37,13 +34,11 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     [Inject]
     public void Construct(
-        IConfigDefaultsService? toggles = null, IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
+        IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
         IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null) =>
-        (_toggles, _analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest) =
-        (toggles, analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest);
-
-    private bool HasGoldenTiles => _toggles?.GetToggle("new_overflow_calendric_gae_450") == true || _toggles?.GetToggle("new_lobby") == true;
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest) =
+        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -52,7 +47,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
     {
         base.DeactivateNow(closeScreenArguments);
-        lobbyScreenGoldenTileProgress.Deactivate();
+        widgets.ForEach(static widget => widget.Deactivate());
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
@@ -65,13 +60,11 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         _greetedProgress = PlayerData.Progress;
         currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
-        lobbyScreenGoldenTileProgress.SceneObject.Active = HasGoldenTiles;
         EventManager.CollectibleArrived += OnCollectibleArrived;
     }
 
     protected override void OnEnable()
     {
-        Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
         _invitingScenario.ExecuteSafe();
@@ -89,8 +82,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
         lobbyScreenPiggyBank.Initialize(PiggyBankData.ShouldShowButtonAtLobby(), PiggyBankData.IsPiggyBankFull(), PiggyBankData.Variables.coin);
         noAdsPurchaseButton.Initialize();
-        if (HasGoldenTiles)
-            lobbyScreenGoldenTileProgress.Initialize();
+        widgets.ForEach(static widget => widget.Initialize());
         LobbyNotificationManager.Instance.UpdateAll();
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
@@ -145,8 +137,6 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             _nextLevelScenario.ExecuteSafe();
         _greetedProgress = PlayerData.Progress;
     }
-
-    private void OnOfflineModeChanged(GameplayMode mode) => lobbyScreenGoldenTileProgress.TryInitializeGoldenTileUI();
 
     /// <summary>A prize that lands on the button makes it jump.</summary>
     private void OnCollectibleArrived()

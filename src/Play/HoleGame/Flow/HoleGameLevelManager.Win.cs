@@ -8,6 +8,7 @@ using Modules.Gift.Scripts;
 using Modules.Prebooster;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.DavereVuvuvevidoTile;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Modules.RewardMultiplier;
 using Nelvora.Core.Signals;
@@ -19,6 +20,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Replication;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
@@ -150,8 +152,14 @@ public sealed partial class HoleGameLevelManager
 
     private void TakeGoldenTiles()
     {
-        _winScreenArguments.CollectedGoldenTileCount += _goldenTileQuestController?.CollectedGoldenTileCount ?? 0;
-        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+        if (_goldenTileQuestController is not { CollectedGoldenTileCount: > 0 and var tiles })
+            return;
+        _winScreenArguments.CollectedGoldenTileCount += tiles;
+        _goldenTileQuestController.ClearCollectedGoldenTiles();
+        var quest = ServiceLocator.Get<IGoldenTileService>();
+        new DavereVuvuvevidoTileReward(tiles, _winScreenArguments.Multiplier, quest).Apply();
+        if (quest?.IsActive() == true)
+            quest.SendGaeEventPointsGrantedStat(tiles);
     }
 
     /// <summary>A step that fails must not leave the player in a finished level without a way out.</summary>

@@ -52,7 +52,9 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Only then it moves by itself.</summary>
     public bool IsTrulyVisible { get; set; }
     public int BlockerDependencyGroupId { get; private set; } = -1;
-    public float PullGravitationMultiplier { get; private set; } = 1;
+
+    /// <summary>How much the hole pulls it; 0 for not at all.</summary>
+    public float PullGravitationMultiplier { get; set; } = 1;
     public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || BlockerDependencyGroupId != -1;
     public Vector3 Velocity => IsPhysicsActive ? Body.Velocity : Vector3.Zero;
 

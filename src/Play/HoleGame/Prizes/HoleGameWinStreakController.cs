@@ -57,7 +57,7 @@ public sealed class HoleGameWinStreakController(
         _winStreakPreboostersCreated = kept?.WinStreakPreboostersCreated == true;
         _signals.Listen<LevelWinStreakAnimationCompleteSignal>(OnWinStreakAnimationComplete);
         if (state.IsRecoveryMode)
-            RestoreExtraHourglasses(state, kept?.HoleGameLayout?.Elements ?? []);
+            Restore(state, kept?.HoleGameLayout?.Elements ?? []);
         else
             AddExtraHourglasses(state);
         AnalyticsData = new() { ["dlb_current_batteries_amount"] = _extraHourglass };
@@ -130,14 +130,14 @@ public sealed class HoleGameWinStreakController(
         }
     }
 
-    private void RestoreExtraHourglasses(HoleGameLevelState state, List<Recovery.Data.HoleGameRecoveryLevelLayoutElement> elements)
+    private void Restore(HoleGameLevelState state, List<Recovery.Data.HoleGameRecoveryLevelLayoutElement> elements)
     {
-        var kept = elements.FindAll(static element => element is { ItemId: HOURGLASS_ID, IsDlbTreatment: true });
-        _extraHourglass = kept.Count;
+        var kept = elements.FindAll(static element => element.ItemId?.StartsWith(Prefix, StringComparison.Ordinal) == true);
+        _extraHourglass = kept.Count(static element => element.IsDlbTreatment);
         foreach (var element in kept)
         {
             var item = HoleGameItemsUtilities.ConvertRecoveryElement(element);
-            item.IsDlbTreatment = true;
+            item.IsDlbTreatment = element.IsDlbTreatment;
             state.AddItem(item);
         }
     }

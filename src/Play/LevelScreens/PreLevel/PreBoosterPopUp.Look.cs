@@ -7,7 +7,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -123,7 +122,7 @@ public sealed partial class PreBoosterPopUp
         var levelStreak = new LevelWinStreakViewController();
         var contents = Group(900, 200,
             pass = Glass(560, 160, Row(20, cups).At(0, 0)), masters = Glass(560, 160, Row(20, crowns).At(0, 0)),
-            streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole)).With(levelStreak);
+            streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole), levelStreak.SceneObject);
         controller = new(new NelvoPassCupsView(pass, cups), new WinStreakProgressController(streak, strip), new NelvoMasterContentViewController(masters, crowns), levelStreak);
         return contents;
     }

@@ -56,8 +56,6 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
 /// <summary>The wins in a row that the next level would lengthen.</summary>
 public sealed class WinStreakProgressController(SceneObject view, RewardStrip strip)
 {
-    private static readonly Prize[] Prizes = [new("coin", ""), new("lightning", ""), new("hourglass", ""), new("gift", ""), new("chest", "")];
-
     public bool IsVisualizerActive() => view.Active;
 
     /// <summary>After a lost level the streak shows as broken.</summary>
@@ -66,7 +64,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
         var service = ServiceLocator.Get<IWinStreakService>();
         view.Active = willOpenGameState == GameState.NORMALSEQUENCE && service?.IsActiveAfterOneLevel() == true;
         if (view.Active)
-            strip.Show(Prizes, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
+            strip.Show(service!, currentGameState != GameState.NORMALSEQUENCE || isFromContinue ? service!.GetCurrentWinStreakCount() : 0);
     }
 
     public void Deactivate() => view.Active = false;

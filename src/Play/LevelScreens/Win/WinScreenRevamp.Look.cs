@@ -32,6 +32,7 @@ public sealed partial class WinScreenRevamp
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
     private readonly SceneObject _chestRow, _featureRow;
+    private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template("WinScreenHole")]
     public WinScreenRevamp()
@@ -56,7 +57,7 @@ public sealed partial class WinScreenRevamp
             _panel = Panel(PopupWidth, 0,
                 Header(430, Podium().Bottom(8)),
                 Row(PrizeGap, coins.Card, tiles.Card, packs.Card).Top(492),
-                Column(RowGap, _chestRow = chest.Whole, _featureRow = unlock.Whole).Top(RowsPlace)).Top(826),
+                Column(RowGap, [_chestRow = chest.Whole, _featureRow = unlock.Whole, .. _widgets.Select(static widget => widget.SceneObject)]).Top(RowsPlace)).Top(826),
             header = _headerText = Ribbon("", PopupWidth, height: 164).Top(728),
             buttons = Group(PopupWidth, 390,
                 goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
@@ -114,7 +115,7 @@ public sealed partial class WinScreenRevamp
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).SizeDelta = new Vector2((RowWidth - PrizeGap * (Math.Max(prizes.Length, 2) - 1)) / Math.Max(prizes.Length, 2), PrizeHeight);
-        var rows = (_chestRow.Active ? 1 : 0) + (_featureRow.Active ? 1 : 0);
+        var rows = (_chestRow.Active ? 1 : 0) + (_featureRow.Active ? 1 : 0) + _widgets.Count(static widget => widget.SceneObject.Active);
         foreach (var prize in prizes)
             Placing.RectOf(prize).MotionAlpha = 0;
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, RowsPlace + rows * (ProgressRow.Height + RowGap) + 26);

@@ -54,8 +54,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         _chestRow.Active = !data.HasJoinedNelvoMasters;
-        if (_featureRow.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true)
-            featureProgressController.Initialize(data.WinScreenFeatureProgressData);
+        PrepareRows(data);
         Arrange();
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
@@ -139,6 +138,17 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
+    /// <summary>There is room for one row below the chest. The next surprise takes it last.</summary>
+    private void PrepareRows(WinScreenPopupData data)
+    {
+        var hasRoom = true;
+        foreach (var widget in _widgets)
+            hasRoom &= !(widget.SceneObject.Active = hasRoom && widget.Prepare(data.WinScreenArguments));
+        _featureRow.Active = hasRoom && data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+            featureProgressController.Initialize(feature);
+    }
+
     private async Task Present(WinScreenPopupData data)
     {
         TellOpened(data);
@@ -155,8 +165,12 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await currencyController.AddCoinsAsync(data.InLevelEarnedCoin);
         if (!data.HasJoinedNelvoMasters)
             await levelChestController.ShowProgressAsync();
+        foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
+            await widget.Present();
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
         {
+            _widgets.ForEach(static widget => widget.SceneObject.Active = false);
+            _featureRow.Active = true;
             // What has just come is looked at before the way on is shown.
             var progress = featureProgressController.ShowProgressAsync();
             if (feature.CurrentFeatureProgressCompleted)

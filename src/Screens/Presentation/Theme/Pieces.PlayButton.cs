@@ -23,4 +23,6 @@ public static partial class Pieces
     /// <summary>With words that the view keeps.</summary>
     public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
         Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
+
+    public static LocalizedText SideButtonLabel(string text, Look look) => Label(text, Words.On(look), 160);
 }

@@ -116,7 +116,8 @@ public sealed class TrickTests : RulesFixture
             },
         };
         var quest = new GoldenTileQuestController(new AlwaysOnline()) { IsGoldenTileQuestActive = true };
-        var tiles = Start(new HoleGameSpecialItemController(quest, Catalogue, Logger, _broken, new AlwaysOnline(), new FakeToggles(), new Tiles()));
+        var quests = FakeLevel.Answering<Streaks.IGoldenTileService>(static (asked, _) => asked == nameof(Streaks.IGoldenTileService.GetGoldenItemsDataForLevel) ? new List<Streaks.GoldenItemInLevel>() : true);
+        var tiles = Start(new HoleGameSpecialItemController(quest, Catalogue, Logger, _broken, new AlwaysOnline(), new FakeToggles(), quests));
         Start(new HoleGameGoldenTilesController(Catalogue, _broken, quest));
         Assert.Equal((2, 1, 1), (tiles.GetSpecialItemGoal("GoldenTile"), tiles.GetSpecialItemCollectedAmount("GoldenTile"), quest.CollectedGoldenTileCount));
         Assert.Equal(new(3, 0, 4), State.Items[0].SpawnPosition);
@@ -129,15 +130,6 @@ public sealed class TrickTests : RulesFixture
         var item = Know(id);
         item.BlockerCapability = new() { Enabled = true, BlockerType = HoleGameBlockerType.Bomb };
         return item;
-    }
-
-    private sealed class Tiles : Streaks.IGoldenTileService
-    {
-        public bool CheckShouldShowCurrentLevel() => true;
-        public bool IsActive() => true;
-        public List<Streaks.GoldenItemInLevel> GetGoldenItemsDataForLevel() => [];
-        public void AddToGoldenTileQueue(int amount) { }
-        public void PreventQuestFinish(bool state) { }
     }
 
     private sealed class Broken : IHoleGameRecoveryController

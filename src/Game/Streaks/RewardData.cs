@@ -1,6 +1,5 @@
 using Data;
-using Modules.DavereVuvuvevido.Tournament.Scripts;
-using Modules.UI.Chest.Scripts;
+using Modules.GoldenTileQuest.Scripts;
 
 namespace Modules.Gift;
 
@@ -14,12 +13,4 @@ public sealed class RewardData
 
     public ChestType chestType { get; }
     public List<GiftData> giftDataList { get; }
-}
-
-/// <summary>The prize of a step that pays either a chest or gifts.</summary>
-public sealed class RewardInfo
-{
-    public bool isChest;
-    public ChestInfo chestInfo = new();
-    public List<GiftData> giftDataList = [];
 }

@@ -1,0 +1,63 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
+
+namespace Nelvora.Features.GoldenTiles.Lobby;
+
+/// <summary>How the bar goes on.</summary>
+/// <param name="Rewards">What the step pays.</param>
+public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewardsData Rewards)
+{
+    public bool IsFull => To >= Target;
+}
+
+/// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
+public sealed class GoldenTileCounting(IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileReporter reporter)
+{
+    private static InventoryUpdatePayload Reason => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
+
+    /// <summary>A set of rewards goes before the gifts.</summary>
+    public GenericRewardsData RewardsOfStep()
+    {
+        if (quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set)
+            return set;
+        var step = quest.GetCurrentGoldenTileQuestStepGiftData();
+        List<IGenericRewardData> gifts = [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(step.giftDataList)];
+        return new(step.chestType == ChestType.None ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
+    }
+
+    /// <summary>All of it at once: whatever ends the game while it is shown, the player has it.</summary>
+    public List<GoldenTileFilling> CountAll()
+    {
+        var fillings = new List<GoldenTileFilling>();
+        BaseData.SaveTogether(() =>
+        {
+            while (quest.GetGoldenTileQueue() > 0)
+                fillings.Add(CountStep());
+        });
+        return fillings;
+    }
+
+    /// <summary>Without opening a chest.</summary>
+    public Task ShowShortly(List<GoldenTileFilling> fillings) => rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Rewards.Rewards)]);
+
+    public Task Show(GoldenTileFilling filling) => rewards.PlayRewardsClaim(filling.Rewards.Rewards, Reason, claimChestSilently: false);
+
+    private GoldenTileFilling CountStep()
+    {
+        reporter.BarOnLobby(quest);
+        var before = quest.GetGoldenTile();
+        quest.GetFromGoldenTileQueue(quest.GetRemainingGoldenTileToCompleteStep());
+        var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
+        reporter.BarOnLobby(quest);
+        if (!filling.IsFull)
+            return filling;
+        rewards.QueueRewards(filling.Rewards.Rewards, Reason, clientRewardId: null);
+        quest.CompleteCurrentGoldenTileQuestStep();
+        return filling;
+    }
+}

@@ -1,0 +1,70 @@
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Streaks;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.GoldenTiles.Lobby;
+
+/// <summary>Tells how golden tiles are found and what they earn.</summary>
+public sealed class GoldenTileExplanationPopUp : PopUp
+{
+    public const string ScreenName = "GoldenTileExplanationPopUp", Page = "Info";
+
+    private readonly PlayButton _playButton = new(isOnLobby: false);
+    private IGoldenTileService? _quest;
+    private GoldenTileReporter? _reporter;
+
+    [Template(ScreenName)]
+    public GoldenTileExplanationPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Golden tiles", 1200, OnCloseButtonDown,
+                Header(Sky, 330, Twinkles(700, 160), Icon("token", 210).At(0, -30)),
+                Line("hand", "GOLDEN_TILES_FIND", "Golden tiles lie on the boards. Swallow them, and win!").Top(370),
+                Line("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.").Top(590),
+                _playButton.Bottom(64)))
+            .With(this);
+
+    [Sample("goldenTiles")]
+    public static SceneObject Explanation() => SampleOpening.Open(new GoldenTileExplanationPopUp(), new ScreenArguments());
+
+    [Inject]
+    public void Inject(IGoldenTileService quest, GoldenTileReporter reporter) => (_quest, _reporter) = (quest, reporter);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.GoldenTilePopup);
+        base.Activate(screenArguments);
+        Report("special_event_popup_displayed", "popup_displayed");
+    }
+
+    public void OnCloseButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Report("special_event_popup_clicked", "close");
+        Report("special_event_popup_closed", "close");
+    }
+
+    private void Report(string what, string action)
+    {
+        if (_quest != null)
+            _reporter?.Seen(what, _quest.CreateGaeEventStat(action, GoldenTileReporter.Theme), Page);
+    }
+
+    private static SceneObject Line(string icon, string key, string text)
+    {
+        var words = Label("", Ink, 640, align: -1, lines: 3);
+        words.SetLocalization(key, text);
+        return Group(840, 190, Icon(icon, 150).Left(10), words.Right(10));
+    }
+}

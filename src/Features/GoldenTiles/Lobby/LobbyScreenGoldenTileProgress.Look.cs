@@ -1,0 +1,80 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.GoldenTiles.Lobby;
+
+public sealed partial class LobbyScreenGoldenTileProgress
+{
+    private const float FillSeconds = 0.8f;
+
+    private readonly CommonProgressBar _bar = ProgressBar(480, 58);
+    private readonly LocalizedText _lockedText = Label("", SmallWords, 440);
+    private readonly LocalizedText _arrivingText = Label("", Number, 160);
+    private readonly RewardsHolderView _prize = new() { PictureSize = 104, _hideText = true };
+    private readonly TimerView _timer = Timer(220);
+    private readonly SceneObject _lock = Icon("lock", 70).SceneObject, _arriving;
+    private readonly ScenarioBase _arrival;
+
+    [Template(Place + "GoldenTiles")]
+    public LobbyScreenGoldenTileProgress()
+    {
+        SceneObject token = Icon("token", 112);
+        _arriving = Row(4, Icon("token", 90), _arrivingText);
+        Pressable(Group(640, 130,
+            _bar.At(0, 14), _lockedText.At(10, 16), _timer.At(0, -42),
+            token.Left(-14), _prize.Right(-20, 8), _lock.Right(0, 14), _arriving.At(0, -560)), "golden tiles", OnExplanationButtonDown)
+            .SceneObject.Top(216).With(this);
+        _arriving.Active = false;
+        _arrival = [Show(_arriving), Pop(_arriving), ComeFrom(_arriving, y: -40, seconds: 0.2f), Hide(_arriving), Pulse(token)];
+    }
+
+    private void Tick()
+    {
+        if (SceneObject.ActiveInHierarchy && _quest != null)
+            _timer.UpdateTimerText(Math.Max(0, _quest.GetRemainingDurationAsSeconds()));
+    }
+
+    private void ShowStep()
+    {
+        SetFace(isLocked: false);
+        ShowFilling(new(_quest!.GetGoldenTile(), 0, _quest.GetCurrentStepTargetGoldenTileCount(), _counting!.RewardsOfStep()));
+    }
+
+    private void ShowLocked(int level)
+    {
+        SetFace(isLocked: true);
+        _bar.SetRatio(0);
+        _lockedText.SetLocalization("booster_locked_button", "Unlocks at level {0}", level);
+    }
+
+    private void SetFace(bool isLocked)
+    {
+        _lock.Active = _lockedText.SceneObject.Active = isLocked;
+        _prize.SceneObject.Active = !isLocked;
+    }
+
+    private void ShowFilling(GoldenTileFilling filling)
+    {
+        _bar.SetRatio(filling.From, filling.Target);
+        _prize.SetRewards(filling.Rewards, default);
+    }
+
+    private Task ShowArrival(int tiles)
+    {
+        _arrivingText.SetNonLocalizedText($"+{tiles}");
+        return _arrival.ExecuteCommandsSafe();
+    }
+
+    private async Task Fill(GoldenTileFilling filling)
+    {
+        ShowFilling(filling);
+        await _bar.PlayAnimation(filling.From, filling.To, filling.Target, FillSeconds);
+    }
+}

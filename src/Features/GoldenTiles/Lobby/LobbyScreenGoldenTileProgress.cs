@@ -1,0 +1,122 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.GameElementsAndFeature.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Features.GoldenTiles.Lobby;
+
+/// <summary>The quest at the top of the lobby. After a level it counts the tiles before the player's eyes.</summary>
+public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
+{
+    private const int ReturnPriority = 40;
+
+    private IGoldenTileService? _quest;
+    private IOfflineService? _offline;
+    private IConfigDefaultsService? _toggles;
+    private IActionBatcher? _actions;
+    private GoldenTileReporter? _reporter;
+    private GoldenTileCounting? _counting;
+
+    [Inject]
+    public void Inject(IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileReporter reporter, GoldenTileCounting counting) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting) = (quest, offline, toggles, actions, reporter, counting);
+
+    public override void Initialize()
+    {
+        _quest?.CheckStarted();
+        _quest?.TryActivateGoldenTileOnFirstLevelToShow();
+        TryInitializeGoldenTileUI();
+    }
+
+    public override void Deactivate() => SceneObject.Active = false;
+
+    public void TryInitializeGoldenTileUI()
+    {
+        var isActive = _quest?.IsActive() == true;
+        SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
+        if (!SceneObject.Active)
+            return;
+        _reporter!.Seen("special_event_badge_in", _quest!.CreateGaeEventStat("badge_in", GoldenTileReporter.Theme));
+        if (isActive)
+        {
+            ShowStep();
+        }
+        else
+        {
+            ShowLocked((_quest.GetFirstLevelToShow() ?? 0) + 1);
+            SignalBus.Get<GoldenTileLockedStateShownSignal>().Invoke();
+        }
+        Tick();
+    }
+
+    protected override void OnWake()
+    {
+        Listen<SetGoldenTileUIStateSignal>(OnQuestChanged);
+        Listen<OfflineModeChangedSignal>(OnConnectionChanged);
+        Listen<LobbyReturnActionsStartSignal>(OnLobbyReturn);
+        UpdateRunner.SecondsUpdate += Tick;
+    }
+
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
+
+    private bool IsWanted => _toggles == null || _toggles.GetToggle("new_lobby") || _toggles.GetToggle("new_overflow_calendric_gae_450");
+
+    private void OnConnectionChanged(GameplayMode mode) => TryInitializeGoldenTileUI();
+
+    private void OnQuestChanged(bool isRunning)
+    {
+        TryInitializeGoldenTileUI();
+        SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    private void OnLobbyReturn(ScreenArguments arguments)
+    {
+        var stays = arguments is not WinScreenArguments { WinScreenAction: not WinScreenFlowController.WinScreenAction.ReturnToLobby };
+        _actions?.BatchAction(new RunTaskGameAction(() => CountTiles(stays), ReturnPriority), SequenceKind.Lobby);
+    }
+
+    /// <summary>Whoever plays on at once gets everything without a show.</summary>
+    private async Task CountTiles(bool isShown)
+    {
+        _quest!.CheckStarted();
+        if (_quest.IsActive())
+        {
+            var tiles = _quest.GetGoldenTileQueue();
+            var fillings = _counting!.CountAll();
+            if (!isShown || !SceneObject.ActiveInHierarchy)
+                await _counting.ShowShortly(fillings);
+            else if (tiles > 0)
+                await ShowCounting(tiles, fillings);
+        }
+        TryInitializeGoldenTileUI();
+    }
+
+    private async Task ShowCounting(int tiles, List<GoldenTileFilling> fillings)
+    {
+        ShowFilling(fillings[0]);
+        await ShowArrival(tiles);
+        foreach (var filling in fillings)
+        {
+            await Fill(filling);
+            if (filling.IsFull)
+                await _counting!.Show(filling);
+        }
+    }
+
+    private void OnExplanationButtonDown()
+    {
+        _reporter?.Seen("special_event_popup_clicked", _quest!.CreateGaeEventStat("info", GoldenTileReporter.Theme), GoldenTileExplanationPopUp.Page);
+        UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
+    }
+}

@@ -1,0 +1,102 @@
+using Modules.Gift;
+using Modules.Gift.Scripts;
+using Modules.GoldenTileQuest.Scripts;
+using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Texts;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Nelvora.Features.GoldenTiles.Quests;
+
+/// <summary>Comes on the days and hours of the week that the configuration names.</summary>
+public sealed class CalendricGoldenTileService(
+    QuestServices services, CalendricGoldenTileQuestDataSaveLoad data, CalendricGoldenTileQuestConfigDataSaveLoad configuration)
+    : ScheduledGoldenTileQuest<GoldenTileQuestSlot>(services)
+{
+    private CalendricGoldenTileDataModel Data => data.Load();
+    private CalendricGoldenTileConfigDataModel Config => configuration.Load();
+
+    protected override ref int StepStreak => ref Data.currentStepStreak;
+    protected override ref int Queue => ref Data.goldenTileQueue;
+    protected override ref int Tiles => ref Data.goldenTile;
+    protected override ref int Total => ref Data.totalCollectedGoldenTileCountInEvent;
+    protected override int StepsCount => Data.activeQuest?.goldenTileQuestSteps?.Count ?? 0;
+    protected override int LevelFrequency => Data.activeQuest?.levelFrequency ?? 0;
+    protected override int FirstLevelToShow => Config.firstLevelToShow;
+    protected override WeeklySchedule? Schedule => Data.activeSchedule;
+    protected override DateTime StartTime => Data.activeSchedule?.startDateTime ?? default;
+    protected override DateTime EndTime => Data.activeSchedule?.endDateTime ?? default;
+    protected override bool IsEligible => Services.TotalProgress >= Config.firstLevelToShow;
+
+    protected override IEnumerable<ScheduleConfigModel<GoldenTileQuestSlot>> Plan =>
+        from quest in Config.goldenTileQuests ?? []
+        where quest?.goldenTileQuestSteps is { Count: > 0 }
+        select new ScheduleConfigModel<GoldenTileQuestSlot>((DayOfWeek)quest.startedDays, quest.targetQuestDuration, Durations.ConvertStringHourToMinutes(quest.startTime), quest);
+
+    public override int GetGoldMeltingStep() => HasQuest ? Data.activeQuest!.goldMeltingStep : 0;
+    public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(ChestType.None, [.. Step.gifts]) : NoReward.Create();
+
+    public override string GenerateEventId() => !HasQuest ? "" : StringUtils.GenerateEventId(
+        GoldenTileReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuestSlot>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
+
+    public override void ClaimGoldenTileForGameStart()
+    {
+        if (!IsEligible)
+            return;
+        var scheduled = GetScheduledQuestFromConfig();
+        if (scheduled is { CurrentSchedule: { } schedule, CurrentPayload: { } quest } && Data.activeSchedule != null && IsSameSlot(Data.activeQuest, quest))
+            (Data.activeQuest, Data.activeSchedule) = (quest, schedule);
+        if (IsRunning)
+        {
+            ClaimQueue();
+            TrackEnd(Schedule!);
+            return;
+        }
+        if (Data.activeSchedule != null)
+            FinishQuest();
+        TrySetupCurrentAndFutureQuest(scheduled);
+    }
+
+    public override void TryActivateGoldenTileOnFirstLevelToShow()
+    {
+        if (IsEligible && !IsRunning && GetScheduledQuestFromConfig() is { CurrentSchedule: { } schedule, CurrentPayload: { } quest })
+            StartNewQuest(quest, schedule);
+    }
+
+    protected override int TargetOf(int step) => Data.activeQuest!.goldenTileQuestSteps![step].targetGoldenTileCount;
+    protected override void OnNextStep() => Data.activeStep = HasQuest ? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()] : null;
+    protected override void Save() => data.Save(Data);
+
+    protected override void GrantStep()
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
+        foreach (var gift in Step.gifts)
+            Services.Gifts.ClaimGiftData(gift, payload, null);
+    }
+
+    protected override void StartNewQuest(GoldenTileQuestSlot quest, WeeklySchedule schedule)
+    {
+        Reset();
+        (Data.activeQuest, Data.activeSchedule, Data.activeStep) = (quest, schedule, quest.goldenTileQuestSteps![0]);
+        Save();
+        ReportMissionStarted();
+        ReportActivated(StartTime, EndTime);
+        TrackEnd(schedule);
+    }
+
+    protected override void FinishQuest()
+    {
+        ReportEnded();
+        Reset();
+    }
+
+    private GoldenTileQuestStep Step => Data.activeStep ?? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()];
+
+    private static bool IsSameSlot(GoldenTileQuestSlot? one, GoldenTileQuestSlot other) => one != null && (one.startedDays, one.startTime) == (other.startedDays, other.startTime);
+
+    private void Reset()
+    {
+        ClearCounters();
+        (Data.activeQuest, Data.activeSchedule, Data.activeStep) = (null, null, null);
+        Save();
+    }
+}

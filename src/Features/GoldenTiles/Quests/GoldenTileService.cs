@@ -1,0 +1,87 @@
+using Modules.Gift;
+using Modules.Gift.Scripts;
+using Modules.GoldenTileQuest.Scripts;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.GoldenTiles.Quests;
+
+/// <summary>Begins when the player comes to it, lasts some days, and begins anew.</summary>
+public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileQuest(services)
+{
+    private GoldenTileQuestDataModel Data => data.Load();
+    private GoldenTileQuestConfigDataModel Config => configuration.Load();
+
+    protected override ref int StepStreak => ref Data.currentStreak;
+    protected override ref int Queue => ref Data.goldenTileQueue;
+    protected override ref int Tiles => ref Data.goldenTile;
+    protected override ref int Total => ref Data.totalCollectedGoldenTileCountInEvent;
+    protected override bool HasQuest => StepsCount > 0;
+    protected override int StepsCount => Config.goldenTileQuestSteps.Count;
+    protected override int LevelFrequency => Config.levelFrequency;
+    protected override int FirstLevelToShow => Config.firstLevelToShow;
+    protected override DateTime StartTime => DateTime.SpecifyKind(Data.questStartedDateTime, DateTimeKind.Utc);
+    protected override DateTime EndTime => StartTime.AddDays(Config.targetQuestDurationAsDays);
+
+    public override bool IsActive() => HasQuest && Services.TotalProgress >= FirstLevelToShow;
+    public override int GetGoldMeltingStep() => Config.goldMeltingStep;
+
+    public override void CheckStarted()
+    {
+        StartFirstTime();
+        if (!IsActive() || GetRemainingDurationAsSeconds() >= 0)
+            return;
+        ReportEnded();
+        ResetGoldenTileQuest();
+    }
+
+    public override bool CheckShouldShowCurrentLevel()
+    {
+        StartFirstTime();
+        return base.CheckShouldShowCurrentLevel();
+    }
+
+    /// <summary>Also -1 when the device's clock was turned back: then a new one begins.</summary>
+    public override int GetRemainingDurationAsSeconds()
+    {
+        var now = TimeProvider.Current.UtcNow;
+        return now < StartTime ? -1 : now > EndTime ? Math.Min(-1, (int)(EndTime - now).TotalSeconds) : (int)(EndTime - now).TotalSeconds;
+    }
+
+    public override RewardData GetCurrentGoldenTileQuestStepGiftData() =>
+        HasQuest && Config.goldenTileQuestSteps[GetCurrentGoldenTileQuestStepIndex()].GetGiftData() is { } gift ? new RewardData(ChestType.None, [gift]) : NoReward.Create();
+
+    public override void ClaimGoldenTileForGameStart()
+    {
+        CheckStarted();
+        if (IsActive())
+            ClaimQueue();
+    }
+
+    protected override int TargetOf(int step) => Config.goldenTileQuestSteps[step].targetGoldenTileCount;
+    protected override void OnNextStep() => Data.rewardedCount++;
+    protected override void Save() => data.Save(Data);
+
+    protected override void GrantStep()
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
+        foreach (var gift in GetCurrentGoldenTileQuestStepGiftData().giftDataList)
+            Services.Gifts.ClaimGiftData(gift, payload, null);
+    }
+
+    private void StartFirstTime()
+    {
+        if (!IsActive() || Data.started)
+            return;
+        Data.started = true;
+        ResetGoldenTileQuest();
+    }
+
+    private void ResetGoldenTileQuest()
+    {
+        Data.questStartedDateTime = TimeProvider.Current.UtcNow;
+        ClearCounters();
+        Save();
+        ReportActivated(StartTime, EndTime);
+        ReportMissionStarted();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Prebooster;
+using Nelvora.Game.Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.ActionSequencer;
+using EventManager = Core.Event.EventManager;
+
+namespace Nelvora.Features.WinStreaks.Presents;
+
+/// <summary>Drops the presents of the streak before the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
+public sealed class LevelWinStreakPresents(
+    ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
+    IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
+{
+    private const int Priority = 100;
+    private const float Distance = 1.1f, Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
+
+    private readonly List<HoleGameItemView> _dropped = [];
+    private bool _hasBegun;
+
+    public override Task InitializeAsync()
+    {
+        EventManager.PreLevelInitializeEvent += OnPreLevelInitialize;
+        EventManager.LevelStartEvent += OnLevelStart;
+        Listen<TimeBaseLevelTimeStartedSignal>(OnTimeStarted);
+        Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.PreLevelInitializeEvent -= OnPreLevelInitialize;
+        EventManager.LevelStartEvent -= OnLevelStart;
+        return base.DeinitializeAsync();
+    }
+
+    private void OnPreLevelInitialize(LevelEntranceDetails details)
+    {
+        if (gameState.GameState != GameState.NORMALSEQUENCE || !streak.GetFeatureUnlockedState() || streak.GetCurrentStep() is not (> 0 and var step))
+            return;
+        foreach (var kind in streak.GetStepRewards()[step - 1].PreBoosters)
+            brought.Add(kind, PreBoosterSource.LevelWinStreak);
+    }
+
+    /// <summary>In a level that goes on they lie where they lay.</summary>
+    private void OnLevelStart(LevelEntranceDetails details)
+    {
+        _dropped.Clear();
+        _hasBegun = false;
+        if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && !presents.GetWinStreakPreboostersCreated())
+            actions.AddAction(SequenceKind.Level, new RunTaskGameAction(Drop, Priority));
+    }
+
+    /// <summary>The level goes on, whatever becomes of the show.</summary>
+    private async Task Drop()
+    {
+        try
+        {
+            var rewards = presents.StreakRewardAnimationData.RewardsData;
+            for (var i = 0; i < rewards.Count && game.LevelView is { } level; i++)
+            {
+                var place = level.StreakItemSpawnLocation + new Vector3((i - (rewards.Count - 1) / 2f) * Distance, Height, 0);
+                var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, place, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
+                present.PullGravitationMultiplier = _hasBegun ? 1 : 0;
+                _dropped.Add(present);
+                await Wait.RealSeconds(DropSeconds);
+            }
+            if (_dropped.Count > 0)
+                SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
+            await Wait.RealSeconds(SettleSeconds);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Giving level win streak in-level rewards error. Exception: {error}", "LevelWinStreak");
+        }
+        finally
+        {
+            SignalBus.Get<LevelWinStreakAnimationCompleteSignal>().Invoke();
+        }
+    }
+
+    /// <summary>From now on the hole pulls them like anything else.</summary>
+    private void OnTimeStarted(string reason)
+    {
+        _hasBegun = true;
+        _dropped.ForEach(static present => present.PullGravitationMultiplier = 1);
+    }
+
+    private void OnItemConsumed(int index, string itemId)
+    {
+        if (_dropped.Exists(present => present.ItemIndex == index) && presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId) is { } reward)
+            SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(reward.Kind);
+    }
+}

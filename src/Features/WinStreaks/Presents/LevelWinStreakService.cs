@@ -1,0 +1,116 @@
+using Core.NewInitializationFlow;
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Features.WinStreaks.Presents;
+
+/// <summary>Wins in a row bring presents into the next level, up to a highest step. Whoever gives up a level begins anew.</summary>
+public sealed class LevelWinStreakService(
+    IPlayerProgress progress, IConfigDefaultsService toggles, ILevelAttemptNumberService attempts, ILevelRecoveryModeStateProvider recovery, ILogger logger)
+    : GameService, ILevelWinStreakService, IGeneralLevelWinStreakService
+{
+    private const int UsualUnlockLevel = 55;
+    private const PreBoosterKind Lightning = PreBoosterKind.Lightning, Hourglass = PreBoosterKind.Hourglass, XpExtra = PreBoosterKind.XpExtra;
+
+    private static readonly List<LevelWinStreakStep> ThreeSteps =
+        [new([Lightning, Hourglass]), new([Lightning, Lightning, Hourglass, Hourglass]), new([Lightning, Lightning, Hourglass, Hourglass, XpExtra])];
+
+    private static readonly List<LevelWinStreakStep> FiveSteps =
+    [
+        new([Lightning]), new([Lightning, Hourglass]), new([Lightning, Lightning, Hourglass]),
+        new([Lightning, Lightning, Hourglass, Hourglass]), new([Lightning, Lightning, Hourglass, Hourglass, XpExtra]),
+    ];
+
+    private GameConfig? _configuration;
+
+    public int InitialProgress { get; set; }
+    int IGeneralLevelWinStreakService.InitialProgress { set { } }
+    public int FeatureUnlockLevel { get; private set; } = UsualUnlockLevel;
+    public int MaxSteps => GetStepRewards().Count;
+
+    private static LevelWinStreakDataModel Data => LevelWinStreakData.Instance.model;
+    private static GeneralLevelWinStreakDataModel General => GeneralLevelWinStreakData.Instance.model;
+
+    /// <summary>Levels are counted from 1.</summary>
+    private int NextLevel => progress.GetProgress + 1;
+
+    public override Task InitializeAsync()
+    {
+        Listen<UpdateAdminOnlyRuntimeDataSignal>(OnConfiguration);
+        Listen<OnAuthenticationFinishedSignal>(InitializeConfig);
+        return Task.CompletedTask;
+    }
+
+    public bool HasRewardsToLoose() => Data.IsUnlocked && InitialProgress > 0;
+    public void ResetProgress() => SetStep(0);
+    public int GetCurrentStep() => Data.CurrentStep;
+    public bool GetFeatureActiveState() => Data.IsActive;
+    public bool GetFeatureUnlockedState() => Data.IsUnlocked;
+    public bool HasTutorialBeenShown() => Data.HasTutorialBeenShown;
+    public List<LevelWinStreakStep> GetStepRewards() => toggles.GetToggle("qv_streak_five") ? FiveSteps : ThreeSteps;
+
+    /// <summary>The win that unlocks it doesn't count yet.</summary>
+    public void IncrementStep()
+    {
+        if (NextLevel + 1 != FeatureUnlockLevel)
+            SetStep(Data.CurrentStep + 1);
+    }
+
+    public void SetStep(int step)
+    {
+        if (!Data.IsUnlocked)
+            return;
+        Data.CurrentStep = Math.Clamp(step, 0, MaxSteps);
+        LevelWinStreakData.SaveData();
+    }
+
+    public void SetTutorialShownState(bool isShown)
+    {
+        Data.HasTutorialBeenShown = isShown;
+        LevelWinStreakData.SaveData();
+    }
+
+    public void ValidateActiveStatusOnProgressUpdated()
+    {
+        Data.IsActive = toggles.GetToggle("level_streak_280");
+        Data.IsUnlocked = Data.IsActive && NextLevel >= FeatureUnlockLevel;
+        if (!Data.IsUnlocked)
+            Data.CurrentStep = 0;
+        LevelWinStreakData.SaveData();
+    }
+
+    int IGeneralLevelWinStreakService.GetGeneralLevelWinStreak() => General.GeneralLevelWinStreak;
+    void IGeneralLevelWinStreakService.IncrementStep() => SetGeneral(General.GeneralLevelWinStreak + 1);
+    void IGeneralLevelWinStreakService.ResetProgress() => SetGeneral(0);
+
+    private static void SetGeneral(int wins)
+    {
+        General.GeneralLevelWinStreak = wins;
+        GeneralLevelWinStreakData.SaveData();
+    }
+
+    private void OnConfiguration(GameConfig configuration) => _configuration = configuration;
+
+    private void InitializeConfig()
+    {
+        var presents = _configuration?.HoleGameSettings?.BubbleStreak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
+        if (presents == null)
+            logger.Error("BubbleStreak configuration is null, setting default unlock level.");
+        FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;
+        // The game has ended inside a level: only one that goes on keeps the streak.
+        if (!recovery.IsSnapshotLoaded && attempts.GetLevelAttemptNumber() >= 1 && progress.GetProgress >= 1)
+        {
+            Data.CurrentStep = 0;
+            SetGeneral(0);
+        }
+        ValidateActiveStatusOnProgressUpdated();
+        SetStep(Data.CurrentStep);
+    }
+}

@@ -1,0 +1,66 @@
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Views;
+using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WinStreaks.Screens;
+
+/// <summary>The win moves the streak on, and shows what that has paid.</summary>
+public sealed class WinScreenWinStreak : WinScreenWidget
+{
+    private const float Size = 0.8f;
+
+    private readonly RewardStrip _strip = RewardStrip(1050);
+    private readonly RewardsHolderView _prize = new() { PictureSize = 150 };
+    private readonly ScenarioBase _showPrize;
+    private WinStreakService? _streak;
+    private IPopupService? _popups;
+    private int _wins;
+
+    [Template(Place + "WinStreak")]
+    public WinScreenWinStreak()
+    {
+        _strip.SceneObject.Transform.LocalScale = new(Size);
+        var prize = Glass(260, 200, _prize.At(0, 0)).Off();
+        Group(880, 142, _strip.At(0, 0), Tag("Win streak", 270).Top(-30, -250).Whole, prize.At(0, 40)).With(this);
+        _showPrize = [Show(prize), Pop(prize), Wait(0.9f), Fade(prize, 0), Hide(prize)];
+    }
+
+    [Inject]
+    public void Inject(WinStreakService streak, IPopupService popups) => (_streak, _popups) = (streak, popups);
+
+    public override bool Prepare(WinScreenArguments arguments)
+    {
+        if (_streak?.IsActive != true)
+            return false;
+        _wins = _streak.GetDirectWinStreakCount();
+        _strip.Show(_streak, _wins - 1);
+        return _wins > 0;
+    }
+
+    public override async Task Present()
+    {
+        _strip.Show(_streak!, _wins);
+        ScenarioBase step = [Haptic(), Pulse(_strip.SceneObject, Size * 1.06f)];
+        await step.ExecuteCommandsSafe();
+        if (_streak!.LastReward is not { } reward)
+            return;
+        var rewards = GenericRewardsData.FromGifts(reward.giftData);
+        if (reward.isChest && _popups != null && await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
+        {
+            await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
+            return;
+        }
+        _prize.SetRewards(rewards, default);
+        await _showPrize.ExecuteCommandsSafe();
+    }
+}

@@ -1,0 +1,84 @@
+using Nelvora.Core;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WinStreaks.Screens;
+
+/// <summary>Tells what a streak pays, and how far the player is.</summary>
+public sealed class WinStreakInfoPopUp : PopUp
+{
+    public const string ScreenName = "WinStreakInfoPopUp";
+
+    private readonly RewardStrip _strip = RewardStrip(828);
+    private readonly TimerView _timer = Timer(260);
+    private readonly LocalizedText _explanation = Label("", LargeInk, 840, lines: 3), _record = Label("", Ink, 840);
+    private readonly PlayButton _playButton = new(isOnLobby: false);
+    private IWinStreakService? _streak;
+    private WinStreakReporter? _reporter;
+
+    [Template(ScreenName)]
+    public WinStreakInfoPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Win streak", 1320, OnCloseButtonDown,
+                Header(Sky, 300, Twinkles(700, 160), Icon("flame", 200).At(0, -26)),
+                _timer.Top(276), _explanation.Top(370), _strip.Top(600), _record.Top(810),
+                _playButton.Bottom(64)))
+            .With(this);
+
+    [Sample("winStreak")]
+    public static SceneObject Explanation() => SampleOpening.Open(new WinStreakInfoPopUp(), new ScreenArguments());
+
+    [Inject]
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
+        ShowStreak(_streak ?? new WinStreakDisabledService());
+        base.Activate(screenArguments);
+        _streak?.StopShowingNotificationIcon();
+        Report("special_event_popup_displayed", "popup_displayed");
+    }
+
+    public void OnCloseButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        Report("special_event_popup_clicked", "close");
+        Report("special_event_popup_closed", "popup_closed");
+    }
+
+    private void ShowStreak(IWinStreakService streak)
+    {
+        if (streak.IsAboutToGetReward)
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level, and a prize is yours!");
+        else
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to earn prizes. A lost level ends the streak.");
+        _strip.Show(streak, streak.GetCurrentWinStreakCount());
+        _record.SceneObject.Active = streak.IsMaxStreakEnabled();
+        _record.SetLocalization("WS_PERSONAL_RECORD", "Your record: {0}", streak.GetMaxWinStreakRecord());
+        _timer.SceneObject.Active = streak.TryGetRemainingDurationAsSeconds(out var seconds);
+        _timer.UpdateTimerText(seconds);
+    }
+
+    private void Report(string what, string action)
+    {
+        if (_streak != null)
+            _reporter?.Seen(what, _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme));
+    }
+}

@@ -1,0 +1,71 @@
+using Core.Signal;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Common;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WinStreaks.Screens;
+
+/// <summary>The streak above the lobby's play button. A tap explains it.</summary>
+public sealed class WinStreakLobbyButton : LobbyWidget
+{
+    private readonly RewardStrip _strip = RewardStrip(760);
+    private readonly TimerView _timer = Timer(230);
+    private readonly SceneObject _notice = Badge("!").Whole;
+    private IWinStreakService? _streak;
+    private WinStreakReporter? _reporter;
+
+    [Template(Place + "WinStreak")]
+    public WinStreakLobbyButton() =>
+        Pressable(Group(760, 172, _strip.SceneObject, Tag("Win streak", 270).Top(-34).Whole, _timer.Bottom(-32), _notice.Right(-14, 70)), "win streak", OnClick)
+            .SceneObject.Bottom(742).With(this);
+
+    [Inject]
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
+
+    public override void Initialize()
+    {
+        SceneObject.Active = _streak is { } streak && streak.IsActiveAfterOneLevel() && streak.ShouldShowLobbyButton();
+        if (!SceneObject.Active)
+            return;
+        _strip.Show(_streak!, _streak!.GetCurrentWinStreakCount());
+        _notice.Active = _streak.ShouldShowNotification();
+        Tick();
+        _reporter?.Seen("special_event_badge_in", _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme));
+    }
+
+    public override void Deactivate() => SceneObject.Active = false;
+
+    protected override void OnWake()
+    {
+        Listen<CalendricWinStreakEventCreatedSignal>(Initialize);
+        Listen<CalendricWinStreakEventFinishedSignal>(Deactivate);
+        UpdateRunner.SecondsUpdate += Tick;
+    }
+
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Tick;
+
+    private void Tick()
+    {
+        if (!SceneObject.ActiveInHierarchy || _streak == null)
+            return;
+        _timer.SceneObject.Active = _streak.TryGetRemainingDurationAsSeconds(out var seconds);
+        _timer.UpdateTimerText(seconds);
+    }
+
+    private void OnClick()
+    {
+        _reporter?.Seen("special_event_badge_clicked", _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
+        _notice.Active = false;
+        UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
+    }
+}

@@ -1,0 +1,222 @@
+using Core.Signal;
+using Modules.GoldenTileQuest.Scripts;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.NelvoRoyale.Scripts.Logic;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Texts;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.StickyConfiguration;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.WinStreaks.Streak;
+
+/// <summary>Runs when the backend has planned it for this player. What he has been promised stays as it was.</summary>
+public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
+{
+    /// <summary>So many counts show at once.</summary>
+    public const int VisibleStepCountOnUI = 4;
+
+    private readonly CalendricWinStreakDataSaveLoad _data;
+    private readonly CalendricWinStreakConfigDataSaveLoad _configuration;
+    private readonly IPlayerProgress _progress;
+    private readonly IStickyConfigurationService _sticky;
+    private readonly WinStreakReporter _reporter;
+    private Ticker? _ticker;
+
+    public CalendricWinStreakService(
+        CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, IStickyConfigurationService sticky, WinStreakReporter reporter)
+    {
+        (_data, _configuration, _progress, _sticky, _reporter) = (data, configuration, progress, sticky, reporter);
+        UpdateStickyData();
+        ScheduleEvents();
+    }
+
+    private CalendricWinStreakDataModel Data => _data.Load();
+    private CalendricWinStreakEvent? Event => Data.currentEvent;
+    private List<CalendricWinStreakEvent> Plan => _configuration.Load().calendricWinStreakEvents;
+
+    public bool IsActive => Event is { IsFrozen: false } running && _progress.GetProgress > running.firstLevelToShow;
+    public bool IsActiveAfterOneLevel() => Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : FindStarted() != null;
+    public bool ShouldShowLobbyButton() => Event?.showLobbyIcon == true;
+    public bool IsMaxStreakEnabled() => Event?.showMaxStreak == true;
+    public void TryActivateForFirstLevelToShow() => ScheduleEvents();
+    public int GetCurrentWinStreakCount() => Data.currentWinCount;
+    public int GetDirectWinStreakCount() => Data.currentWinCount;
+    public int GetCurrentWinStreak() => Data.currentWinCount;
+    public bool ShouldShowNotification() => Data.shouldShowNotificationIcon;
+    public int GetMaxWinStreakRecord() => Data.maxWinStreakRecord;
+
+    public void IncreaseWinStreak()
+    {
+        if (!IsActive)
+            return;
+        Data.currentStreak++;
+        Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, ++Data.currentWinCount);
+        Promise();
+        _reporter.LevelCompleted(Data.currentWinCount);
+        SignalBus.Get<CalendricWinStreakLevelCompletedSignal>().Invoke();
+    }
+
+    public void ResetWinStreak()
+    {
+        if (Event is not { } running)
+            return;
+        ResetCount();
+        running.calendricWinStreakQuestSteps = [];
+        Promise();
+    }
+
+    public WinStreakQuestReward? GetRewardAtStreak(int count) =>
+        Find(Event?.calendricWinStreakQuestSteps, count) is { } step ? new(step.chestType != ChestType.None, (int)step.chestType - 1, step.gifts) : null;
+
+    public bool TryGetRemainingDurationAsSeconds(out int seconds)
+    {
+        seconds = Event is { } running ? Math.Max(0, (int)(running.End - TimeProvider.Current.UtcNow).TotalSeconds) : 0;
+        return Event != null;
+    }
+
+    public void StopShowingNotificationIcon()
+    {
+        Data.shouldShowNotificationIcon = false;
+        _data.Save(Data);
+    }
+
+    public int GetNextRewardedStep() => Event?.calendricWinStreakQuestSteps is not { Count: > 0 } promised ? 0
+        : promised.Concat(AllSteps()).FirstOrDefault(step => step.streakStep > Data.currentWinCount)?.streakStep ?? -1;
+
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme)
+    {
+        var (start, end) = Event is { } running ? (running.Start, running.End) : (TimeProvider.Current.UtcNow, TimeProvider.Current.UtcNow);
+        return new()
+        {
+            eventName = WinStreakReporter.Type,
+            eventId = Event == null ? "" : StringUtils.GenerateEventId(WinStreakReporter.Type, start, end),
+            action = action,
+            themeName = creativeTheme,
+            totalMissionsCount = Data.currentWinCount,
+            startTime = start,
+            endTime = end,
+        };
+    }
+
+    public void Dispose() => _ticker?.Dispose();
+
+    private static CalendricWinStreakQuestStep? Find(List<CalendricWinStreakQuestStep>? steps, int count) => steps?.Find(step => step.streakStep == count);
+
+    /// <summary>The plan may end an event sooner or later, stop it or take it away.</summary>
+    private void UpdateStickyData()
+    {
+        if (Event is not { } running)
+            return;
+        if (Plan.Find(planned => planned.id == running.id) is not { } planned)
+        {
+            FinishCurrentEvent();
+            return;
+        }
+        (running.mode, running.endTimestampMs) = (planned.mode, planned.endTimestampMs);
+        _data.Save(Data);
+    }
+
+    private void ScheduleEvents()
+    {
+        var now = TimeProvider.Current.UtcNow;
+        if (Event is { } running && now <= running.End)
+        {
+            LookAgainAt(running.End);
+            return;
+        }
+        if (Event != null)
+            FinishCurrentEvent();
+        if (FindStarted() is { } started)
+        {
+            CreateEvent(started);
+            LookAgainAt(started.End);
+        }
+        else if (Plan.Find(planned => planned.Start > now && IsFor(planned)) is { } next)
+        {
+            LookAgainAt(next.Start);
+        }
+    }
+
+    private bool IsFor(CalendricWinStreakEvent planned) => !planned.IsFrozen && _progress.GetProgress >= planned.firstLevelToShow;
+
+    private CalendricWinStreakEvent? FindStarted()
+    {
+        var now = TimeProvider.Current.UtcNow;
+        return Plan.Find(planned => planned.Start <= now && now < planned.End && IsFor(planned));
+    }
+
+    private void LookAgainAt(DateTime moment)
+    {
+        _ticker?.Dispose();
+        _ticker = new Ticker { OnTimeUp = ScheduleEvents };
+        _ticker.Start((long)(moment - TimeProvider.Current.UtcNow).TotalSeconds + 1);
+    }
+
+    private void CreateEvent(CalendricWinStreakEvent planned)
+    {
+        ResetCount();
+        Data.currentEvent = new()
+        {
+            id = planned.id,
+            segment = planned.segment,
+            firstLevelToShow = planned.firstLevelToShow,
+            showMaxStreak = planned.showMaxStreak,
+            showLobbyIcon = planned.showLobbyIcon,
+            startTimestampMs = planned.startTimestampMs,
+            endTimestampMs = planned.endTimestampMs,
+            calendricWinStreakQuestSteps = [],
+        };
+        Promise();
+        _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, planned.id);
+        var created = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
+        created.totalMissionsCount = planned.calendricWinStreakQuestSteps?.Count ?? 0;
+        _reporter.Activated(created);
+        SignalBus.Get<CalendricWinStreakOnlineSpecialEventCreatedSignal>().Invoke(created);
+        SignalBus.Get<CalendricWinStreakEventCreatedSignal>().Invoke();
+    }
+
+    private void FinishCurrentEvent()
+    {
+        Data.currentEvent = null;
+        _data.Save(Data);
+        _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, "");
+        SignalBus.Get<CalendricWinStreakEventFinishedSignal>().Invoke();
+    }
+
+    private void ResetCount()
+    {
+        _reporter.Broken(Data.currentWinCount);
+        SignalBus.Get<CalendricWinStreakResetWinStreakSignal>().Invoke();
+        (Data.currentWinCount, Data.currentStreak) = (0, 0);
+        _data.Save(Data);
+    }
+
+    /// <summary>What comes into view now is kept as it is.</summary>
+    private void Promise()
+    {
+        var promised = Event!.calendricWinStreakQuestSteps ??= [];
+        var all = AllSteps();
+        var first = Math.Max(1, Data.currentWinCount);
+        for (var count = first; count < first + VisibleStepCountOnUI; count++)
+        {
+            if (Find(promised, count) == null && Find(all, count) is { } step)
+                promised.Add(step);
+        }
+        _data.Save(Data);
+    }
+
+    /// <summary>The last one comes again and again, as far from each other as it is from the one before.</summary>
+    private List<CalendricWinStreakQuestStep> AllSteps()
+    {
+        if (Plan.Find(planned => planned.id == Event?.id)?.calendricWinStreakQuestSteps is not { Count: > 0 } steps)
+            return [];
+        var last = steps.MaxBy(static step => step.streakStep)!;
+        var before = steps.FindLast(step => step.streakStep < last.streakStep)?.streakStep ?? 0;
+        var interval = Math.Max(1, last.streakStep - before);
+        var all = steps.ToList();
+        for (var count = last.streakStep + interval; count <= Data.currentWinCount + VisibleStepCountOnUI + interval; count += interval)
+            all.Add(new() { streakStep = count, chestType = last.chestType, gifts = last.gifts });
+        return all;
+    }
+}

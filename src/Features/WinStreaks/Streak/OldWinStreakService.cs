@@ -1,0 +1,104 @@
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Texts;
+using Nelvora.Game.Streaks;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.WinStreaks.Streak;
+
+/// <summary>One period of some hours follows the other. Every third win pays.</summary>
+public sealed class OldWinStreakService(
+    WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter) : IWinStreakService
+{
+    private const int PayingWins = 3;
+
+    /// <summary>All periods are counted from here.</summary>
+    private static readonly DateTime Anchor = new(2021, 9, 29, 0, 0, 0, DateTimeKind.Utc);
+
+    private WinStreakDataModel Data => data.Load();
+    private WinStreakConfigDataModel Config => configuration.Load();
+    private int Hours => Math.Max(Config.durationInHours, 1);
+    private DateTime Start => DateTime.SpecifyKind(Data.questStartedDateTime, DateTimeKind.Utc);
+    private DateTime End => Start.AddHours(Hours);
+
+    public bool IsActive => Config.enabled && progress.GetProgress >= Config.firstLevelToShow;
+    public bool IsActiveAfterOneLevel() => Config.enabled && progress.GetProgress >= Config.firstLevelToShow - 1;
+    public bool ShouldShowLobbyButton() => Config.isLobbyIconOn;
+    public void TryActivateForFirstLevelToShow() { }
+    public int GetDirectWinStreakCount() => Data.currentWinCount;
+    public int GetCurrentWinStreak() => Data.currentStreak;
+    public bool ShouldShowNotification() => Data.shouldShowNotificationIcon;
+    public int GetMaxWinStreakRecord() => Data.maxWinStreakRecord;
+    public bool IsMaxStreakEnabled() => Config.isMaxStreakEnable;
+
+    public void IncreaseWinStreak()
+    {
+        LookAtTheClock();
+        Data.currentStreak++;
+        if (IsActive)
+        {
+            Data.currentWinCount++;
+            Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, Data.currentWinCount);
+            reporter.LevelCompleted(Data.currentWinCount);
+        }
+        data.Save(Data);
+    }
+
+    public void ResetWinStreak()
+    {
+        reporter.Broken(Data.currentWinCount);
+        (Data.currentWinCount, Data.currentStreak) = (0, 0);
+        data.Save(Data);
+    }
+
+    public int GetCurrentWinStreakCount()
+    {
+        LookAtTheClock();
+        return Data.currentWinCount;
+    }
+
+    /// <summary>Beyond the last one that is known, it comes again and again.</summary>
+    public WinStreakQuestReward? GetRewardAtStreak(int count) =>
+        count > 0 && count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
+            ? new(false, 0, rewards.GetValueOrDefault(count) ?? rewards[rewards.Keys.Max()])
+            : null;
+
+    public bool TryGetRemainingDurationAsSeconds(out int seconds)
+    {
+        LookAtTheClock();
+        seconds = IsActiveAfterOneLevel() ? (int)(End - TimeProvider.Current.UtcNow).TotalSeconds : 0;
+        return true;
+    }
+
+    public void StopShowingNotificationIcon()
+    {
+        Data.shouldShowNotificationIcon = false;
+        data.Save(Data);
+    }
+
+    public int GetNextRewardedStep() =>
+        Config.streakRewards.Keys.Order().Where(count => count > Data.currentWinCount).DefaultIfEmpty(Config.streakRewards.Keys.DefaultIfEmpty().Max()).First();
+
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
+    {
+        eventName = WinStreakReporter.Type,
+        action = action,
+        themeName = creativeTheme,
+        totalMissionsCount = Data.currentWinCount,
+        startTime = Start,
+        endTime = End,
+    };
+
+    /// <summary>A new period begins without wins, also when the clock was turned back.</summary>
+    private void LookAtTheClock()
+    {
+        var now = TimeProvider.Current.UtcNow;
+        if (!IsActiveAfterOneLevel() || Start <= now && now < End)
+            return;
+        Data.questStartedDateTime = Anchor.AddHours((long)(now - Anchor).TotalHours / Hours * Hours);
+        ResetWinStreak();
+        var began = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
+        (began.eventId, began.totalMissionsCount) = (StringUtils.GenerateEventId(WinStreakReporter.Type, Start, End), Config.streakRewards.Count);
+        reporter.Activated(began);
+    }
+}

@@ -1,0 +1,37 @@
+using Data;
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Nelvora.Features.WinStreaks.Streak;
+
+/// <summary>The streak without a calendar.</summary>
+public sealed class WinStreakConfigDataModel : DataModel
+{
+    public bool enabled;
+    public int firstLevelToShow = 15;
+
+    /// <summary>One period follows the other.</summary>
+    public int durationInHours = 48;
+
+    /// <summary>By the number of wins.</summary>
+    public Dictionary<int, List<GiftData>> streakRewards = [];
+    public bool isMaxStreakEnable, isLobbyIconOn = true;
+}
+
+[LoadedAtStart(37), Configured("WinStreakConfigData")]
+public sealed class WinStreakConfigData : ConfigurationData<WinStreakConfigDataModel, WinStreakConfigData>;
+
+public sealed class WinStreakDataModel : DataModel
+{
+    /// <summary>In UTC.</summary>
+    public DateTime questStartedDateTime;
+    public int currentWinCount;
+    [RemoteDataIgnore] public bool shouldShowNotificationIcon = true;
+    public int maxWinStreakRecord, currentStreak;
+}
+
+[LoadedAtStart(38)]
+public sealed class WinStreakData : BaseData<WinStreakDataModel, WinStreakData>, RemoteDataParser;
+
+public sealed class WinStreakConfigDataSaveLoad : HolderSaveLoad<WinStreakConfigDataModel, WinStreakConfigData>;
+public sealed class WinStreakDataSaveLoad : HolderSaveLoad<WinStreakDataModel, WinStreakData>;

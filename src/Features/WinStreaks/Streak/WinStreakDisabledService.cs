@@ -1,0 +1,35 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Streaks;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.WinStreaks.Streak;
+
+/// <summary>The player's game has no streak.</summary>
+public sealed class WinStreakDisabledService : IWinStreakService
+{
+    public bool IsActive => false;
+    public bool IsActiveAfterOneLevel() => false;
+    public bool ShouldShowLobbyButton() => false;
+    public void TryActivateForFirstLevelToShow() { }
+    public void IncreaseWinStreak() { }
+    public void ResetWinStreak() { }
+    public int GetCurrentWinStreakCount() => 0;
+    public int GetDirectWinStreakCount() => 0;
+    public int GetCurrentWinStreak() => 0;
+    public WinStreakQuestReward? GetRewardAtStreak(int count) => null;
+    public bool TryGetRemainingDurationAsSeconds(out int seconds) => (seconds = 0) != 0;
+    public bool ShouldShowNotification() => false;
+    public void StopShowingNotificationIcon() { }
+    public int GetMaxWinStreakRecord() => 0;
+    public bool IsMaxStreakEnabled() => false;
+    public int GetNextRewardedStep() => 0;
+
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
+    {
+        eventName = WinStreakReporter.Type,
+        action = action,
+        themeName = creativeTheme,
+        startTime = TimeProvider.Current.UtcNow,
+        endTime = TimeProvider.Current.UtcNow,
+    };
+}

@@ -1,0 +1,131 @@
+using Core.Event;
+using Core.NewInitializationFlow;
+using Data.DataBaseNS;
+using Levels;
+using Modules.Gift.Scripts;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Modules.Reward.Scripts.Animations.Service;
+using Nelvora.Core;
+using Nelvora.Core.Contracts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.WinStreaks.Presents;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Features.WinStreaks.Streak;
+
+/// <summary>The streak of the kind that the player's game is set to. The choice holds for the whole run.</summary>
+public sealed class WinStreakService(Container container, WinStreakReporter reporter, ILevelRecoveryModeStateProvider recovery, ILobbyRewardAnimationService lobby)
+    : GameService, IWinStreakService, ILocalDataUpdate
+{
+    private IWinStreakService _streak = new WinStreakDisabledService();
+
+    public LocalDataPlace Place => LocalDataPlace.WinStreak;
+
+    /// <summary>What the last won level has paid.</summary>
+    public WinStreakQuestReward? LastReward { get; private set; }
+
+    public override Task InitializeAsync()
+    {
+        EventManager.LevelWinEvent += OnLevelWin;
+        EventManager.LevelCancelledEvent += OnLevelCancelled;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelWinEvent -= OnLevelWin;
+        EventManager.LevelCancelledEvent -= OnLevelCancelled;
+        (_streak as IDisposable)?.Dispose();
+        return base.DeinitializeAsync();
+    }
+
+    public void UpdateLocalData()
+    {
+        ShareRecord();
+        (_streak as IDisposable)?.Dispose();
+        _streak = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind switch
+        {
+            WinStreakKind.None => new WinStreakDisabledService(),
+            WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
+            WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
+        };
+        // The game has ended inside a level: only one that goes on keeps the streak.
+        if (!recovery.IsActiveAndFileExist && LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
+            ResetWinStreak();
+    }
+
+    public bool IsActive => _streak.IsActive;
+    public bool IsActiveAfterOneLevel() => _streak.IsActiveAfterOneLevel();
+    public bool ShouldShowLobbyButton() => _streak.ShouldShowLobbyButton();
+    public void TryActivateForFirstLevelToShow() => _streak.TryActivateForFirstLevelToShow();
+    public void IncreaseWinStreak() => _streak.IncreaseWinStreak();
+    public void ResetWinStreak() => _streak.ResetWinStreak();
+    public int GetCurrentWinStreakCount() => _streak.GetCurrentWinStreakCount();
+    public int GetDirectWinStreakCount() => _streak.GetDirectWinStreakCount();
+    public int GetCurrentWinStreak() => _streak.GetCurrentWinStreak();
+    public WinStreakQuestReward? GetRewardAtStreak(int count) => _streak.GetRewardAtStreak(count);
+    public bool TryGetRemainingDurationAsSeconds(out int seconds) => _streak.TryGetRemainingDurationAsSeconds(out seconds);
+    public bool ShouldShowNotification() => _streak.ShouldShowNotification();
+    public void StopShowingNotificationIcon() => _streak.StopShowingNotificationIcon();
+    public int GetMaxWinStreakRecord() => _streak.GetMaxWinStreakRecord();
+    public bool IsMaxStreakEnabled() => _streak.IsMaxStreakEnabled();
+    public int GetNextRewardedStep() => _streak.GetNextRewardedStep();
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme);
+
+    /// <summary>The player's best, whatever kind his game was set to then.</summary>
+    private static void ShareRecord()
+    {
+        var (old, calendric) = (WinStreakData.Instance, CalendricWinStreakData.Instance);
+        old.model.maxWinStreakRecord = calendric.model.maxWinStreakRecord = Math.Max(old.model.maxWinStreakRecord, calendric.model.maxWinStreakRecord);
+        BaseData.SaveTogether(static () =>
+        {
+            WinStreakData.SaveData();
+            CalendricWinStreakData.SaveData();
+        });
+    }
+
+    /// <summary>Told while the win is being saved: the count and its prize are kept together.</summary>
+    private void OnLevelWin(LevelWinParams won)
+    {
+        LastReward = null;
+        if (won.GameState != GameState.NORMALSEQUENCE)
+            return;
+        var record = GetMaxWinStreakRecord();
+        TryActivateForFirstLevelToShow();
+        var before = GetDirectWinStreakCount();
+        IncreaseWinStreak();
+        var wins = GetDirectWinStreakCount();
+        if (wins > record)
+            reporter.RecordBroken(wins);
+        if (wins == before || GetRewardAtStreak(wins) is not { } reward)
+            return;
+        LastReward = reward;
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.EveryWinStreak, isWithCachedDefaults: true);
+        payload.AddExtraInfo("winStreakRank", wins);
+        new LobbyRewardClaimAnimationService(lobby).ClaimReward(reward.giftData, payload);
+    }
+
+    private void OnLevelCancelled(LevelCancelParams cancelled)
+    {
+        if (cancelled.GameState == GameState.NORMALSEQUENCE)
+            ResetWinStreak();
+    }
+}
+
+[RootInstaller]
+public sealed class WinStreaksInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<WinStreakDataSaveLoad>().Single();
+        container.Bind<WinStreakConfigDataSaveLoad>().Single();
+        container.Bind<CalendricWinStreakDataSaveLoad>().Single();
+        container.Bind<CalendricWinStreakConfigDataSaveLoad>().Single();
+        container.Bind<LevelWinStreakService>().AsInterfaces().Single();
+        container.Bind<LevelWinStreakPresents>().AsInterfaces().Single();
+        container.Bind<WinStreakReporter>().AsInterfaces().AsSelf().Single();
+        container.Bind<WinStreakService>().AsInterfaces().AsSelf().Single();
+    }
+}

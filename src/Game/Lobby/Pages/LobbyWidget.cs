@@ -1,0 +1,18 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Lobby.Pages;
+
+/// <summary>
+/// A part of the lobby's main page that a feature brings along: it is found by its template's name, which begins with
+/// <see cref="Place"/>, and puts itself where it belongs.
+/// </summary>
+public abstract class LobbyWidget : GameView
+{
+    public const string Place = "LobbyWidgets/";
+
+    /// <summary>Whenever the page opens.</summary>
+    public virtual void Initialize() { }
+
+    /// <summary>When it closes.</summary>
+    public virtual void Deactivate() { }
+}

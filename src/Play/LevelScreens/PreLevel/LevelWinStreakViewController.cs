@@ -1,0 +1,54 @@
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.PreLevel;
+
+/// <summary>Shows before a level what the streak brings into it. A tap explains it.</summary>
+public sealed class LevelWinStreakViewController : Component
+{
+    private const int FirstActivationStep = 1;
+
+    private readonly RewardStrip _strip = RewardStrip(828);
+    private readonly LocalizedText _locked = Tag("", 460, Violet);
+    private Prize[] _steps = [];
+
+    public LevelWinStreakViewController() =>
+        Pressable(Group(828, 172, _strip.SceneObject, Tag("Lucky start", 290).Top(-40).Whole, _locked.At(0, 0).Whole), "lucky start", Explain).SceneObject.With(this);
+
+    /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
+    public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)
+    {
+        SceneObject.Active = service?.GetFeatureActiveState() == true;
+        if (!SceneObject.Active)
+            return false;
+        _steps = [.. service!.GetStepRewards().Select(static step => new Prize(GiftPictures.Of(step.PreBoosters[^1]), $"x{step.PreBoosters.Count}"))];
+        _locked.Whole.Active = !service.GetFeatureUnlockedState();
+        if (_locked.Whole.Active)
+            _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
+        else if (!service.HasTutorialBeenShown() && service.GetCurrentStep() == 0 && !isRestartScreen)
+            service.SetStep(FirstActivationStep);
+        var isLost = isRestartScreen && service.HasRewardsToLoose();
+        _strip.Show(_steps, isLost ? service.InitialProgress : service.GetCurrentStep());
+        if (isLost)
+            LoseSteps();
+        return true;
+    }
+
+    public void Deactivate() => SceneObject.Active = false;
+
+    private static void Explain() => UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
+
+    private void LoseSteps()
+    {
+        ScenarioBase loss = [Wait(0.8f), Call(() => _strip.Show(_steps, 0)), Pulse(_strip.SceneObject, 0.94f)];
+        loss.ExecuteSafe();
+    }
+}

@@ -1,0 +1,15 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.LevelScreens.Win;
+
+/// <summary>A row of the win screen that a feature brings along: it is found by its template's name, which begins with <see cref="Place"/>.</summary>
+public abstract class WinScreenWidget : Component
+{
+    public const string Place = "WinScreenWidgets/";
+
+    /// <summary>False when this win has nothing to show here.</summary>
+    public abstract bool Prepare(WinScreenArguments arguments);
+
+    /// <summary>What it tells was given before.</summary>
+    public abstract Task Present();
+}

@@ -1,0 +1,69 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Features.GoldenTiles.Quests;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Features.Tests.GoldenTiles;
+
+public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
+{
+    /// <summary>The first steps take 10 and 15, and the first one pays 30 coins.</summary>
+    [Fact]
+    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays()
+    {
+        using var events = new EventGame();
+        var coins = PlayerData.Coin;
+        events.Until(() => events.Finger.Sees("0/10"));
+        Return(events, tiles: 18);
+        events.Until(() => events.Finger.Sees("+18"));
+        events.Until(() => events.Finger.Sees("8/15"));
+        Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhatTheLobbyHadNoTimeToShowIsPaidOnce()
+    {
+        using var events = new EventGame();
+        var coins = PlayerData.Coin;
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(12);
+        events.Restart();
+        events.Until(() => events.Finger.Sees("2/15"));
+        Return(events, tiles: 3);
+        events.Restart();
+        events.Until(() => events.Finger.Sees("5/15"));
+        Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void TheNextQuestBeginsWhenTheTimeIsUp()
+    {
+        using var events = new EventGame();
+        Return(events, tiles: 3);
+        events.Until(() => events.Finger.Sees("3/10"));
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Until(() => events.Finger.Sees("0/10"));
+    }
+
+    [Fact]
+    public void ABeginnerSeesWhenItOpens()
+    {
+        using var events = new EventGame(level: 2);
+        events.Until(() => events.Finger.Sees("Unlocks at level 5"));
+    }
+
+    [Fact]
+    public void ItsPopupExplains()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.TryTap("golden tiles"));
+        events.Until(() => events.Finger.Sees("Golden tiles"));
+    }
+
+    private static void Return(EventGame events, int tiles)
+    {
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(tiles);
+        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(new ScreenArguments());
+    }
+}

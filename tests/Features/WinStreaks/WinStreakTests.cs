@@ -1,0 +1,90 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Nelvora.Core;
+using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Features.Tests.WinStreaks;
+
+public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Assembly)
+{
+    /// <summary>The first wins pay 5 and 10 coins, the third a lightning.</summary>
+    [Fact]
+    public void ThreeWinsPay_ALostLevelEndsTheStreak()
+    {
+        using var events = new EventGame();
+        var (streak, coins) = (events.Get<WinStreakService>(), PlayerData.Coin);
+        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("x3"));
+        Win();
+        Win();
+        Assert.Equal((2, coins + 15), (streak.GetCurrentWinStreakCount(), PlayerData.Coin));
+        Win();
+        Assert.Equal("lightning", GiftPictures.Of(streak.LastReward!.giftData[0]));
+
+        events.Restart();
+        streak = events.Get<WinStreakService>();
+        Assert.Equal(3, streak.GetCurrentWinStreakCount());
+        EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(GameState.NORMALSEQUENCE));
+        Assert.Equal((0, 3), (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()));
+        Assert.Null(streak.GetRewardAtStreak(0));
+        Assert.NotNull(streak.GetRewardAtStreak(1));
+    }
+
+    [Fact]
+    public void TheNextStreakBeginsWhenTheTimeIsUp()
+    {
+        using var events = new EventGame();
+        Win();
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+    }
+
+    [Fact]
+    public void ItsPopupExplains()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.TryTap("win streak"));
+        events.Until(() => events.Finger.Sees("Your record: 0"));
+    }
+
+    /// <summary>Of the older kind only every third win pays, and none at all is no third one.</summary>
+    [Fact]
+    public void TheStreakWithoutACalendarPaysEveryThirdWin()
+    {
+        using var events = new EventGame();
+        LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(global::Core.NewInitializationFlow.WinStreakKind.Default);
+        var streak = events.Get<WinStreakService>();
+        streak.UpdateLocalData();
+        Assert.Equal([3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.GetRewardAtStreak(count) != null));
+        Win();
+        Assert.Equal(1, streak.GetCurrentWinStreakCount());
+        events.LetPass(TimeSpan.FromHours(48));
+        Assert.Equal(0, streak.GetCurrentWinStreakCount());
+        Assert.True(streak.TryGetRemainingDurationAsSeconds(out var seconds));
+        Assert.InRange(seconds, 1, 48 * 3600);
+    }
+
+    [Fact]
+    public void TheNextLevelBeginsWithItsPresents()
+    {
+        using var events = new EventGame(level: 12);
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        events.Finger.Tap("Play");
+        events.Until(() => events.Finger.Sees("Lucky start"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Play");
+        events.Until(() => Presents() == 4);
+
+        int Presents() => events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)) ?? 0;
+    }
+
+    private static void Win() => BaseData.SaveTogether(static () =>
+    {
+        PlayerData.Progress++;
+        EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.NORMALSEQUENCE));
+    });
+}
