@@ -61,6 +61,8 @@ internal static class GameProgram
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
         if (options.AutoplayLevels is { } levels)
             Autoplay(host, levels).Forget();
+        if (options.KeepsDiary)
+            Wait.AcrossRestarts(() => new LevelDiary(Console.WriteLine).Keep()).Forget();
         if (options.FilmFolder is { } film)
             new Film(host, film).Run(KeepPace(host));
         else if (options.NoWindow)

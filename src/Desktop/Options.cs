@@ -20,6 +20,7 @@ internal sealed record Options
           --after SECONDS          … after so long (1)
           --film FOLDER            saves a picture of every tenth of a second, many on a sheet
           --autoplay N             a scripted player wins N levels; exit code 0 only if it did
+          --diary                  … telling all the time how the level stands
           --speed X  --seed S      … so much faster; with these choices
           --no-window              … unseen
           --bench NAME             runs a fixed scene and prints what a frame costs
@@ -40,6 +41,7 @@ internal sealed record Options
     public float PictureAfterSeconds { get; private set; } = 1;
     public string? FilmFolder { get; private set; }
     public int? AutoplayLevels { get; private set; }
+    public bool KeepsDiary { get; private set; }
     public float Speed { get; private set; } = 1;
     public int? Seed { get; private set; }
     public bool NoWindow { get; private set; }
@@ -88,6 +90,7 @@ internal sealed record Options
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
             case "--film": FilmFolder = Next(); break;
             case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
+            case "--diary": KeepsDiary = true; break;
             case "--speed": Speed = NumberFrom(name, Next()); break;
             case "--seed": Seed = WholeFrom(name, Next()); break;
             case "--no-window": NoWindow = true; break;

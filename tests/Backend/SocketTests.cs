@@ -172,10 +172,10 @@ public sealed class SocketTests : IAsyncLifetime
     public async Task TheNextLevelsAreTold()
     {
         using var device = await Online();
-        await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":28}]}"""));
+        await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":58}]}"""));
         var levels = (await device.Receive())["payload"]!["progressionLevels"]!;
-        Assert.Equal([28, 29, 30], levels.Take(3).Select(level => (int)level["levelIndex"]!));
-        Assert.Equal(["Level_29", "Level_30", "Level_11"], levels.Take(3).Select(level => (string)level.SelectToken("uniqTileBoardModels[0].levelId")!));
+        Assert.Equal([58, 59, 60], levels.Take(3).Select(level => (int)level["levelIndex"]!));
+        Assert.Equal(["Level_59", "Level_60", "Level_11"], levels.Take(3).Select(level => (string)level.SelectToken("uniqTileBoardModels[0].levelId")!));
         Assert.All(levels, level => Assert.True((int)level.SelectToken("uniqTileBoardModels[0].duration")! > 0));
     }
 

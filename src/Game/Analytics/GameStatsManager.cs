@@ -15,11 +15,11 @@ public static class GameStatsManager
     public static void BlueLifeFinished() => Tell("BlueLifeFinished");
     public static void PiggyBankBroken() => Tell("PiggyBankBroken");
     public static void HardcorePlayer() => Tell("hardcore_player");
-    public static void OnLevelStart(LevelEntranceDetails details) => Tell($"level start {details.levelProperty?.GetLevelId()}");
+    public static void OnLevelStart(LevelEntranceDetails details) => TellWithType($"level start {details.levelProperty?.GetLevelId()}");
     public static void OnLevelRestart() => Tell("level restart");
     public static void PreLevelWon() => Tell("pre level won");
-    public static void OnLevelWon() => Tell("level won");
-    public static void OnLevelCancelled(LevelState levelState) => Tell($"level cancelled {levelState}");
+    public static void OnLevelWon() => TellWithType("level won");
+    public static void OnLevelCancelled(LevelState levelState) => TellWithType($"level cancelled {levelState}");
     public static void OnLevelRevived(FailReason failReason) => Tell($"level revived {EnumToText.FailReasonToText(failReason)}");
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Tell($"PreBoosterPopUpOpened {progress} {levelDifficulty} {(isRvEligible ? 1 : 0)}");
@@ -30,6 +30,12 @@ public static class GameStatsManager
     public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") => Tell($"level_compatibility_popup_{step} {boardId} {reason}");
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) => Tell($"special_event_popup_clicked {specialEvent.eventName} {specialEvent.action} {page}");
     public static void PlayerIdCopied(string source) => Tell($"Copy ID {source}");
+
+    private static void TellWithType(string stat)
+    {
+        Tell(stat);
+        new LevelTypeSendStatCommand().Execute();
+    }
 
     private static void Tell(string statistic) => CoreLogger.Log(statistic, "statistics");
 }

@@ -13,6 +13,7 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterTutorialTriggerService>().AsInterfaces().Single();
         container.Bind<BoosterButtonPositionService>().AsInterfaces().Single();
         container.Bind<BoosterInputService>().AsInterfaces().AsSelf().Single();
+        container.Bind<BoosterLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
     }

@@ -1,3 +1,5 @@
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using FeatureToggles.Runtime;
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
@@ -23,6 +25,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     /// <summary>The template of every level of the normal sequence.</summary>
     public string holeGameLevelManagerSo = "HoleGameLevelManager";
 
+    /// <summary>Those of daily levels: of the puzzle, of a puzzle whose levels are chosen in another way, and of the older quest.</summary>
+    public string dailyPuzzleLevelManagerSo = "DailyPuzzleLevelManager", vorlandaLevelManagerSo = "DailyPuzzleLevelManager", dailyQuestLevelManagerSo = "QuestLevelManager";
+
     private const int FunnelStep = 3;
 
     private LevelManager? levelManager;
@@ -47,15 +52,23 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         }
     }
 
-    /// <summary>The player has pressed "play". Daily levels aren't available.</summary>
+    /// <summary>The player has pressed "play".</summary>
     public void StartGame(GameState newGameState)
     {
-        if (newGameState != GameState.NORMALSEQUENCE)
-            throw new NotSupportedException($"{newGameState} can't be played");
         ServiceLocator.Get<IBoosterInventoryService>()?.ResetTimeLimitedUsageCounts();
+        if (newGameState == GameState.DAILYQUEST)
+            StartDailyQuest();
+        else
+            Start(GameState.NORMALSEQUENCE, GamePhase.Game);
+    }
+
+    public void StartDailyQuest() => Start(GameState.DAILYQUEST, GamePhase.Quest);
+
+    private void Start(GameState newGameState, GamePhase phase)
+    {
         SetGameState(newGameState);
-        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(GamePhase.Game);
-        CreateLevelManager();
+        ServiceLocator.Get<IFpsTrackerService>()?.SetGamePhase(phase);
+        CreateLevelManager(newGameState);
         (EnvironmentManager.Instance ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
     }
 
@@ -63,6 +76,8 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     {
         if (Instance?.gameState is GameState.NOTINITIALIZED or GameState.NORMALSEQUENCE)
             EnvironmentManager.Instance?.ReturnToLobbyFromNormal(new ScreenArguments(), levelState);
+        else if (Instance?.gameState == GameState.DAILYQUEST)
+            EnvironmentManager.Instance?.ReturnToLobbyFromDaily(new ScreenArguments(), levelState);
     }
 
     protected override void OnStart()
@@ -84,6 +99,10 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }
 
+    private string ChooseDailyLevelManager() => ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_daily_puzzle") != true ? dailyQuestLevelManagerSo
+        : ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo == true ? vorlandaLevelManagerSo
+        : dailyPuzzleLevelManagerSo;
+
     private void DestroyLevelManager()
     {
         if (levelManager.Alive())
@@ -91,12 +110,13 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         levelManager = null;
     }
 
-    private void CreateLevelManager()
+    private void CreateLevelManager(GameState state)
     {
         DestroyLevelManager();
-        var made = Templates.Create(holeGameLevelManagerSo);
+        var template = state == GameState.DAILYQUEST ? ChooseDailyLevelManager() : holeGameLevelManagerSo;
+        var made = Templates.Create(template);
         GameHost.Current.World.Add(made);
-        levelManager = made.Get<LevelManager>() ?? throw new InvalidOperationException($"template \"{holeGameLevelManagerSo}\" has no level manager");
+        levelManager = made.Get<LevelManager>() ?? throw new InvalidOperationException($"template \"{template}\" has no level manager");
         levelManager.Initialize();
     }
 }

@@ -8,15 +8,21 @@ namespace Core.BoardNS;
 /// <summary>The golden tiles of the running level. Without a connection none count.</summary>
 public sealed class GoldenTileQuestController(IOfflineService offlineService) : ILevelRecoveryStateCustomData
 {
-    private int _collectedGoldenTileCount;
+    private int _inLevelGoldenTileCount, _collectedGoldenTileCount;
 
     /// <summary>This level takes part in the quest.</summary>
     public bool IsGoldenTileQuestActive { get; set; }
+    public int InLevelGoldenTileCount => _inLevelGoldenTileCount;
     public int CollectedGoldenTileCount => offlineService.IsOffline ? 0 : _collectedGoldenTileCount;
 
     public string LevelRecoveryDomain => "GoldenTiles";
 
-    public JToken Serialize() => new JObject { ["inLevelGoldenTileCount"] = 0, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
+    public JToken Serialize() => new JObject { ["inLevelGoldenTileCount"] = _inLevelGoldenTileCount, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
+    public void SetGoldenTilesInLevel(int count) => _inLevelGoldenTileCount = count;
+    public (int Collected, int InLevel) GetRatio() => (CollectedGoldenTileCount, InLevelGoldenTileCount);
+
+    /// <summary>From 0 to 1; a level without golden tiles has none of them collected.</summary>
+    public float GetPercentage() => _inLevelGoldenTileCount == 0 ? 0 : (float)CollectedGoldenTileCount / _inLevelGoldenTileCount;
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
     public void ClearCollectedGoldenTiles() => _collectedGoldenTileCount = 0;
     public void SetGoldenTilesFromSnapshot(int collectedGoldenTileCount) => _collectedGoldenTileCount = collectedGoldenTileCount;

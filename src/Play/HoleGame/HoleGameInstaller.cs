@@ -33,9 +33,11 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
+        container.Bind<DailyLevelWinFlow>().Single();
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();
+        container.Bind<LevelRecoveryAnalyticsService>().AsInterfaces().Single();
         container.Bind<LevelRecoverySnapshotProvider>().AsInterfaces().Single();
         container.Bind<HoleGameSurfaceBlockerController>().AsInterfaces().Single();
         container.Bind<HoleGameAnalyticsService>().AsInterfaces().Single();

@@ -75,11 +75,19 @@ public static class GameScenes
         return new SceneObject("Managers").With(new EngineServiceInitializer()).With(new SceneContext(new ManagersLoadingSceneInstaller()));
     }
 
+    /// <summary>The game for a stage that stands in its place, and has to bring the managers.</summary>
+    internal static SceneObject BuildWhole()
+    {
+        _ = BuildManagers(isNeeded: true);
+        return BuildGame();
+    }
+
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildGame() => new SceneObject(Game)
         .Add(new UIContainer().SceneObject)
         .Add(new LoadingBar().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
+        .Add(new BackGroundManager().SceneObject)
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
         .Add(new SceneObject(nameof(InAppManager)).With(new InAppManager()))

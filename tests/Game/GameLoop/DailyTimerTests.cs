@@ -37,6 +37,7 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
     }
 
     bool IDailyPuzzleController.IsVorlandaAlgo => false;
+    DailyPuzzleLiveOp IDailyPuzzleController.CurrentLiveOp => throw new NotSupportedException();
     List<DailyPuzzleLiveOp> IDailyPuzzleController.GetAllMonthsConfiguration() => [];
     DailyPuzzleLiveOp? IDailyPuzzleController.GetMonthConfiguration(int month) => null;
     void IDailyPuzzleController.SetTimeValues(float total, float remaining) => _told = (total, remaining);

@@ -78,6 +78,7 @@ public sealed class LevelProgressTests
         });
 
         public bool IsVorlandaAlgo => false;
+        public DailyPuzzleLiveOp CurrentLiveOp => _march;
         public List<DailyPuzzleLiveOp> GetAllMonthsConfiguration() => [_march, _april];
         public DailyPuzzleLiveOp? GetMonthConfiguration(int month) => GetAllMonthsConfiguration().Find(liveOp => liveOp.Data.Month == month);
         public void SetTimeValues(float total, float remaining) { }

@@ -13,9 +13,9 @@ public sealed class LevelServiceTests
 {
     [Theory]
     [InlineData(0, 1)]
-    [InlineData(29, 30)]
-    [InlineData(30, 11)]
-    [InlineData(52, 13)]
+    [InlineData(59, 60)]
+    [InlineData(60, 11)]
+    [InlineData(72, 23)]
     public void EveryPlayerFindsALevelThatCanBegin(int progress, int board)
     {
         using var levels = new LevelsFixture("level_progression_by_segment");

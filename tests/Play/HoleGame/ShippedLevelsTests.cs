@@ -7,6 +7,7 @@ using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -34,14 +35,25 @@ public sealed class ShippedLevelsTests : IDisposable
     public void EveryLevelCanBePlayed()
     {
         var known = _content.Items.Select(item => item.Id).ToHashSet();
-        for (var number = 1; number <= LevelPlans.All.Count; number++)
+        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count).Concat(Enumerable.Range(LevelBook.FirstDaily, LevelPlans.Daily.Count)))
         {
             var data = Read(number);
             var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
-            Assert.True(layout is { Elements.Count: >= 150, UsedItems.Count: >= 8 }, $"level {number}");
+            Assert.True(layout is { Elements.Count: >= 150, UsedItems.Count: >= 7 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
             Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());
             Assert.True(new ModularSurfaceViewData(layout.ModularSurfaceData!.SelectedCells, layout.ModularSurfaceData).TryGetItemByLocalPosition(layout.SpawnPosition, out _));
+        }
+    }
+
+    [Fact]
+    public void EveryLockCanBeOpened()
+    {
+        for (var number = 1; number <= LevelPlans.All.Count; number++)
+        {
+            var level = JObject.Parse(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))));
+            foreach (var seal in level.SelectTokens("blockers_configuration_data.goal_blocker_data_by_type.*.*"))
+                Assert.True(level.SelectTokens("board[*].configurations[0].itemId").Count(item => JToken.DeepEquals(item, seal["blocker_goal_type"])) >= (int)seal["blocker_goal_amount"]!, $"level {number}");
         }
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.Level.Scripts.Actions;
 using Modules.Prebooster;
 using Nelvora.Game.Levels;
 using Nelvora.Core;
@@ -15,7 +14,7 @@ using EventManager = Core.Event.EventManager;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Drops the presents of the streak before the hole, while the level waits for the player.</summary>
+/// <summary>Drops the presents of the streak before the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
 public sealed class LevelWinStreakPresents(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
     IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
@@ -24,6 +23,7 @@ public sealed class LevelWinStreakPresents(
     private const float Distance = 1.1f, Height = 3, DropSeconds = 0.12f, SettleSeconds = 0.5f;
 
     private readonly List<HoleGameItemView> _dropped = [];
+    private bool _hasBegun;
 
     public override Task InitializeAsync()
     {
@@ -53,8 +53,9 @@ public sealed class LevelWinStreakPresents(
     private void OnLevelStart(LevelEntranceDetails details)
     {
         _dropped.Clear();
+        _hasBegun = false;
         if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && !presents.GetWinStreakPreboostersCreated())
-            actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(new RunTaskGameAction(Drop, Priority)));
+            actions.AddAction(SequenceKind.Level, new RunTaskGameAction(Drop, Priority));
     }
 
     /// <summary>The level goes on, whatever becomes of the show.</summary>
@@ -67,7 +68,7 @@ public sealed class LevelWinStreakPresents(
             {
                 var place = level.StreakItemSpawnLocation + new Vector3((i - (rewards.Count - 1) / 2f) * Distance, Height, 0);
                 var present = game.CreateExternalItem(rewards[i].ItemConfig.Id!, place, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
-                present.PullGravitationMultiplier = 0;
+                present.PullGravitationMultiplier = _hasBegun ? 1 : 0;
                 _dropped.Add(present);
                 await Wait.RealSeconds(DropSeconds);
             }
@@ -86,7 +87,11 @@ public sealed class LevelWinStreakPresents(
     }
 
     /// <summary>From now on the hole pulls them like anything else.</summary>
-    private void OnTimeStarted(string reason) => _dropped.ForEach(static present => present.PullGravitationMultiplier = 1);
+    private void OnTimeStarted(string reason)
+    {
+        _hasBegun = true;
+        _dropped.ForEach(static present => present.PullGravitationMultiplier = 1);
+    }
 
     private void OnItemConsumed(int index, string itemId)
     {

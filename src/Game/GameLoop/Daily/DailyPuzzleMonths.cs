@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
@@ -12,6 +13,7 @@ public interface IDailyPuzzleController
 
     /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
     bool IsVorlandaAlgo { get; }
+    DailyPuzzleLiveOp CurrentLiveOp { get; }
 
     /// <summary>In seconds.</summary>
     void SetTimeValues(float total, float remaining);
@@ -50,6 +52,9 @@ public sealed class Level
 
     /// <summary>In seconds.</summary>
     [JsonProperty("duration")] public int Duration { get; init; }
+
+    /// <summary>Read by who pays them.</summary>
+    [JsonProperty("rewardsV2")] public JToken? RewardsV2 { get; init; }
 }
 
 public sealed class LevelModel

@@ -9,3 +9,6 @@ public sealed record DailyScreenClickPayload(DailyPuzzleViewClickType ClickType,
 /// <summary>Before a daily level is tried again.</summary>
 public sealed class DailyPuzzleRetryScreenOpenedSignal : Signal;
 public sealed class DailyPuzzleRetryScreenClickSignal : Signal<DailyScreenClickPayload>;
+
+/// <summary>"start", then "fail" or "completed".</summary>
+public sealed class DailyPuzzleLevelFlowSignal : Signal<string>;

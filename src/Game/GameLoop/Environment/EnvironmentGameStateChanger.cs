@@ -33,7 +33,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     /// <summary>The toggle may change between two levels.</summary>
     public static EnvironmentGameStateChanger Create(Container container, EnvironmentGameStateChangerParams services, GameState state)
     {
-        if (state != GameState.NORMALSEQUENCE)
+        if (state is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
             throw new NotSupportedException($"Unsupported game state when trying to get a EnvironmentGameStateChanger: {state}");
         return container.Resolve<IConfigDefaultsService>().GetToggle("should_skip_curtain")
             ? container.Create<EnvironmentGameStateChangerImmediate>(services)
@@ -73,6 +73,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
     protected void OpenLobby() => DoAll(
         static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
         () => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget(),
+        static () => BackGroundManager.Instance?.Clear(),
         static () => MusicManager.Instance?.PlayLobbyMusic(),
         static () => ServiceLocator.Get<IRewardMultiplierService>()?.EndLevel(),
         static () => CameraController.Instance?.SetCameraSizeForLobby(),

@@ -36,14 +36,17 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(false);
     }
 
-    public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState)
+    public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState) => ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState);
+    public void ReturnToLobbyFromDaily(ScreenArguments arguments, LevelState levelState) => ReturnToLobby(arguments, GameState.DAILYQUEST, levelState);
+
+    private void ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
         IsInGame = false;
         _fpsTracker?.SetGamePhase(GamePhase.Lobby);
         if (_changer == null)
             return;
-        _changer.ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState).Forget();
-        _analytics?.SendReturnToLobby(GameState.NORMALSEQUENCE, levelState);
+        _changer.ReturnToLobby(arguments, lastGameState, levelState).Forget();
+        _analytics?.SendReturnToLobby(lastGameState, levelState);
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 

@@ -1,9 +1,7 @@
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 
@@ -40,8 +38,6 @@ public sealed class TimeBaseLevelService(
             && kept.levelConfig != null ? kept : null;
         if (restored == null)
             Lengthen(config);
-        if (GameStateManager.Instance?.GetGameState() == GameState.DAILYQUEST)
-            return;
         var seconds = restored?.remainingTime ?? config.duration - TimeBaseLevelConst.TimeBaseLevelTimerTolerance;
         data.SetCurrentLevelConfig(restored?.levelConfig ?? config);
         activation.ActivateTimeBaseLevel();

@@ -97,8 +97,12 @@ namespace Levels.ConfigSource
     /// <summary>The list that is shipped beside the level files.</summary>
     public static class LevelCatalogue
     {
-        public static List<TileBoardGroupLevel> Levels =>
-            GameHost.Current.Part<ContentResources>().Load<LevelDataModels>("levels/catalogue")?.LevelData
-            ?? throw new FileNotFoundException("the game's list of levels is missing", "levels/catalogue.json");
+        public static List<TileBoardGroupLevel> Levels => Load("levels/catalogue");
+
+        /// <summary>More than any month has days.</summary>
+        public static List<TileBoardGroupLevel> DailyLevels => Load("levels/daily");
+
+        private static List<TileBoardGroupLevel> Load(string list) => GameHost.Current.Part<ContentResources>().Load<LevelDataModels>(list)?.LevelData
+            ?? throw new FileNotFoundException("a list of levels is missing", $"{list}.json");
     }
 }

@@ -54,9 +54,6 @@ public sealed class LegacyLevelProgressService(
     }
 
     public override List<int> GetRequiredLevelsDailyQuest(DateTime date) => configDefaultsService.GetToggle("new_daily_puzzle")
-        ? date == DateTime.MinValue ? [] : GetBoardsOfDay(date)
+        ? GetBoardsOfDay(dailyPuzzleController, date)
         : [.. (GetDailyQuestModel(date, out _).levelModel?.boardModels ?? []).Select(static board => board.id)];
-
-    private List<int> GetBoardsOfDay(DateTime date) =>
-        [.. (dailyPuzzleController?.GetMonthConfiguration(date.Month)?.Data.Config.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
 }

@@ -1,3 +1,4 @@
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
 using Core.QuestNS;
 using Data.DataBaseNS;
@@ -46,6 +47,10 @@ public abstract class LevelProgressBase(
         : Masters.HasJoined()
         ? new LevelProperty(GetCurrentNelvoMasterLevel(), isDailyQuiz: false, tryCount: 0)
         : new LevelProperty(GetCurrentLevel(), isDailyQuiz: false, _levelAttemptNumberService.GetLevelAttemptNumber());
+
+    /// <summary>As the month lists them.</summary>
+    protected static List<int> GetBoardsOfDay(IDailyPuzzleController? dailyPuzzle, DateTime date) => date == DateTime.MinValue ? []
+        : [.. (dailyPuzzle?.GetMonthConfiguration(date.Month)?.Data.Config.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(

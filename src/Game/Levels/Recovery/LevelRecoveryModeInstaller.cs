@@ -13,6 +13,7 @@ public sealed class LevelRecoveryModeInstaller : IInstaller
         container.Bind<LevelRecoveryAssetsPrepareHandler>().AsInterfaces().Single();
         container.Bind<LevelRecoveryModeStateProvider>().AsInterfaces().Single();
         container.Bind<LevelRecoverySaveTriggerHandler>().AsInterfaces().Single();
+        container.Bind<InLevelTutorialFlowLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<LevelAnalyticsLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<LevelRecoveryMetricsService>().As<IService>().Single();
         container.Bind<LevelRecoverySerializer>().AsInterfaces().AsSelf().Single();

@@ -20,6 +20,9 @@ public sealed partial class LevelRecoveryModeStateProvider
                 CancelRecovery(reason);
                 return;
             }
+            // Prepared again, it still hears each signal once.
+            _signals.End();
+            _signals.Listen<GameRestartSignal>(_signals.End);
             _signals.Listen<LevelAttemptOverSignal>(ClearLoadedSnapshot);
             _signals.Listen<LevelRecoveryFailedSignal>(OnRecoveryFailed);
         }

@@ -55,7 +55,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
     public bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data)
     {
         if (!_cachedGameStateData.TryGetValue(domain, out var kept) && LoadedSnapshot?.GameState?.GetValueOrDefault(domain) is { } text)
-            _cachedGameStateData.Add(domain, kept = JsonConvert.DeserializeObject<T>(text));
+            _cachedGameStateData.Add(domain, kept = Read<T>(domain, text));
         if (kept is T known)
         {
             data = known;
@@ -63,6 +63,20 @@ public sealed partial class LevelRecoveryModeStateProvider(
         }
         data = default;
         return false;
+    }
+
+    /// <summary>The level goes on without a share that can't be read.</summary>
+    private object? Read<T>(string domain, string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(text);
+        }
+        catch (JsonException error)
+        {
+            logger.Error($"What \"{domain}\" kept of the level can't be read: {error.Message}", LevelRecoveryCons.Tag);
+            return null;
+        }
     }
 
     private void ClearLoadedSnapshot()

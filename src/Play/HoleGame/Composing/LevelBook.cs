@@ -13,6 +13,12 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     /// <summary>So many times as long as a hand needs that knows the way.</summary>
     private const float AtFirst = 2.7f, AtLast = 2.1f;
 
+    /// <summary>The level from which on a player is as good as he gets.</summary>
+    private const int Learned = 30;
+
+    /// <summary>Daily levels have numbers of their own.</summary>
+    public const int FirstDaily = 1001;
+
     private static readonly JsonSerializerSettings Short = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static string FileOf(int number) => $"Level_{number}.json";
@@ -21,8 +27,13 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     public IEnumerable<string> Write(string folder)
     {
         Directory.CreateDirectory(folder);
+        return [.. Write(folder, "catalogue.json", LevelPlans.All, 1), .. Write(folder, "daily.json", LevelPlans.Daily, FirstDaily)];
+    }
+
+    private IEnumerable<string> Write(string folder, string listName, IReadOnlyList<LevelPlan> all, int first)
+    {
         var composer = new LevelComposer(catalogue.Items);
-        var plans = LevelPlans.All.Select((plan, i) => (Plan: plan, Number: i + 1, Level: composer.Compose(plan, i + 1))).ToList();
+        var plans = all.Select((plan, i) => (Plan: plan, Number: first + i, Level: composer.Compose(plan, first + i))).ToList();
         var items = catalogue.Items.ToDictionary(item => item.Id, item => catalogue.FindItem(item.Id)!);
         var list = new JArray();
         foreach (var (entry, line) in plans.AsParallel().AsOrdered().WithDegreeOfParallelism(4).Select(level => Try(items, level.Plan, level.Number, level.Level)))
@@ -32,14 +43,14 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         }
         foreach (var (_, number, level) in plans)
             File.WriteAllText(Path.Combine(folder, FileOf(number)), Lines(level));
-        File.WriteAllText(Path.Combine(folder, "catalogue.json"), new JObject { ["levelData"] = list }.ToString());
+        File.WriteAllText(Path.Combine(folder, listName), new JObject { ["levelData"] = list }.ToString());
     }
 
     private static (JObject Entry, string Line) Try(Dictionary<string, HoleGameRemoteItemData> items, LevelPlan plan, int number, HoleGameLevelData level)
     {
         using var trial = new LevelTrial(items, level, plan.IsBonus);
         var isWon = trial.Run(LongestTrial);
-        var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, number / (float)LevelPlans.All.Count) / plan.Pressure / 5) * 5);
+        var seconds = (int)(MathF.Ceiling(trial.Seconds * float.Lerp(AtFirst, AtLast, MathF.Min(number / (float)Learned, 1)) / plan.Pressure / 5) * 5);
         if (plan.IsKind)
             seconds = Math.Max(seconds, SecondsToWander(items, level));
         using var wanderer = new LevelTrial(items, level, plan.IsBonus, number);

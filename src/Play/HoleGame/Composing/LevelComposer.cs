@@ -18,8 +18,11 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
     {
         if (Lookalikes.Find(plan.GoalIds, plan.Cast.Split(' ')) is var (goal, other))
             throw new InvalidOperationException($"{plan.Name}: who looks for a {goal} is led astray by a {other}");
-        var cells = CellsOf(plan);
-        var over = OverlaysOf(plan, cells);
+        var drawn = CellsOf(plan);
+        var over = OverlaysOf(plan, drawn);
+        var cells = Distances.Fill(
+            drawn, over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key), [.. plan.GoalIds.Select(id => _items[id])],
+            plan.Cast.Split(' ').Select(id => _items[id]), new SubtractiveRandom(number * 13 + 1));
         var level = new HoleGameLevelData
         {
             FormatVersion = plan.Format,
@@ -37,7 +40,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         level.Board = [.. Populate(plan, number, cells, over, level.ModularSurfaceData, grid).Select(ToElement)];
         level.BlockersConfigurationData = LocksOf(plan);
         level.UsedItems = [.. level.Board.Select(element => (string)element.Configurations![0]["itemId"]!).Distinct().Order(StringComparer.Ordinal)];
-        return level;
+        return level.Goals.Except(level.UsedItems).FirstOrDefault() is { } missing
+            ? throw new InvalidOperationException($"{plan.Name}: there is no {missing} to be found")
+            : level;
     }
 
     private IEnumerable<Placed> Populate(

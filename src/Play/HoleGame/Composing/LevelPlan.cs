@@ -3,12 +3,12 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// <summary>
 /// A level as its designer draws it, far rows first. The ground plan says what a cell holds: "A" the first goal, "B" the second,
 /// a size from 0 to 8 something else that large, a letter of <see cref="Scenes"/>, "." free floor, "@" the start, a blank water;
-/// four cells of 8 or <see cref="Picture"/> are one.
+/// "#" something as large and "*" a goal as large as the way there lets the hole grow; four cells of 8 or <see cref="Picture"/> are one.
 /// The second drawing says what lies over the floor.
 /// </summary>
 public sealed record LevelPlan(string Name, string Floor, string Cast, string Goals, string Map)
 {
-    public const char Picture = 'G', FirstGoal = 'A', LastGoal = 'F';
+    public const char Picture = 'G', FirstGoal = 'A', LastGoal = 'F', Open = '#', AnyGoal = '*';
 
     /// <summary>m mud, i ice, &lt; &gt; ^ v belts, o a belt in a circle, P a platform and p its way, A to B gates, C to D chests.</summary>
     public string Over { get; init; } = "";

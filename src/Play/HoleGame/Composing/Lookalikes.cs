@@ -14,7 +14,12 @@ internal static class Lookalikes
         ["flower", "cactus"],
         ["gift", "block"],
         ["crate", "barrel", "chest"],
-        ["bush", "tree"],
+        ["bush", "tree", "fir"],
+        ["bauble", "apple", "orange", "cherry"],
+        ["jellybear", "candy"],
+        ["popsicle", "icecream", "lollipop"],
+        ["macaron", "burger"],
+        ["house", "candyhouse"],
         ["car", "van"],
     ];
 

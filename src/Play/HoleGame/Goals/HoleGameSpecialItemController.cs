@@ -32,6 +32,7 @@ public sealed class HoleGameSpecialItemController(
     {
         _specialItemsData.Clear();
         GenerateGoldenTiles(layout, state);
+        goldenTileQuestController.SetGoldenTilesInLevel(GetSpecialItemGoal(GoldenTile));
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 

@@ -19,10 +19,11 @@ namespace Nelvora.Game.HoleGame.Levels;
 public sealed class LevelShow(int number, bool isMap) : Component
 {
     [Sample]
-    public static IEnumerable<Sample> Each() =>
-        from number in Enumerable.Range(1, LevelPlans.All.Count)
-        from isMap in (bool[])[true, false]
-        select new Sample($"{(isMap ? "map" : "start")}_{number:00}", () => new SceneObject("level").With(new LevelShow(number, isMap)));
+    public static IEnumerable<Sample> Each() => Enumerable.Range(1, LevelPlans.All.Count)
+        .SelectMany(number => (Sample[])[Show($"map_{number:00}", number, isMap: true), Show($"start_{number:00}", number, isMap: false)])
+        .Concat(Enumerable.Range(0, LevelPlans.Daily.Count).Select(day => Show($"map_daily_{day + 1:00}", LevelBook.FirstDaily + day, isMap: true)));
+
+    private static Sample Show(string name, int number, bool isMap) => new(name, () => new SceneObject("level").With(new LevelShow(number, isMap)));
 
     protected override void OnWake()
     {

@@ -10,6 +10,9 @@ internal static class FloorMarks
     public static Action<MeshBuilder>[] Beach { get; } = [Starfish, Shells, Pebbles, Footprints];
     public static Action<MeshBuilder>[] Town { get; } = [Confetti, Leaves, Pebbles, Chalk];
 
+    public static Action<MeshBuilder>[] Winter { get; } = [Snowflakes, Tracks, Pebbles, IceStars];
+    public static Action<MeshBuilder>[] Sweets { get; } = [Sprinkles, Hearts, Confetti, Drops];
+
     private static void Spot(MeshBuilder m, float x, float z, Vector2[] outline, string colour, int layer = 0, float turn = 0) =>
         m.At(new Vector3(x, 0.012f + layer * 0.004f, z), new Vector3(0, turn, 0)).Flat(outline, GroundPaint.Plain(colour));
 
@@ -75,6 +78,60 @@ internal static class FloorMarks
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             Spot(m, sin * (0.1f + i * 0.055f), cos * (0.1f + i * 0.055f), MeshBuilder.RoundedRectangle(0.13f, 0.07f, 0.02f, 1), colours[i], 0, i * 67);
         }
+    }
+
+    private static void Snowflakes(MeshBuilder m)
+    {
+        foreach (var (x, z, size) in ((float, float, float)[])[(-0.2f, 0.16f, 0.24f), (0.22f, -0.14f, 0.19f)])
+        {
+            for (var i = 0; i < 3; i++)
+                Spot(m, x, z, MeshBuilder.RoundedRectangle(size * 2, size * 0.22f, size * 0.1f, 2), "B4D4F4", 0, i * 60);
+        }
+    }
+
+    private static void Tracks(MeshBuilder m)
+    {
+        foreach (var (x, z) in ((float, float)[])[(-0.12f, -0.26f), (0.12f, -0.02f), (-0.12f, 0.22f)])
+        {
+            Spot(m, x, z, MeshBuilder.Circle(0.08f, 9), "C3DBF2");
+            foreach (var (dx, dz, _) in ItemShapes.Ring(5, 0.11f, -60))
+            {
+                if (dz > 0)
+                    Spot(m, x + dx, z + dz, MeshBuilder.Circle(0.035f, 6), "C3DBF2");
+            }
+        }
+    }
+
+    private static void IceStars(MeshBuilder m)
+    {
+        Spot(m, -0.12f, 0.1f, MeshBuilder.Star(4, 0.26f, 0.07f), "FFFFFF");
+        Spot(m, 0.2f, -0.18f, MeshBuilder.Star(4, 0.17f, 0.05f), "A9D0F5");
+    }
+
+    private static void Sprinkles(MeshBuilder m)
+    {
+        string[] colours = ["FF6B6B", "FFFFFF", "4FB7F5", "FFE04F", "A57BF0"];
+        for (var i = 0; i < colours.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.6f);
+            Spot(m, sin * 0.28f, cos * 0.28f, MeshBuilder.RoundedRectangle(0.2f, 0.07f, 0.035f, 3), colours[i], 0, i * 50);
+        }
+    }
+
+    private static void Hearts(MeshBuilder m)
+    {
+        foreach (var (x, z, size, colour) in ((float, float, float, string)[])[(-0.16f, 0.12f, 0.17f, "FF8FB4"), (0.2f, -0.16f, 0.12f, "FFFFFF")])
+        {
+            foreach (var side in (float[])[-1, 1])
+                Spot(m, x + size * 0.42f * side, z + size * 0.35f, MeshBuilder.Circle(size * 0.58f, 12), colour);
+            Spot(m, x, z - size * 0.1f, MeshBuilder.RoundedRectangle(size * 1.1f, size * 1.1f, 0.01f, 1), colour, 0, 45);
+        }
+    }
+
+    private static void Drops(MeshBuilder m)
+    {
+        foreach (var (x, z, size) in ((float, float, float)[])[(-0.16f, 0.1f, 0.2f), (0.2f, 0.18f, 0.11f), (0.1f, -0.2f, 0.15f)])
+            Spot(m, x, z, MeshBuilder.Circle(size, 16), "C58154");
     }
 
     private static void Chalk(MeshBuilder m)

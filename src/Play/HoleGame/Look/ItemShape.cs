@@ -33,7 +33,7 @@ public static class ItemShapes
 {
     public static IReadOnlyList<ItemShape> All { get; } =
     [
-        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All,
+        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All, .. WinterShapes.All, .. CandyShapes.All,
     ];
 
     public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");

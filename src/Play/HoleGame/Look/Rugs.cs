@@ -45,6 +45,38 @@ public static class Rugs
         Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "8DE3F0");
     }
 
+    public static void FrozenPond(MeshBuilder m, Vector2 place, float radius)
+    {
+        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "FFFFFF");
+        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "9CD8F5");
+        foreach (var (x, y, length, turn) in ((float, float, float, float)[])[(-0.5f, 0.5f, 1.6f, 0.5f), (0.5f, -0.2f, 1.3f, 0.5f), (-0.2f, -0.9f, 0.8f, 0.5f)])
+        {
+            var way = new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * length / 2;
+            var side = new Vector2(-way.Y, way.X) / length * 0.13f;
+            var middle = new Vector2(x, y);
+            Flat(m, place, 2, [middle - way - side, middle + way - side, middle + way + side, middle - way + side], "CDEEFC");
+        }
+    }
+
+    public static void CocoaPond(MeshBuilder m, Vector2 place, float radius)
+    {
+        Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "FFF6E8");
+        Flat(m, place, 1, MeshBuilder.Circle(radius - 0.28f, 48), "9A5C38");
+        Flat(m, place, 2, MeshBuilder.Circle(radius * 0.52f, 36), "AE6E46");
+        Flat(m, place, 3, MeshBuilder.Circle(radius * 0.3f, 30), "C58154");
+    }
+
+    public static void Biscuit(MeshBuilder m, Vector2 place, float side)
+    {
+        Flat(m, place, 0, MeshBuilder.RoundedRectangle(side, side, 0.5f), "D99A55");
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(side - 0.36f, side - 0.36f, 0.4f), "EDB877");
+        for (var x = -1; x <= 1; x++)
+        {
+            for (var y = -1; y <= 1; y++)
+                Flat(m, place + new Vector2(x, y) * side * 0.28f, 2, MeshBuilder.Circle(0.13f, 12), "C98A47");
+        }
+    }
+
     public static void Plaza(MeshBuilder m, Vector2 place, float radius)
     {
         Flat(m, place, 0, MeshBuilder.Circle(radius, 48), "F6E3B4");

@@ -16,6 +16,8 @@ internal static class SeaShapes
     {
         "sand" => [m => Palm(m, -0.35f, 0.2f, 1.6f, 20), m => { Palm(m, 0.6f, 0.6f, 1.5f, -30); Palm(m, -0.7f, -0.3f, 1.15f, 160); }],
         "plaza" => [m => Blossom(m, 0, 0.1f, 1.6f), m => { Blossom(m, 0.75f, 0.5f, 1.4f); Blossom(m, -0.9f, -0.5f, 1); }],
+        "snow" => [m => { WhitePine(m, 0.45f, 0.5f, 1.4f); WhitePine(m, -0.95f, -0.3f, 0.95f); }, m => { WhitePine(m, -0.5f, 0.6f, 1.35f); WhitePine(m, 0.95f, -0.2f, 1); }],
+        "candy" => [m => Cane(m, 0, 0.2f, 1.5f), m => { Cane(m, 0.6f, 0.4f, 1.3f); Cane(m, -0.7f, -0.4f, 1); }],
         _ => [m => { Pine(m, 0.45f, 0.5f, 1.4f); Pine(m, -0.95f, -0.3f, 0.95f); }, m => { Pine(m, -0.6f, 0.8f, 1.35f); Pine(m, 1.05f, 0.1f, 1.1f); Pine(m, -0.2f, -1.1f, 0.8f); }],
     };
 
@@ -24,6 +26,8 @@ internal static class SeaShapes
     {
         "sand" => [m => Rocks(m, "D9B48A", "EBD0A8"), Coral],
         "plaza" => [Lilies, m => Rocks(m, "A99AD0", "CFC3EC")],
+        "snow" => [m => Rocks(m, "CDE6FA", "F4FBFF"), m => Rocks(m, "B4D4F0", "E3F2FF")],
+        "candy" => [m => Rocks(m, "FF9CC0", "FFD0E2"), m => Rocks(m, "8FD8E8", "C9F1F7")],
         _ => [Lilies, m => Rocks(m, "8FA3B5", "B9C8D4")],
     };
 
@@ -38,6 +42,28 @@ internal static class SeaShapes
                 V(0, 0.12f, radius, 0, radius, 0.07f, 0.1f, 0.9f, 0, 0.95f), (_, _) => needles, 28, turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
             (height, radius) = (height + 0.55f, radius - 0.17f);
         }
+    }
+
+    private static void WhitePine(MeshBuilder m, float x, float z, float size)
+    {
+        Pine(m, x, z, size);
+        var (height, radius) = (0.62f, 0.6f);
+        for (var i = 0; i < 3; i++)
+        {
+            m.At(new Vector3(x, height * size, z), default, new Vector3(size)).Lathe(
+                V(radius, 0, 0.1f, 0.72f, 0, 0.78f), (_, _) => Foam, 28, turn => 1 + 0.15f * MathF.Cos(turn * 7 * MathF.Tau));
+            (height, radius) = (height + 0.55f, radius - 0.13f);
+        }
+    }
+
+    /// <summary>A stick of sugar in red and white.</summary>
+    private static void Cane(MeshBuilder m, float x, float z, float size)
+    {
+        Vector3[] way = [.. Enumerable.Range(0, 13).Select(i => i < 7
+            ? new Vector3(0, i * 0.2f, 0)
+            : new Vector3(0.3f - 0.3f * MathF.Cos((i - 6) * MathF.PI / 6), 1.2f + 0.3f * MathF.Sin((i - 6) * MathF.PI / 6), 0))];
+        for (var i = 0; i + 1 < way.Length; i++)
+            m.At(new Vector3(x, 0, z)).Sweep([way[i] * size, way[i + 1] * size], [0.15f * size, 0.15f * size], GroundPaint.Plain(i % 2 == 0 ? "FF5C7A" : "FFFFFF"), 12);
     }
 
     private static void Palm(MeshBuilder m, float x, float z, float size, float turn)

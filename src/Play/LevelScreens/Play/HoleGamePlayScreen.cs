@@ -1,3 +1,6 @@
+using Core.Signal;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Signals;
@@ -52,7 +55,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SlideBoostersIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());
         _idleScenario.ExecuteSafe();
-        _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        ShowLevel();
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
         SetUpLevelTutorial();
@@ -80,6 +83,15 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _alarm.Active = false;
         _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
         return _addTimeScenario.ExecuteCommandsSafe();
+    }
+
+    /// <summary>Its number, or the day that it belongs to.</summary>
+    private void ShowLevel()
+    {
+        if (GameStateManager.Instance?.gameState != GameState.DAILYQUEST)
+            _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
+        else
+            _levelText.SetLocalization("Day {0}", "Day {0}", SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now).Day);
     }
 
     private void Leave()

@@ -54,7 +54,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         _chestRow.Active = !data.HasJoinedNelvoMasters;
-        ShowFeatures(data);
+        PrepareRows(data);
         Arrange();
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
@@ -138,16 +138,15 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>There is room for one row below the chest: what has just come goes before the rest.</summary>
-    private void ShowFeatures(WinScreenPopupData data)
+    /// <summary>There is room for one row below the chest. The next surprise takes it last.</summary>
+    private void PrepareRows(WinScreenPopupData data)
     {
-        var feature = data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } shown ? shown : null;
-        var hasRoom = feature?.CurrentFeatureProgressCompleted != true;
+        var hasRoom = true;
         foreach (var widget in _widgets)
             hasRoom &= !(widget.SceneObject.Active = hasRoom && widget.Prepare(data.WinScreenArguments));
-        _featureRow.Active = feature != null && (hasRoom || feature.CurrentFeatureProgressCompleted);
-        if (_featureRow.Active)
-            featureProgressController.Initialize(feature!);
+        _featureRow.Active = hasRoom && data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
+            featureProgressController.Initialize(feature);
     }
 
     private async Task Present(WinScreenPopupData data)
@@ -168,8 +167,10 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await levelChestController.ShowProgressAsync();
         foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
             await widget.Present();
-        if (_featureRow.Active && data.WinScreenFeatureProgressData is { } feature)
+        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
         {
+            _widgets.ForEach(static widget => widget.SceneObject.Active = false);
+            _featureRow.Active = true;
             // What has just come is looked at before the way on is shown.
             var progress = featureProgressController.ShowProgressAsync();
             if (feature.CurrentFeatureProgressCompleted)

@@ -1,0 +1,53 @@
+using Core.Event;
+using Levels;
+using Modules.Booster.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>Which boosters still had their free use in the level.</summary>
+public sealed record BoosterLevelRecoveryData
+{
+    public Dictionary<BoosterType, bool> BoosterInTimeLimitedState { get; init; } = [];
+}
+
+/// <summary>A free use that was spent before a level was broken off stays spent.</summary>
+public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider stateProvider, IBoosterInventoryService inventory) : ILevelRecoveryStateCustomData, IService
+{
+    public string LevelRecoveryDomain => "Boosters";
+
+    public Task InitializeAsync()
+    {
+        EventManager.LevelStartEvent += Restore;
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        EventManager.LevelStartEvent -= Restore;
+        return Task.CompletedTask;
+    }
+
+    public JToken Serialize() => JObject.FromObject(new BoosterLevelRecoveryData
+    {
+        BoosterInTimeLimitedState = inventory.BoosterHandlersByKind.ToDictionary(static booster => booster.Key, static booster => booster.Value.CanUseTimed()),
+    });
+
+    private void Restore(LevelEntranceDetails details)
+    {
+        if (details.gameState != GameState.NORMALSEQUENCE || !stateProvider.IsSnapshotLoaded
+            || !stateProvider.TryLoadGameStateData<BoosterLevelRecoveryData>(LevelRecoveryDomain, out var kept))
+            return;
+        EventManager.LevelStartEvent -= Restore;
+        foreach (var (type, canUse) in kept.BoosterInTimeLimitedState)
+        {
+            if (inventory.BoosterHandlersByKind.TryGetValue(type, out var booster))
+                booster.UpdateTimeLimitedStateImmediate(canUse);
+        }
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+    }
+}

@@ -1,0 +1,41 @@
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Levels.Recovery;
+
+/// <summary>Knows which lessons the running level has given.</summary>
+public interface IInlevelTutorialFlowService
+{
+    IReadOnlyList<string> ShownTutorials { get; }
+    void SetTutorialShown(string featureToggleName);
+    void ResetTutorialShown();
+}
+
+/// <summary>A lesson that was given before a level was broken off isn't given again.</summary>
+public sealed class InLevelTutorialFlowLevelRecoveryHandler(
+    ILevelRecoveryModeStateProvider stateProvider, IGameStateManager gameStateManager, IInlevelTutorialFlowService? tutorials = null)
+    : GameService, ILevelRecoveryStateCustomData
+{
+    public string LevelRecoveryDomain => "InLevelTutorialFlow";
+
+    public override Task InitializeAsync()
+    {
+        Listen<LevelStartSignal>(Restore);
+        return Task.CompletedTask;
+    }
+
+    public JToken? Serialize() => tutorials == null ? null : new JArray(tutorials.ShownTutorials);
+
+    private void Restore()
+    {
+        if (tutorials == null || gameStateManager.GameState != GameState.NORMALSEQUENCE || !stateProvider.IsSnapshotLoaded
+            || !stateProvider.TryLoadGameStateData<List<string>>(LevelRecoveryDomain, out var shown))
+            return;
+        tutorials.ResetTutorialShown();
+        shown.ForEach(tutorials.SetTutorialShown);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Tricks;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Common.Common;
+
+namespace Nelvora.Game.Autoplay;
+
+/// <summary>Tells several times a second how the running level stands, for whoever compares it with what comes back after an end.</summary>
+public sealed class LevelDiary(Action<string> report)
+{
+    private const float Pause = 0.2f;
+
+    private string _told = "";
+
+    /// <summary>Until the game restarts.</summary>
+    public async Task Keep()
+    {
+        while (true)
+        {
+            if (Describe() is { } now && now != _told)
+                report(_told = now);
+            await Wait.Seconds(Pause);
+        }
+    }
+
+    private static string? Describe()
+    {
+        if (NelvoApplication.RootContext?.Container is not { } services
+            || services.Resolve<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView.PlayerView: { } hole, CurrentLevelLayout: { } layout })
+            return null;
+        if (LevelManager.Instance?.levelState == LevelState.LevelWon)
+            return "won";
+        var (time, place) = (services.Resolve<ITimeBaseLevelDataController>().GetRemainingTime(), hole.PlayerPosition);
+        var effects = services.Resolve<IHoleGameBoosterController>().GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
+            .Concat(services.Resolve<IHoleGamePreBoostersController>().GetActivePreBoosters().Select(static booster => ($"{(PreBoosterKind)booster.Key}", booster.Value)))
+            .Concat(services.Resolve<IHoleGamePowersItemsController>().GetActivePowers.Select(static power => ($"power{power.Key}", power.Value)));
+        return string.Create(CultureInfo.InvariantCulture,
+            $"stands {layout.LevelId} {time:F2} {state.PlayerLevel.Value} {state.Items.Values.Count(static item => item.Consumed)} {place.X:F1} {place.Z:F1} {string.Join(' ', effects.Select(static effect => $"{effect.Item1}:{effect.Item2:F1}"))}");
+    }
+}

@@ -1,0 +1,175 @@
+using Modules.Level.Scripts;
+using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Core.Event;
+using Core.QuestNS;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Plays the level of one day. The player's progress stays as it is; the day counts, and pays once.</summary>
+public abstract class DailyLevelManager : LevelManager
+{
+    private const string PlayScreen = "HoleGamePlayScreen";
+    private const int SecondsOfWarning = 10;
+
+    private readonly Listeners _signals = new();
+    private IHoleGameController _holeGameController = null!;
+    private ILevelService _levelService = null!;
+    private INelvoMasterProgressService _masters = null!;
+    private DailyLevelWinFlow _winFlow = null!;
+    private ILevelAttemptController _attempts = null!;
+    private float _waitBeforeShowingWinScreen;
+
+    protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
+    protected ILogger Logger { get; private set; } = null!;
+
+    private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+
+    [Inject]
+    public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
+        ILevelAttemptController attempts, ILogger logger) =>
+        (_holeGameController, _levelService, _masters, _winFlow, _attempts, Logger) = (holeGameController, levelService, masters, winFlow, attempts, logger);
+
+    public override void LevelInitialize(LevelEntranceDetails details)
+    {
+        EventManager.InvokePreLevelInitializeEvent(details);
+        LevelHistoryData.AddToLevelHistory(details);
+        currentDailyQuestModel = _levelProgressService!.GetDailyQuestModel(SelectedDate, out _);
+        TakePlayScreen(PlayScreen, details);
+        SetLevelProperty(details);
+        MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
+        LevelController.LevelInitialize(details);
+        (levelState, levelGameState) = (LevelState.InLevel, details.gameState);
+        StartBoard(details.levelProperty?.duration ?? 0);
+        GameStatsManager.OnLevelStart(details);
+        EventManager.InvokeLevelInitializeEvent(details);
+    }
+
+    public override void LevelStart(LevelEntranceDetails details)
+    {
+        base.LevelStart(details);
+        _attempts.SaveAttemptStartedTime();
+        _signals.End();
+        _signals.Listen<HoleGameGoalsReachedSignal>(OnGoalsReached);
+        _signals.Listen<HoleGameLostSignal>(OnGameLose);
+    }
+
+    public override void LevelRestart(LevelEntranceDetails details)
+    {
+        PayForNextTry();
+        GameStatsManager.OnLevelRestart();
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        EventManager.InvokeLevelRestartEvent(details);
+        LevelInitialize(details);
+        LevelStart(details);
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+    }
+
+    public override void LevelCancel(LevelCancelParams cancelled)
+    {
+        base.LevelCancel(cancelled);
+        Report(LevelResultKind.Lose);
+        _signals.End();
+        _holeGameController.DeinitializeLevel();
+    }
+
+    public override void LevelRevive(LevelReviveParams revived)
+    {
+        base.LevelRevive(revived);
+        Report(LevelResultKind.Revive);
+    }
+
+    public override void LevelWin(LevelWinParams won)
+    {
+        if (levelState != LevelState.InLevel)
+            return;
+        levelState = LevelState.LevelWon;
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        LevelController.OnBeforeLevelWon();
+        GameStatsManager.PreLevelWon();
+        // A day that counts as won is paid, whatever happens next.
+        BaseData.SaveTogether(() =>
+        {
+            QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year);
+            OnLevelWin(won);
+        });
+        _attempts.SendAttemptSucceedLevel(score: 0);
+        Report(LevelResultKind.Win);
+        SignalBus.Get<LevelConcludedSignal>().Invoke();
+        EventManager.InvokeLevelWonEvent(won);
+        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon);
+        LevelController.LevelWin(won);
+        GameStatsManager.OnLevelWon();
+        LevelHistoryData.OnLevelWin(won);
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        _signals.End();
+    }
+
+    public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
+
+    /// <summary>Nothing when the day has no rewards.</summary>
+    protected abstract GenericRewardsData? GetRewards();
+
+    /// <summary>Who begins again in the middle of a level has lost it.</summary>
+    protected abstract void PayForNextTry();
+
+    protected override void OnLevelWin(LevelWinParams won) =>
+        _winFlow.Begin(currentDailyQuestModel, GetRewards(), _waitBeforeShowingWinScreen);
+
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
+    {
+        var reason = lost.failReason switch
+        {
+            FailReason.TIMESISUP => AreYouSureReason.OutOfTime,
+            FailReason.BOMB => AreYouSureReason.Bomb,
+            FailReason.STACKOVERSHOOT or FailReason.RESTART or FailReason.QUIT => AreYouSureReason.OutOfSpace,
+        };
+        if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(reason))
+            Screens?.OpenScreen(PlayOnScreen, new PlayOnScreenArguments(lost));
+    }
+
+    protected override void OnDestroy()
+    {
+        _signals.End();
+        if (levelState == LevelState.InLevel)
+            _holeGameController.DeinitializeLevel();
+        base.OnDestroy();
+    }
+
+    private static void Report(LevelResultKind result) => new LevelResultCommand(LevelKind.Daily, result).Execute();
+
+    private void StartBoard(int seconds)
+    {
+        if (_levelService.GetBoardIdsForCurrentAttempt(GameState.DAILYQUEST, _masters) is not [var id, ..] || seconds <= 0
+            || _levelService.GetBoard(id) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
+            throw new InvalidOperationException($"The {SelectedDate:d} has no level that can be played.");
+        _holeGameController.StartLevel(layout, seconds, SecondsOfWarning, id, isBonusLevel: false);
+    }
+
+    private void OnGoalsReached(float secondsBeforeWinScreen)
+    {
+        _waitBeforeShowingWinScreen = secondsBeforeWinScreen;
+        LevelWin(new LevelWinParams(GameState.DAILYQUEST));
+    }
+
+    private void OnGameLose(HoleGameLoseReason reason) =>
+        LevelFail(new LevelLostEventParams(reason == HoleGameLoseReason.BombExploded ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
+}

@@ -1,0 +1,82 @@
+using Newtonsoft.Json;
+using Nelvora.Core.Signals;
+using Core.Event;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Daily;
+using Nelvora.Game.Lives;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>The puzzle of a day, as its month lists it.</summary>
+public sealed class DailyPuzzleLevelManager : DailyLevelManager
+{
+    private const string Tag = "DailyPuzzleV2";
+    private const int MostTries = 100;
+
+    private IDailyPuzzleController _dailyPuzzleController = null!;
+
+    [Template("DailyPuzzleLevelManager")]
+    public DailyPuzzleLevelManager() => new SceneObject("LevelManager").With(this);
+
+    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day => _dailyPuzzleController.GetMonthConfiguration(currentDailyQuestModel.month)?.Data.Config.GetDayConfiguration(currentDailyQuestModel.day);
+
+    [Inject]
+    public void Inject(IDailyPuzzleController dailyPuzzleController) => _dailyPuzzleController = dailyPuzzleController;
+
+    public override void LevelInitialize(LevelEntranceDetails details)
+    {
+        base.LevelInitialize(details);
+        TellFlow("start");
+    }
+
+    protected override void SetLevelProperty(LevelEntranceDetails details)
+    {
+        if (Day is { } day)
+            details.levelProperty = new LevelProperty([.. day.LevelModel.Select(BoardOf)], GameRandom.Shared.Range(0, MostTries), day.Duration, isDailyQuiz: true);
+        else
+            Logger.Error($"There is no level configuration for day {currentDailyQuestModel.day}.", Tag);
+    }
+
+    protected override void OnLevelFailed(LevelLostEventParams lost)
+    {
+        TellFlow("fail");
+        base.OnLevelFailed(lost);
+    }
+
+    protected override void OnLevelCancelled(LevelCancelParams cancelled)
+    {
+        LevelController.LevelCancel(cancelled);
+        TellFlow("fail");
+    }
+
+    protected override void OnLevelWin(LevelWinParams won)
+    {
+        base.OnLevelWin(won);
+        TellFlow("completed");
+    }
+
+    protected override GenericRewardsData? GetRewards()
+    {
+        if (Day?.RewardsV2 is { } rewards)
+            return JsonConvert.DeserializeObject<GenericRewardsData>($"{rewards}", new GenericRewardsJsonConverter());
+        Logger.Error($"There is no rewards configuration for day {currentDailyQuestModel.day}.", Tag);
+        return null;
+    }
+
+    protected override void PayForNextTry() => new LooseBlueLifeCommand().Execute();
+
+    private static void TellFlow(string step) => SignalBus.Get<DailyPuzzleLevelFlowSignal>().Invoke(step);
+
+    private BoardProperty BoardOf(Quillfen.Nelvora.DailyPuzzle.Runtime.LevelModel board)
+    {
+        if (!int.TryParse(board.LevelId, out var id))
+            Logger.Error("Can't parse LevelId property. It will load level with id 0 instead.", Tag);
+        return new BoardProperty { id = id, difficulty = board.Difficulty, uniqTileCount = 0 };
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What grows where the ground is icing.</summary>
+internal static class CandyShapes
+{
+    private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true), Jelly = new(Engine.Color.White, 0.95f, IsTinted: true);
+    private static readonly Paint Cream = new(Engine.Color.Hex("FFF7E6"), 0.3f), Dark = "2A2340", Cocoa = new(Engine.Color.Hex("7A4427"), 0.5f);
+    private static readonly string[] Drops = ["FF6B6B", "FFE04F", "63D471", "4FB7F5", "A57BF0", "FF86C0"];
+
+    public static ItemShape[] All { get; } =
+    [
+        new("jellybear", 0.92f, Bear),
+        new("macaron", 0.92f, Macaron),
+        new("popsicle", 1.05f, Popsicle),
+        new("pretzel", 1.1f, Pretzel),
+        new("pudding", 1.15f, Pudding),
+        new("chocolate", 1.3f, Chocolate),
+        new("gumball", 1.85f, Gumball),
+        new("swirl", 2.2f, Swirl),
+        new("candyhouse", 3.9f, House),
+    ];
+
+    /// <summary>On its back, so that its face looks up.</summary>
+    private static void Bear(MeshBuilder m)
+    {
+        m.At(0, 0.17f, 0.27f).Ball(new Vector3(0.24f, 0.18f, 0.21f), Jelly, 14);
+        m.At(0, 0.17f, -0.1f).Ball(new Vector3(0.25f, 0.18f, 0.28f), Jelly, 14);
+        m.At(0, 0.3f, 0.22f).Ball(new Vector3(0.09f, 0.07f, 0.07f), Jelly, 8);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(0.17f * side, 0.18f, 0.46f).Ball(0.09f, Jelly, 9);
+            m.At(0.25f * side, 0.23f, 0.02f).Ball(new Vector3(0.11f, 0.11f, 0.09f), Jelly, 9);
+            m.At(0.16f * side, 0.2f, -0.38f).Ball(new Vector3(0.12f, 0.15f, 0.12f), Jelly, 9);
+            m.At(0.09f * side, 0.33f, 0.31f).Ball(0.032f, Dark, 7);
+        }
+    }
+
+    private static void Macaron(MeshBuilder m)
+    {
+        // On its rim: from above, its layers must show.
+        var lean = new Vector3(68, 0, 0);
+        var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
+        void Part(float height, Vector3 radii, Paint paint) => m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.38f, 0), lean).Ball(radii, paint, 18);
+        Part(-0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);
+        Part(0, new Vector3(0.38f, 0.1f, 0.38f), Cream);
+        Part(0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);
+    }
+
+    private static void Popsicle(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.15f, 0.14f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.RoundedRectangle(0.52f, 0.84f, 0.24f), 0.26f, 0.08f, Bright);
+        m.At(new Vector3(0, 0.155f, -0.13f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.RoundedRectangle(0.535f, 0.3f, 0.06f), 0.27f, 0.07f, Cream);
+        foreach (var x in (float[])[-0.11f, 0.11f])
+            m.At(x, 0.28f, 0.2f).RoundedBox(new Vector3(0.07f, 0.05f, 0.46f), 0.03f, Bright, 1);
+        m.At(0, 0.14f, -0.44f).RoundedBox(new Vector3(0.13f, 0.07f, 0.36f), 0.03f, "E8B878");
+    }
+
+    private static void Pretzel(MeshBuilder m)
+    {
+        Paint crust = new(Engine.Color.Hex("B9692E"), 0.5f);
+        Vector3[] knot =
+        [
+            .. Enumerable.Range(0, 41).Select(i =>
+            {
+                // Two arms that cross, and a wide bow around them.
+                var turn = (i / 40f * 1.56f - 0.78f) * MathF.PI;
+                var (sin, cos) = MathF.SinCos(turn);
+                return new Vector3(sin * 0.44f, 0.11f, cos * 0.36f + 0.04f);
+            }),
+        ];
+        m.At(Vector3.Zero).Sweep(knot, [.. knot.Select(static _ => 0.1f)], crust, 9);
+        m.At(Vector3.Zero).Sweep([knot[0], new(-0.06f, 0.16f, -0.1f), new(0.1f, 0.2f, 0.1f), new(0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
+        m.At(Vector3.Zero).Sweep([knot[^1], new(0.06f, 0.22f, -0.1f), new(-0.1f, 0.22f, 0.1f), new(-0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
+        for (var i = 3; i < knot.Length; i += 5)
+            m.At(knot[i] + new Vector3(0, 0.1f, 0)).RoundedBox(new Vector3(0.05f), 0.01f, "FFFFFF", 1);
+    }
+
+    private static void Pudding(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.52f, 0.06f, Bright, 24, 0.02f);
+        m.At(0, 0.05f, 0).Lathe(V(0, 0, 0.42f, 0, 0.4f, 0.08f, 0.28f, 0.46f, 0, 0.46f), new Paint(Engine.Color.Hex("FFDC7A"), 0.8f), 24);
+        m.At(0, 0.4f, 0).Lathe(V(0.36f, -0.02f, 0.3f, 0.12f, 0, 0.14f), (_, _) => new Paint(Engine.Color.Hex("8F4A1C"), 0.9f), 24, turn => 1 + 0.09f * MathF.Cos(turn * 6 * MathF.Tau));
+        m.At(0, 0.62f, -0.02f).Ball(0.11f, new Paint(Engine.Color.Hex("E0243F"), 0.9f), 12);
+    }
+
+    private static void Chocolate(MeshBuilder m)
+    {
+        m.At(0, 0.1f, 0).RoundedBox(new Vector3(0.72f, 0.18f, 1.06f), 0.04f, Cocoa);
+        foreach (var x in (float[])[-0.22f, 0, 0.22f])
+        {
+            foreach (var z in (float[])[0.38f, 0.15f])
+                m.At(x, 0.2f, z).RoundedBox(new Vector3(0.19f, 0.08f, 0.2f), 0.03f, "94562F", 1);
+        }
+        m.At(0, 0.12f, -0.27f).RoundedBox(new Vector3(0.78f, 0.24f, 0.56f), 0.05f, Bright);
+        m.At(0, 0.25f, -0.27f).RoundedBox(new Vector3(0.5f, 0.02f, 0.24f), 0.01f, Cream, 1);
+        m.At(0, 0.12f, 0.03f).RoundedBox(new Vector3(0.77f, 0.22f, 0.08f), 0.03f, "E4E9F2", 1);
+    }
+
+    private static void Gumball(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Lathe(V(0, 0, 0.4f, 0, 0.36f, 0.1f, 0.26f, 0.34f, 0.3f, 0.5f, 0, 0.5f), Bright, 22);
+        m.At(0, 0.82f, 0).Ball(0.4f, new Paint(Engine.Color.Hex("DDF3FF"), 1));
+        foreach (var (i, place) in Spread(44).Index())
+        {
+            if (place.Y < 0.55f)
+                m.At(place * 0.345f + new Vector3(0, 0.82f, 0)).Ball(0.085f, new Paint(Engine.Color.Hex(Drops[i % Drops.Length]), 0.7f), 8);
+        }
+        m.At(0, 1.14f, 0).Lathe(V(0.24f, 0, 0.2f, 0.1f, 0, 0.12f), Bright, 18);
+        m.At(0, 1.28f, 0).Ball(0.07f, Bright, 8);
+        m.At(0, 0.26f, -0.28f).RoundedBox(new Vector3(0.2f, 0.18f, 0.08f), 0.03f, Cream, 1);
+    }
+
+    private static void Swirl(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.28f, 0.08f, Cream, 18, 0.03f);
+        m.At(0, 0, 0).Cylinder(0.05f, 1, "FFFFFF", 10, 0.01f);
+        var lean = new Vector3(-50, 0, 0);
+        m.At(new Vector3(0, 1.2f, 0), lean).Lathe(V(0, -0.1f, 0.46f, -0.1f, 0.54f, 0, 0.46f, 0.1f, 0.3f, 0.1f, 0.16f, 0.1f, 0, 0.1f), (turn, ring) => (int)(turn * 8 + ring * 0.34f) % 2 == 0 ? Bright : Cream, 32);
+        m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, 20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
+        m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
+    }
+
+    private static void House(MeshBuilder m)
+    {
+        Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f);
+        m.At(0, 0.22f, 0).RoundedBox(new Vector3(0.8f, 0.44f, 0.72f), 0.03f, dough);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(new Vector3(0.25f * side, 0.57f, 0), new Vector3(0, 0, -40 * side)).RoundedBox(new Vector3(0.68f, 0.08f, 0.86f), 0.035f, Cream);
+            for (var i = 0; i < 6; i++)
+            {
+                var (far, down) = (i % 3 * 0.27f - 0.27f, 0.16f + i / 3 * 0.24f);
+                m.At(new Vector3(down * side, 0.83f - down * 0.84f + 0.02f, far)).Ball(0.065f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), 8);
+            }
+            m.At(0.26f * side, 0.24f, -0.37f).RoundedBox(new Vector3(0.15f, 0.15f, 0.03f), 0.02f, "FFE27A", 1);
+            m.At(0.42f * side, 0, -0.4f).Cylinder(0.045f, 0.46f, Bright, 10, 0.01f);
+        }
+        m.At(new Vector3(0, 0.55f, -0.345f)).Extrude([new(-0.36f, -0.12f), new(0.36f, -0.12f), new(0, 0.24f)], 0.05f, 0.01f, dough);
+        m.At(new Vector3(0, 0.14f, -0.37f)).Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.14f), new(0.1f, -0.14f)], 0.04f, 0.01f, Cocoa);
+        m.At(0.2f, 0.7f, 0.16f).RoundedBox(new Vector3(0.13f, 0.34f, 0.13f), 0.02f, Bright, 1);
+        m.At(0, 0.86f, 0).Cylinder(0.06f, 0.06f, Cream, 10, 0.02f);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Nelvora.Engine.Boards;
+using static Nelvora.Game.HoleGame.Look.ItemShapes;
+
+namespace Nelvora.Game.HoleGame.Look;
+
+/// <summary>What lies in the snow.</summary>
+internal static class WinterShapes
+{
+    private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), Snow = new(Engine.Color.Hex("F7FBFF"), 0.2f);
+    private static readonly Paint Dark = "2A2340", Carrot = new(Engine.Color.Hex("FF8A1F"), 0.3f), Gold = new(Engine.Color.Hex("FFC928"), 0.7f);
+
+    public static ItemShape[] All { get; } =
+    [
+        new("bauble", 0.84f, Bauble),
+        new("mitten", 0.95f, Mitten),
+        new("gingerbread", 1.05f, Gingerbread),
+        new("penguin", 1, Penguin),
+        new("snowman", 1.05f, Snowman),
+        new("sled", 1.35f, Sled),
+        new("fir", 1.25f, Fir),
+        new("igloo", 3.3f, Igloo),
+    ];
+
+    private static void Bauble(MeshBuilder m)
+    {
+        m.At(0, 0.4f, 0).Ball(0.4f, new Paint(Engine.Color.White, 0.9f, IsTinted: true));
+        foreach (var (x, z, _) in Ring(8, 0.36f))
+            m.At(x, 0.56f, z).Ball(0.055f, Snow, 7);
+        m.At(new Vector3(0, 0.76f, 0)).Cylinder(0.11f, 0.1f, Gold, 12, 0.02f);
+        m.At(new Vector3(0, 0.92f, 0), new Vector3(90, 0, 0)).Torus(0.07f, 0.022f, Gold, 12, 6);
+    }
+
+    private static void Mitten(MeshBuilder m)
+    {
+        m.At(new Vector3(0, 0.16f, 0.08f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.RoundedRectangle(0.56f, 0.66f, 0.26f), 0.3f, 0.1f, Bright);
+        m.At(new Vector3(0.35f, 0.15f, -0.02f), new Vector3(0, 38, 0)).Ball(new Vector3(0.12f, 0.13f, 0.22f), Bright, 10);
+        m.At(0, 0.17f, -0.36f).RoundedBox(new Vector3(0.62f, 0.34f, 0.24f), 0.11f, Snow);
+        m.At(new Vector3(0, 0.33f, 0.1f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(6, 0.17f, 0.07f), 0.05f, 0.01f, Snow);
+    }
+
+    private static void Gingerbread(MeshBuilder m)
+    {
+        Paint dough = new(Engine.Color.Hex("C27C3E"), 0.15f);
+        m.At(0, 0.11f, 0.37f).Ball(new Vector3(0.25f, 0.11f, 0.24f), dough);
+        m.At(0, 0.11f, -0.02f).Ball(new Vector3(0.25f, 0.12f, 0.34f), dough);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(new Vector3(0.31f * side, 0.1f, 0.1f), new Vector3(0, -20 * side, 0)).Ball(new Vector3(0.22f, 0.1f, 0.11f), dough, 10);
+            m.At(new Vector3(0.16f * side, 0.1f, -0.38f), new Vector3(0, -12 * side, 0)).Ball(new Vector3(0.12f, 0.1f, 0.22f), dough, 10);
+            m.At(0.09f * side, 0.2f, 0.42f).Ball(0.04f, Dark, 7);
+            m.At(0.43f * side, 0.16f, 0.14f).RoundedBox(new Vector3(0.045f, 0.07f, 0.17f), 0.02f, Snow, 1);
+            m.At(0.18f * side, 0.16f, -0.5f).RoundedBox(new Vector3(0.19f, 0.07f, 0.045f), 0.02f, Snow, 1);
+        }
+        m.At(new Vector3(0, 0.2f, 0.31f)).RoundedBox(new Vector3(0.16f, 0.04f, 0.035f), 0.015f, Snow, 1);
+        foreach (var z in (float[])[0.12f, -0.04f, -0.2f])
+            m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
+    }
+
+    private static void Penguin(MeshBuilder m)
+    {
+        Paint coat = new(Engine.Color.Hex("4A5590"), 0.3f);
+        m.At(0, 0.42f, 0).Ball(new Vector3(0.35f, 0.42f, 0.32f), coat);
+        m.At(0, 0.36f, -0.12f).Ball(new Vector3(0.27f, 0.33f, 0.24f), Snow);
+        m.At(0, 0.84f, -0.04f).Ball(new Vector3(0.27f, 0.23f, 0.25f), coat);
+        m.At(new Vector3(0, 0.84f, -0.3f), new Vector3(-15, 0, 0)).Ball(new Vector3(0.08f, 0.045f, 0.12f), Carrot, 8);
+        m.At(0, 0.66f, -0.02f).Torus(0.24f, 0.075f, Bright, 18, 8);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(0.11f * side, 0.95f, -0.21f).Ball(0.06f, Snow, 8);
+            m.At(0.11f * side, 0.97f, -0.26f).Ball(0.032f, Dark, 7);
+            m.At(new Vector3(0.37f * side, 0.42f, -0.02f), new Vector3(0, 0, 24 * side)).Ball(new Vector3(0.07f, 0.26f, 0.14f), coat, 9);
+            m.At(0.15f * side, 0.05f, -0.27f).Ball(new Vector3(0.12f, 0.05f, 0.16f), Carrot, 8);
+        }
+    }
+
+    private static void Snowman(MeshBuilder m)
+    {
+        m.At(0, 0.4f, 0).Ball(0.45f, Snow);
+        m.At(0, 1, -0.03f).Ball(0.31f, Snow);
+        m.At(0, 0.75f, -0.02f).Torus(0.27f, 0.09f, Bright, 20, 8);
+        m.At(new Vector3(0.17f, 0.56f, -0.38f), new Vector3(15, 0, -8)).RoundedBox(new Vector3(0.15f, 0.34f, 0.07f), 0.03f, Bright, 1);
+        m.At(0, 1.24f, 0.02f).Cylinder(0.31f, 0.05f, "4A3A78", 18, 0.02f);
+        m.At(0, 1.27f, 0.02f).Cylinder(0.2f, 0.28f, "5A4890", 18, 0.03f);
+        m.At(0, 1.29f, 0.02f).Cylinder(0.21f, 0.08f, Bright, 18, 0.01f);
+        m.At(Vector3.Zero).Sweep([new(0, 1, -0.3f), new(0, 1, -0.31f), new(0, 0.97f, -0.6f)], [0, 0.075f, 0.01f], Carrot, 8);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(0.11f * side, 1.09f, -0.3f).Ball(0.042f, Dark, 7);
+            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], "8A5A35", 6);
+        }
+    }
+
+    private static void Sled(MeshBuilder m)
+    {
+        Paint wood = new(Engine.Color.Hex("DE9350"), 0.25f);
+        foreach (var side in (float[])[-1, 1])
+        {
+            m.At(Vector3.Zero).Sweep([new(0.3f * side, 0.07f, -0.62f), new(0.3f * side, 0.06f, 0.5f), new(0.3f * side, 0.16f, 0.72f), new(0.3f * side, 0.36f, 0.78f), new(0.3f * side, 0.45f, 0.68f)], [0.045f, 0.05f, 0.05f, 0.05f, 0.04f], "B9C4D6", 8);
+            foreach (var z in (float[])[-0.4f, 0.3f])
+                m.At(0.3f * side, 0.05f, z).Cylinder(0.04f, 0.22f, "B9C4D6", 8, 0.01f);
+        }
+        foreach (var x in (float[])[-0.3f, 0, 0.3f])
+            m.At(x, 0.31f, 0).RoundedBox(new Vector3(0.26f, 0.08f, 1.22f), 0.03f, x == 0 ? wood : Bright);
+        m.At(0, 0.37f, 0.44f).RoundedBox(new Vector3(0.84f, 0.06f, 0.1f), 0.03f, wood, 1);
+        m.At(0, 0.37f, -0.44f).RoundedBox(new Vector3(0.84f, 0.06f, 0.1f), 0.03f, wood, 1);
+    }
+
+    private static void Fir(MeshBuilder m)
+    {
+        m.At(0, 0, 0).Cylinder(0.16f, 0.5f, "9A5F30", 10);
+        var (height, radius) = (0.34f, 0.8f);
+        foreach (var color in (string[])["2E8F62", "37A372", "43B582"])
+        {
+            Paint needles = new(Engine.Color.Hex(color), 0.1f);
+            // Snow lies where the branches end.
+            m.At(0, height, 0).Lathe(
+                V(0, 0.1f, radius, 0, radius, 0.07f, radius * 0.72f, 0.27f, 0.1f, 0.8f, 0, 0.84f), (_, ring) => ring == 2 ? Snow : needles, 24,
+                turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
+            (height, radius) = (height + 0.46f, radius - 0.18f);
+        }
+        m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
+    }
+
+    private static void Igloo(MeshBuilder m)
+    {
+        Paint light = new(Engine.Color.Hex("F4FAFF"), 0.35f), shade = new(Engine.Color.Hex("CFE6FA"), 0.35f);
+        Vector2[] dome = [.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)];
+        m.At(0, 0, 0.06f).Lathe(dome, (turn, ring) => (int)(turn * 12 + (ring % 2) * 0.5f) % 2 == 0 ? light : shade, 28);
+        m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, light, 18, 0.03f);
+        m.At(new Vector3(0, 0.02f, -0.6f), new Vector3(-90, 0, 0)).Cylinder(0.14f, 0.04f, "4E6FA8", 16, 0.01f);
+        m.At(0, 0.5f, 0.06f).Cylinder(0.012f, 0.2f, "9A5F30", 6, 0.003f);
+        m.At(new Vector3(0.08f, 0.65f, 0.06f)).Extrude([new(-0.07f, -0.05f), new(0.1f, 0), new(-0.07f, 0.05f)], 0.016f, 0.003f, Bright);
+    }
+}

@@ -1,0 +1,82 @@
+using Core.Event;
+using Levels;
+using Modules.Prebooster;
+using Nelvora.Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.Outside;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+namespace Nelvora.Game.HoleGame.Recovery;
+
+/// <summary>Tells how a level was left, how it goes on, and why one doesn't.</summary>
+public sealed class LevelRecoveryAnalyticsService(
+    OutsideServices outside, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
+    IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService? timeBaseLevelAnalyticsService = null)
+    : AnalyticsServiceBase(outside), ILevelRecoveryStateCustomData
+{
+    private Dictionary<string, object?> _cachedAnalytics = [];
+
+    public string LevelRecoveryDomain => "LevelRecoveryAnalytics";
+
+    public override Task InitializeAsync()
+    {
+        Listen<LevelRecoveryInvalidatedSignal>(OnInvalidated);
+        EventManager.LevelStartEvent += OnLevelStart;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelStartEvent -= OnLevelStart;
+        return base.DeinitializeAsync();
+    }
+
+    public JToken Serialize()
+    {
+        Describe();
+        return JObject.FromObject(_cachedAnalytics);
+    }
+
+    private void OnInvalidated(string reason) => Send("level_recovery_snapshot_invalidated", new Dictionary<string, object?> { ["reason"] = reason });
+
+    private void OnLevelStart(LevelEntranceDetails details)
+    {
+        if (details.gameState == GameState.NORMALSEQUENCE && levelRecoveryModeStateProvider.IsSnapshotLoaded)
+            TellHowItGoesOn().Forget();
+    }
+
+    private async Task TellHowItGoesOn()
+    {
+        if (levelRecoveryModeStateProvider.TryLoadGameStateData<Dictionary<string, object?>>(LevelRecoveryDomain, out var kept))
+            _cachedAnalytics = kept;
+        Send("level_snapshot", _cachedAnalytics);
+        await Wait.EndOfFrame();
+        Describe();
+        Send("level_recovery", _cachedAnalytics);
+    }
+
+    private void Send(string name, Dictionary<string, object?> parameters)
+    {
+        var report = CreateEvent(name).AddParams(parameters);
+        timeBaseLevelAnalyticsService?.DecorateEvent(report);
+        report.Send();
+    }
+
+    private void Describe()
+    {
+        _cachedAnalytics.Clear();
+        preboosterAnalyticService.AddPreBoosterEventParams(_cachedAnalytics);
+        foreach (var (key, value) in balancing.AnalyticsData)
+            _cachedAnalytics[key] = value;
+        _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;
+        if (!areYouSureService.IsPopupOpen || areYouSureService.ViewData is not { } question)
+            return;
+        _cachedAnalytics["AYS_trigger"] = EnumToText.AreYouSureReasonToText(question.AnalyticsDataWrapper.Reason);
+        _cachedAnalytics["coins_amount"] = question.AnalyticsDataWrapper.ReviveCost;
+    }
+}
