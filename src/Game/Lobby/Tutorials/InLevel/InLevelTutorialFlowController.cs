@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Modules.InLevelTutorialFlow;
 
-public sealed class InLevelTutorialFlowController(IInlevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
+public sealed class InLevelTutorialFlowController(InLevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
 {
     private int _currentSplitNumber;
 
@@ -73,7 +73,7 @@ public sealed class InLevelTutorialFlowInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<InLevelTutorialSettings>().Single();
-        container.Bind<InLevelTutorialFlowService>().AsInterfaces().Single();
+        container.Bind<InLevelTutorialFlowService>().AsInterfaces().AsSelf().Single();
         container.Bind<InLevelTutorialFlowController>().AsInterfaces().Single();
     }
 }

@@ -1,10 +1,8 @@
 using FeatureToggles.Runtime;
-using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
-using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration;
 
 namespace Modules.InLevelTutorialFlow;
@@ -13,30 +11,16 @@ namespace Modules.InLevelTutorialFlow;
 /// <param name="TutorialViewPrefab">Its template.</param>
 public sealed record InLevelTutorialGameActionData(string FeatureToggleName, string? TutorialViewPrefab);
 
-public interface IInlevelTutorialFlowService
-{
-    IReadOnlyList<string> ShownTutorials { get; }
-    bool CanShowTutorial(int splitIndex, int triggerCount, out InLevelTutorialGameActionData? data);
-    void SetTutorialShown(string featureToggleName);
-    void ResetTutorialShown();
-}
-
-/// <summary>Finds the tutorial that the configuration asks for at this moment of a level. Each is shown once in a level, also when the game has begun anew meanwhile.</summary>
+/// <summary>Finds the tutorial that the configuration asks for at this moment of a level. Each is shown once in a level.</summary>
 public sealed class InLevelTutorialFlowService(
     IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaultsService, IPlayerProgress readOnlyPlayerProgress, InLevelTutorialSettings inLevelTutorialSettings,
-    IGameStateManager gameStateManager, ILevelRecoveryModeStateProvider recovery, ILogger logger) : IInlevelTutorialFlowService, ILevelRecoveryStateCustomData
+    IGameStateManager gameStateManager, ILogger logger) : IInlevelTutorialFlowService
 {
-    private List<string>? _shownTutorials;
+    private readonly List<string> _shownTutorials = [];
 
-    public IReadOnlyList<string> ShownTutorials => Shown;
-    public string LevelRecoveryDomain => "InLevelTutorialFlow";
-
-    private List<string> Shown => _shownTutorials ??=
-        recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<List<string>>(LevelRecoveryDomain, out var kept) ? kept : [];
-
-    public JToken Serialize() => JArray.FromObject(Shown);
-    public void SetTutorialShown(string featureToggleName) => Shown.Add(featureToggleName);
-    public void ResetTutorialShown() => _shownTutorials = [];
+    public IReadOnlyList<string> ShownTutorials => _shownTutorials;
+    public void SetTutorialShown(string featureToggleName) => _shownTutorials.Add(featureToggleName);
+    public void ResetTutorialShown() => _shownTutorials.Clear();
 
     public bool CanShowTutorial(int splitIndex, int triggerCount, out InLevelTutorialGameActionData? data)
     {
@@ -55,7 +39,7 @@ public sealed class InLevelTutorialFlowService(
     }
 
     private bool IsDue(string name, InLevelTutorialData due, int splitIndex, int triggerCount) =>
-        gameStateManager.GameState == GameState.NORMALSEQUENCE && !Shown.Contains(name)
+        gameStateManager.GameState == GameState.NORMALSEQUENCE && !_shownTutorials.Contains(name)
         && due.LevelIndex == readOnlyPlayerProgress.GetProgress + 1 && due.SplitIndex == splitIndex + 1 && due.TriggerTileCount == triggerCount;
 
     private string? GetTemplate(string name) => name switch
