@@ -83,6 +83,7 @@ public sealed class NamespaceTests
               "lastAdWatchTime": {"Rewarded": 7}, "ecpmHistory": {"Rewarded": [8.5, 9.5]}, "lastDailyAdCountSyncTime": 10
             }
             """ },
+        { "contentPacksRewards", """{"contentPacksRewards": {"Toy Town": {"blockId": "Toy Town", "blockStatus": "Completed"}}, "hasUnseenNotification": true}""" },
         { "vanityIslandState", """{"events": {"isle": {"tokens": 8, "completedItems": ["tower", "bridge"], "expirationTime": 1780000000000}}}""" },
     };
 
