@@ -19,14 +19,14 @@ public sealed class GalleryTests
         var finger = new Finger(host);
         new GalleryTour(host).Start();
         host.Run(0.2f);
-        finger.Tap("easings");
+        finger.Tap("collection");
         host.Run(0.2f);
-        Assert.True(finger.Sees("OutBounce"));
+        Assert.True(finger.Sees("Sunny Garden"));
 
         host.Part<KeyInput>().Press(KeyboardKey.Escape);
         host.Run(0.2f);
-        Assert.True(finger.Sees("easings"));
-        Assert.False(finger.Sees("OutBounce"));
+        Assert.True(finger.Sees("collection"));
+        Assert.False(finger.Sees("Sunny Garden"));
     }
 
     [Theory]
