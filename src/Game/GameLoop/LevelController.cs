@@ -38,7 +38,7 @@ public sealed partial class LevelController : GameView
         _ads = null;
         if (details.gameState == GameState.DAILYQUEST)
         {
-            SceneObject.With(_ads = new InGameAdsController(static () => AdsManager.Instance?.ShowInter(ignoreConditions: true) == true));
+            SceneObject.With(_ads = new InGameAdsController(static () => AdsManager.Instance.ShowInter(ignoreConditions: true)));
             _ads.StartTimer();
         }
         if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)

@@ -58,7 +58,7 @@ public sealed class OlderQuestionTests : IDisposable
     public void TheFirstTimeAVideoIsEnough_WhereTheConfigurationSaysSo()
     {
         RewardedBoostersConfigData.Instance.model.playOn = RewardedBoosterState.Mix;
-        _game.Until(static () => AdsManager.Instance!.IsRewardedAdLoaded());
+        _game.Until(static () => AdsManager.Instance.IsRewardedAdLoaded());
         Lose(FailReason.TIMESISUP);
         _game.Finger.Tap("video");
         _game.Until(() => _game.Finger.TryTap("Take it"));

@@ -46,7 +46,7 @@ public sealed partial class WinScreen : Screen
     {
         if (screenArguments is not WinScreenArguments won)
             return;
-        AdsManager.Instance?.HideBanner(fromOnLoaded: false);
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
         base.Activate(won);
         _won = won;
         Prepare(won);

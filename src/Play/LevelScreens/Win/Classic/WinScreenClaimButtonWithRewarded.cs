@@ -53,7 +53,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         if (CurrentState == ClaimButtonStates.RewardClaimed)
             return;
         CurrentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
-            : AdsManager.Instance?.IsRewardedAdLoaded() == true ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
+            : AdsManager.Instance.IsRewardedAdLoaded() ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
         _button.Active = CurrentState != ClaimButtonStates.ClaimNotReady;
         _waiting.Active = CurrentState == ClaimButtonStates.LoadingRewarded;
         _picture.Active = !_waiting.Active;
@@ -66,7 +66,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         else if (CurrentState == ClaimButtonStates.LoadingRewarded)
             Warn("NO_REWARDED_WARNING");
         else if (CurrentState == ClaimButtonStates.ReadyToClaim)
-            Watch(AdsManager.Instance!).Forget();
+            Watch(AdsManager.Instance).Forget();
     }
 
     private async Task Watch(AdsManager ads)
