@@ -1,10 +1,8 @@
 using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
@@ -14,8 +12,6 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>What every level needs around it, whatever is played in it.</summary>
 public sealed partial class LevelController : GameView
 {
-    private InGameAdsController? _ads;
-
     public event Action? LevelWon, LevelFailed;
 
     public LevelEntranceDetails? CurrentLevelEntranceDetails { get; private set; }
@@ -34,13 +30,6 @@ public sealed partial class LevelController : GameView
         DestroyTimer();
         if (details.levelProperty?.isDailyQuiz == true)
             InitializeTimer(details);
-        _ads?.DestroyNow();
-        _ads = null;
-        if (details.gameState == GameState.DAILYQUEST)
-        {
-            SceneObject.With(_ads = new InGameAdsController(static () => AdsManager.Instance.ShowInter(ignoreConditions: true)));
-            _ads.StartTimer();
-        }
         if (ServiceLocator.Get<GoldenTileQuestController>() is { } goldenTiles)
             goldenTiles.IsGoldenTileQuestActive = ServiceLocator.Get<IGoldenTileInitializerStrategy>()?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();
@@ -53,21 +42,15 @@ public sealed partial class LevelController : GameView
     public void LevelFail(LevelLostEventParams levelLostEventParams)
     {
         _timer?.LevelFail(levelLostEventParams);
-        _ads?.PauseTimer();
         MusicManager.Instance?.PauseGameMusic();
         LevelFailed?.Invoke();
     }
 
-    public void LevelCancel(LevelCancelParams levelCancelParams)
-    {
-        _timer?.LevelCancel(levelCancelParams);
-        _ads?.PauseTimer();
-    }
+    public void LevelCancel(LevelCancelParams levelCancelParams) => _timer?.LevelCancel(levelCancelParams);
 
     public void LevelRevive(LevelReviveParams levelReviveParams)
     {
         _timer?.LevelRevive(levelReviveParams);
-        _ads?.StartTimer();
         MusicManager.Instance?.ContinueGameMusic();
     }
 
@@ -76,7 +59,6 @@ public sealed partial class LevelController : GameView
     public void LevelWin(LevelWinParams levelWinParams)
     {
         _timer?.LevelWin(levelWinParams);
-        _ads?.PauseTimer();
         ServiceLocator.Get<ILevelSnapshotService>()?.CleanSnapshot();
         LevelWon?.Invoke();
     }

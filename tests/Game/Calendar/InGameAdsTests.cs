@@ -1,11 +1,13 @@
+using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-using Nelvora.Game.Ads;
+using Nelvora.Core;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Tests.Persistence;
 using TimeProvider = Core.TimeProvider;
 
-namespace Nelvora.Game.Tests.Ads;
+namespace Nelvora.Game.Tests.Calendar;
 
 public sealed class InGameAdsTests : IDisposable
 {
@@ -20,11 +22,13 @@ public sealed class InGameAdsTests : IDisposable
         TimeProvider.Current = _clock;
         var config = QuestData.Instance.model.dailyDataModelConfig.dailyDataModelInterstitialConfig;
         (config.showInterstitialInLevel, config.inLevelInterstitialFrequencyAsSeconds, config.inLevelMaxInterstitial) = (true, 60, 1);
-        _host.World.Add(new SceneObject("level").With(_ads = new InGameAdsController(Ask)));
+        _ads = new InGameAdsController(Ask);
+        _ads.InitializeAsync();
     }
 
     public void Dispose()
     {
+        _ads.DeinitializeAsync();
         TimeProvider.ResetToDefault();
         _host.Dispose();
     }
@@ -32,31 +36,39 @@ public sealed class InGameAdsTests : IDisposable
     [Fact]
     public void EachIntervalAsks_AndARevivedLevelThatHasHadEnoughStaysQuiet()
     {
-        _ads.StartTimer();
+        Begin(GameState.DAILYQUEST);
         _shows = false;
         Assert.Equal([0, 1, 1, 2], new[] { 60, 1, 60, 1 }.Select(Pass));
-        _ads.PauseTimer();
+        Lose();
         Assert.Equal(2, Pass(100));
-        _ads.StartTimer();
+        Revive();
         _shows = true;
         Assert.Equal(3, Pass(61));
-        _ads.PauseTimer();
-        _ads.StartTimer();
+        Lose();
+        Revive();
         Assert.Equal(3, Pass(100));
+        Begin(GameState.DAILYQUEST);
+        Assert.Equal(4, Pass(61));
     }
 
     [Fact]
-    public void AsLongAsTheConfigurationDoesntWantThemNothingIsAsked()
+    public void OtherLevelsAndAQuietConfigurationAskForNothing()
     {
+        Begin(GameState.NORMALSEQUENCE);
+        Assert.Equal(0, Pass(100));
         QuestData.Instance.model.dailyDataModelConfig.dailyDataModelInterstitialConfig.showInterstitialInLevel = false;
-        _ads.StartTimer();
+        Begin(GameState.DAILYQUEST);
         Assert.Equal(0, Pass(100));
     }
+
+    private static void Begin(GameState state) => EventManager.InvokeLevelInitializeEvent(new LevelEntranceDetails(state));
+    private static void Lose() => EventManager.InvokeLevelFailEvent(new LevelLostEventParams(FailReason.BOMB, 0, 0, 0));
+    private static void Revive() => EventManager.InvokeLevelReviveEvent(new LevelReviveParams(FailReason.BOMB));
 
     private int Pass(int seconds)
     {
         _clock.Time += TimeSpan.FromSeconds(seconds);
-        _host.RunFrame(0.01f);
+        _ads.Tick();
         return _asked;
     }
 
