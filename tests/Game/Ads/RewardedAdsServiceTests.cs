@@ -173,5 +173,5 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
 
     private void Switch(params string[] on) => _toggles.Init(on.ToDictionary(static name => name, static _ => true), []);
 
-    private void Watch(string place) => Assert.True(_host.Finish(_service.ShowAd(place, default)).IsWatched);
+    private void Watch(string place) => Assert.True(_host.Finish(_service.ShowAd(place, default)).IsShown);
 }

@@ -236,7 +236,7 @@ public sealed class AreYouSureTests
         public bool CanShow(string placementName) => true;
         public IRewardedAdsPlacementData GetConfig(string placementName) =>
             placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
-        public Task<(bool IsWatched, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
+        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
         public void InitializeConfig(RewardedAdsConfigData? rewardedAdsConfigData) { }
         public RewardedAdsAnalyticsPayload GetAnalyticsPayload() => new();
     }

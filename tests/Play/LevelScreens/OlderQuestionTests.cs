@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
@@ -51,6 +52,22 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Finger.Tap("Restart");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
+    }
+
+    [Fact]
+    public void TheFirstTimeAVideoIsEnough_WhereTheConfigurationSaysSo()
+    {
+        RewardedBoostersConfigData.Instance.model.playOn = RewardedBoosterState.Mix;
+        _game.Until(static () => AdsManager.Instance.IsRewardedAdLoaded());
+        Lose(FailReason.TIMESISUP);
+        _game.Finger.Tap("video");
+        _game.Until(() => _game.Finger.TryTap("Take it"));
+        _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
+        Lose(FailReason.TIMESISUP);
+        Assert.False(_game.Finger.TryTap("video"));
+        _game.Finger.Tap("Play on");
+        _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
+        Assert.True(PlayerData.Coin < 30);
     }
 
     [Fact]

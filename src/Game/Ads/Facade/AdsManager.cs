@@ -6,8 +6,8 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>The game's side of all advertisements. New code asks for <see cref="IAdsManager"/>.</summary>
-public sealed class AdsManager : SceneSingleton<AdsManager>
+/// <summary>The game's side of all advertisements. New code asks for <see cref="IAdsManager"/>. Where no services reach it, it shows nothing.</summary>
+public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsManager>
 {
     private IBannerService? bannerService;
     private IUserAdsInfoService? _userAdsInfoService;
@@ -20,8 +20,6 @@ public sealed class AdsManager : SceneSingleton<AdsManager>
     /// <summary>How often an interstitial was asked for in this run.</summary>
     public int InterRequestCount { get; private set; }
     public bool IsRewardedReady { get; private set; }
-
-    private KVTAds Ads => _kvtAds ?? throw new InvalidOperationException("the manager of the advertisements has got no services");
 
     [Inject]
     public void Receive(KVTAds ads, IBannerService banners, IUserAdsInfoService userAdsInfo, IAdNetwork network)
@@ -36,15 +34,26 @@ public sealed class AdsManager : SceneSingleton<AdsManager>
         });
     }
 
-    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => Ads.ShowRewardedVideo(rewardedPlace);
-    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => Ads.ShowRewardedVideo(onComplete, rewardedPlace);
-    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => Ads.ShowInterstitialWithResult(trigger);
-    public bool IsRewardedAdLoaded() => Ads.IsRewardedAdLoaded();
-    public bool IsInterstitialAdLoaded() => Ads.IsInterstitialAdLoaded();
-    public double RewardedAdCurrentEcpm() => IsRewardedAdLoaded() ? Ads.RewardedAd!.Revenue : 0;
-    public double InterstitialAdCurrentEcpm() => IsInterstitialAdLoaded() ? Ads.InterstitialAd!.Revenue : 0;
-    public void SetInterstitialEnrichmentParam(string key, object? value) => Ads.InterstitialAd?.SetEnrichmentParam(key, value);
-    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => Ads.RewardedAd?.GetEnrichmentParams() ?? [];
+    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) =>
+        _kvtAds?.ShowRewardedVideo(rewardedPlace) ?? Task.FromResult((false, (AdError?)null));
+
+    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
+    {
+        if (_kvtAds == null)
+            onComplete(false);
+        else
+            _kvtAds.ShowRewardedVideo(onComplete, rewardedPlace);
+    }
+
+    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) =>
+        _kvtAds?.ShowInterstitialWithResult(trigger) ?? Task.FromResult((false, (AdError?)null));
+
+    public bool IsRewardedAdLoaded() => _kvtAds?.IsRewardedAdLoaded() == true;
+    public bool IsInterstitialAdLoaded() => _kvtAds?.IsInterstitialAdLoaded() == true;
+    public double RewardedAdCurrentEcpm() => IsRewardedAdLoaded() ? _kvtAds!.RewardedAd!.Revenue : 0;
+    public double InterstitialAdCurrentEcpm() => IsInterstitialAdLoaded() ? _kvtAds!.InterstitialAd!.Revenue : 0;
+    public void SetInterstitialEnrichmentParam(string key, object? value) => _kvtAds?.InterstitialAd?.SetEnrichmentParam(key, value);
+    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => _kvtAds?.RewardedAd?.GetEnrichmentParams() ?? [];
 
     /// <summary>Between levels. True if one was asked for; whether it comes, the network decides.</summary>
     public bool ShowInter(bool ignoreConditions)
@@ -56,7 +65,7 @@ public sealed class AdsManager : SceneSingleton<AdsManager>
             || GameSettingsData.InterLevelInterval <= 0 || InterRequestCount % GameSettingsData.InterLevelInterval != 0
             || !HasPlayedEnoughInThisSession())
             return false;
-        Ads.ShowInterstitial(static _ => { }, "", ignoreConditions);
+        _kvtAds?.ShowInterstitial(static _ => { }, "", ignoreConditions);
         return true;
     }
 
@@ -65,13 +74,13 @@ public sealed class AdsManager : SceneSingleton<AdsManager>
         if (bannerService?.GetIsBannerOpenByGameState(targetGameState) != true || _userAdsInfoService?.ShouldRequestBanner() != true || PlayerData.NoAdsPurchased)
             return;
         showBanner = true;
-        Ads.ShowBanner(static _ => { });
+        _kvtAds?.ShowBanner(static _ => { });
     }
 
     public void HideBanner(bool fromOnLoaded)
     {
         showBanner = false;
-        Ads.HideBanner(fromOnLoaded);
+        _kvtAds?.HideBanner(fromOnLoaded);
     }
 
     /// <summary>Later sessions may ask for fewer levels. An empty table asks for none.</summary>

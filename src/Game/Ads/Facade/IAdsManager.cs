@@ -28,7 +28,7 @@ public interface IAdsManager
     void HideBanner();
 }
 
-/// <summary>Without the scene of the managers there are none. Of many requests for the banner in a few frames, the last one counts.</summary>
+/// <summary>Of many requests for the banner in a few frames, the last one counts.</summary>
 public sealed class AdsManagerWrapper : IAdsManager, ITickable
 {
     private readonly IGameStateManager _gameStateManager;
@@ -38,28 +38,20 @@ public sealed class AdsManagerWrapper : IAdsManager, ITickable
 
     private enum ActionType { None = 0, Show = 1, Hide = 2 }
 
-    public bool IsRewardedAdLoaded => AdsManager.Instance?.IsRewardedAdLoaded() == true;
-    public bool IsInterstitialAdLoaded => AdsManager.Instance?.IsInterstitialAdLoaded() == true;
-    public double RewardedAdCurrentEcpm => AdsManager.Instance?.RewardedAdCurrentEcpm() ?? 0;
-    public double InterstitialAdCurrentEcpm => AdsManager.Instance?.InterstitialAdCurrentEcpm() ?? 0;
+    public bool IsRewardedAdLoaded => AdsManager.Instance.IsRewardedAdLoaded();
+    public bool IsInterstitialAdLoaded => AdsManager.Instance.IsInterstitialAdLoaded();
+    public double RewardedAdCurrentEcpm => AdsManager.Instance.RewardedAdCurrentEcpm();
+    public double InterstitialAdCurrentEcpm => AdsManager.Instance.InterstitialAdCurrentEcpm();
     public bool NoAdsPurchased => PlayerData.NoAdsPurchased;
 
-    public void SetInterstitialEnrichmentParam(string key, object? value) => AdsManager.Instance?.SetInterstitialEnrichmentParam(key, value);
-    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => AdsManager.Instance?.GetRewardedAdEnrichmentParams() ?? [];
+    public void SetInterstitialEnrichmentParam(string key, object? value) => AdsManager.Instance.SetInterstitialEnrichmentParam(key, value);
+    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => AdsManager.Instance.GetRewardedAdEnrichmentParams();
 
-    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) =>
-        AdsManager.Instance?.ShowRewardedVideo(rewardedPlace) ?? Task.FromResult((false, (AdError?)null));
+    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => AdsManager.Instance.ShowRewardedVideo(rewardedPlace);
 
-    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
-    {
-        if (AdsManager.Instance is { } ads)
-            ads.ShowRewardedVideo(onComplete, rewardedPlace);
-        else
-            onComplete(false);
-    }
+    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => AdsManager.Instance.ShowRewardedVideo(onComplete, rewardedPlace);
 
-    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) =>
-        AdsManager.Instance?.ShowInterstitialAd(trigger) ?? Task.FromResult((false, (AdError?)null));
+    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => AdsManager.Instance.ShowInterstitialAd(trigger);
 
     public void ShowBanner() => Throttle(ActionType.Show);
 
@@ -71,18 +63,14 @@ public sealed class AdsManagerWrapper : IAdsManager, ITickable
 
     public void Tick() => _throttler.Tick();
 
-    private void Throttle(ActionType action)
-    {
-        if (AdsManager.Instance != null)
-            _throttler.Throttle(action);
-    }
+    private void Throttle(ActionType action) => _throttler.Throttle(action);
 
     private void Process(ActionType action)
     {
         switch (action)
         {
-            case ActionType.Show: AdsManager.Instance?.ShowBanner(_gameStateManager.GameState); break;
-            case ActionType.Hide: AdsManager.Instance?.HideBanner(fromOnLoaded: false); break;
+            case ActionType.Show: AdsManager.Instance.ShowBanner(_gameStateManager.GameState); break;
+            case ActionType.Hide: AdsManager.Instance.HideBanner(fromOnLoaded: false); break;
             case ActionType.None: break;
         }
     }

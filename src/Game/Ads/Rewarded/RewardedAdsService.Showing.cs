@@ -7,7 +7,7 @@ public sealed partial class RewardedAdsService
 {
     private const string IsFallback = "is_fallback_to_inter";
 
-    public async Task<(bool IsWatched, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token)
+    public async Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token)
     {
         if (offline is { IsEnable: true, IsOffline: true })
             return (false, RewardedAdsError.NoConnection);
@@ -33,7 +33,7 @@ public sealed partial class RewardedAdsService
         : null;
 
     /// <summary>It pays like a video.</summary>
-    private async Task<(bool IsWatched, RewardedAdsError Error)> ShowInterstitialFallback(string placementName, string source)
+    private async Task<(bool IsShown, RewardedAdsError Error)> ShowInterstitialFallback(string placementName, string source)
     {
         ads.SetInterstitialEnrichmentParam(IsFallback, 1);
         SignalBus.Get<RvInterstitialFallbackSignal>().Invoke(new(source, ads.GetRewardedAdEnrichmentParams()));

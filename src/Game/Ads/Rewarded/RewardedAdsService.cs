@@ -19,7 +19,7 @@ public interface IRewardedAdsService
     IRewardedAdsPlacementData? GetConfig(string placementName);
 
     /// <summary>Waits for a video if there is none yet. The reward is earned only if it was watched to its end.</summary>
-    Task<(bool IsWatched, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token);
+    Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token);
     void InitializeConfig(RewardedAdsConfigData? rewardedAdsConfigData);
     RewardedAdsAnalyticsPayload GetAnalyticsPayload();
 }

@@ -36,7 +36,7 @@ public sealed partial class AreYouSurePopupViewController
                 normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Pink, HeaderHeight).Off(),
                 superHard = Header(Red, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
-                _buttonComponent.Bottom(76), _bannerViewController.Bottom(-230)).At(0, 60).Off(),
+                _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);

@@ -35,11 +35,9 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         _contents = new FailScreenContentFlowController(shown);
         var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), OnButtonClicked, QuitLevel);
-        var stay = new LeaveLevelButton(ButtonType.CLOSE, static click => IconButton("close", click, Red, 108), OnButtonClicked, static () => { });
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, 1080, null,
-                Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76), stay.Corner(System.Numerics.Vector2.One, -16, -26)))
+            PopUpContainer = Popup(title, 1080, OnExitButtonDown, Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76)))
             .With(this);
     }
 
@@ -65,7 +63,12 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         SignalBus.Get<AreYouSureV1PopupClosedSignal>().Invoke();
     }
 
-    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    /// <summary>The level goes on.</summary>
+    public void OnExitButtonDown()
+    {
+        Report(ButtonType.CLOSE, _contents.GetCurrentContentFlowName());
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    }
 
     private static void QuitLevel()
     {
@@ -73,12 +76,6 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
     }
 
-    private void OnButtonClicked(FailScreenButton button)
-    {
-        _contents.OnButtonClicked(button, Report, movesOn: button.Type == ButtonType.QUIT);
-        if (button.Type == ButtonType.CLOSE)
-            OnExitButtonDown();
-    }
-
+    private void OnButtonClicked(FailScreenButton button) => _contents.OnButtonClicked(button, Report, movesOn: true);
     private void Report(ButtonType button, string content) => _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);
 }

@@ -44,7 +44,7 @@ public sealed class PlayOnButtonController : FailScreenButton
     public override void Activate()
     {
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
-        _rewarded.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance?.IsRewardedAdLoaded() == true;
+        _rewarded.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance.IsRewardedAdLoaded();
         _paid.Active = !_rewarded.Active;
         var (key, text) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault)
@@ -62,11 +62,11 @@ public sealed class PlayOnButtonController : FailScreenButton
     /// <summary>A video that wasn't seen to its end changes nothing.</summary>
     private async Task PlayOnForVideo()
     {
-        if (_isWatching || AdsManager.Instance is not { } ads)
+        if (_isWatching)
             return;
         _pressed?.Invoke(this);
         _isWatching = true;
-        var (isEarned, _) = await ads.ShowRewardedVideo(Placement);
+        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Placement);
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
             PlayOnAfterVideo();

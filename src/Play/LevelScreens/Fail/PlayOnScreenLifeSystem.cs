@@ -66,7 +66,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         OutOfSpaceText.SetLocalization(key, text);
         playOnButtonController.Activate();
         undoButtonController.Activate();
-        AdsManager.Instance?.HideBanner(fromOnLoaded: false);
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
         // The board gets its touches back; this screen keeps them away meanwhile.
         (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
         sequence!.Delay(lost?.animationDelay ?? 0).AppendCall(_enter.ExecuteSafe);
@@ -75,7 +75,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        AdsManager.Instance?.ShowBanner(State);
+        AdsManager.Instance.ShowBanner(State);
     }
 
     public void OnExitButtonDown() => OnGameEndButtonDown();

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
@@ -14,6 +15,7 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -24,7 +26,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed class WinScreenRevampService(
     IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
     IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
-    ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress,
+    ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress, IConfigDefaultsService toggles,
     Action<WinScreenArguments>? goHome = null, ILobbyRewardAnimationService? lobbyRewards = null) : IWinScreenRevampService
 {
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
@@ -38,6 +40,11 @@ public sealed class WinScreenRevampService(
     {
         try
         {
+            if (!toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") && UIContainer.Instance?.screenManager is { } screens)
+            {
+                screens.OpenScreen(Classic.WinScreen.ScreenName, arguments);
+                return;
+            }
             if (await popupService.ShowAsync(overrideScreen ?? new ResourceAsset("WinScreenRevamp"), Gather(arguments)) != null)
                 return;
         }

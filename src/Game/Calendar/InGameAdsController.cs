@@ -1,0 +1,75 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>Interrupts a daily level at intervals. Whether an advertisement is really shown, their manager decides.</summary>
+/// <param name="showInter">True if one was asked for.</param>
+public sealed class InGameAdsController(Func<bool>? showInter = null) : IService, ITickable
+{
+    private readonly Func<bool> _showInter = showInter ?? (static () => AdsManager.Instance.ShowInter(ignoreConditions: true));
+    private DateTime dateTime;
+    private int inLevelInterstitialFrequencyAsSeconds, currentShownInterCount;
+    private bool started, _isDaily;
+
+    public Task InitializeAsync()
+    {
+        EventManager.LevelInitializeEvent += OnLevelInitialize;
+        EventManager.LevelReviveEvent += OnLevelRevive;
+        EventManager.LevelFailEvent += OnLevelOver;
+        EventManager.LevelWinEvent += OnLevelOver;
+        EventManager.LevelCancelledEvent += OnLevelOver;
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialize;
+        EventManager.LevelReviveEvent -= OnLevelRevive;
+        EventManager.LevelFailEvent -= OnLevelOver;
+        EventManager.LevelWinEvent -= OnLevelOver;
+        EventManager.LevelCancelledEvent -= OnLevelOver;
+        return Task.CompletedTask;
+    }
+
+    public void Tick()
+    {
+        if (!started)
+            return;
+        var now = TimeProvider.Current.UtcNow;
+        if ((now - dateTime).TotalSeconds <= inLevelInterstitialFrequencyAsSeconds)
+            return;
+        dateTime = now;
+        if (_showInter())
+            currentShownInterCount++;
+    }
+
+    private void OnLevelInitialize(LevelEntranceDetails details)
+    {
+        (_isDaily, started, currentShownInterCount) = (details.gameState == GameState.DAILYQUEST, false, 0);
+        StartTimer();
+    }
+
+    private void OnLevelRevive(LevelReviveParams revived) => StartTimer();
+    private void OnLevelOver(object end) => started = false;
+
+    /// <summary>Who has seen enough in this level is left in peace after a revive.</summary>
+    private void StartTimer()
+    {
+        if (!_isDaily || !QuestData.GetShowInterstitialInLevel() || currentShownInterCount >= QuestData.GetInLevelMaxInterstitial())
+            return;
+        (dateTime, started) = (TimeProvider.Current.UtcNow, true);
+        inLevelInterstitialFrequencyAsSeconds = QuestData.GetInLevelInterstitialFrequencyAsSeconds();
+    }
+}
+
+[RootInstaller]
+public sealed class InGameAdsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<InGameAdsController>().AsInterfaces().Single().Eager();
+}

@@ -1,0 +1,82 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win.Classic;
+
+public enum ClaimButtonStates { None, ReadyToClaim, LoadingRewarded, ClaimNotReady, RewardClaimed }
+
+/// <summary>Multiplies the coins of a win for a video, some times a day.</summary>
+public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
+{
+    private const int FirstLevel = 5;
+
+    private readonly Action _claimed;
+    private readonly LocalizedText _ratio;
+    private readonly SceneObject _button, _picture, _waiting;
+    private IOfflineService? _offline;
+    private string _placement = "";
+
+    /// <param name="claimed">The video was watched to its end.</param>
+    public WinScreenClaimButtonWithRewarded(Action claimed)
+    {
+        _claimed = claimed;
+        Group(560, 140, _button = VideoButton(Press, out _ratio, out _picture, out _waiting, 560, 140)).Off().With(this);
+        _button.Name = "Claim";
+    }
+
+    public ClaimButtonStates CurrentState { get; private set; }
+
+    [Inject]
+    public void Construct(IOfflineService? offline = null) => _offline = offline;
+
+    public void Activate(string placementName)
+    {
+        SceneObject.Active = PlayerData.Progress >= FirstLevel && TimedRewardedButtonsData.ShouldShowRewardedButton();
+        (_placement, CurrentState) = (placementName, ClaimButtonStates.None);
+        _ratio.SetNonLocalizedText($"x{TimedRewardedButtonsData.GetRewardMultiplierRatio()} <sprite=coin>");
+    }
+
+    public void Deactivate() => SceneObject.Active = false;
+
+    /// <summary>While a video runs, or when it has paid, nothing else can be claimed.</summary>
+    public void EachFrame()
+    {
+        if (CurrentState == ClaimButtonStates.RewardClaimed)
+            return;
+        CurrentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
+            : AdsManager.Instance.IsRewardedAdLoaded() ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
+        _button.Active = CurrentState != ClaimButtonStates.ClaimNotReady;
+        _waiting.Active = CurrentState == ClaimButtonStates.LoadingRewarded;
+        _picture.Active = !_waiting.Active;
+    }
+
+    private void Press()
+    {
+        if (_offline?.IsOffline == true)
+            Warn("NO_INTERNET_WARNING");
+        else if (CurrentState == ClaimButtonStates.LoadingRewarded)
+            Warn("NO_REWARDED_WARNING");
+        else if (CurrentState == ClaimButtonStates.ReadyToClaim)
+            Watch(AdsManager.Instance).Forget();
+    }
+
+    private async Task Watch(AdsManager ads)
+    {
+        CurrentState = ClaimButtonStates.RewardClaimed;
+        if ((await ads.ShowRewardedVideo(_placement)).IsEarned)
+            _claimed();
+        else
+            CurrentState = ClaimButtonStates.None;
+    }
+
+    private static void Warn(string key) => SignalBus.Get<WarningSignal>().Invoke(new WarnMessage(key));
+}

@@ -1,0 +1,64 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+
+namespace Nelvora.Game.Tests.LevelScreens;
+
+/// <summary>The whole game, without a window: a level is won while the newer win screen and the newer offers are switched off.</summary>
+public sealed class OlderWinScreenTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
+
+    public OlderWinScreenTests()
+    {
+        _game.OpenLobby();
+        _game.Finger.Tap("Play");
+        _game.Host.Run(2);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        ServiceLocator.Get<IConfigDefaultsService>()!.Init(new() { ["new_level_complete_screen_510"] = false }, null);
+        TimedRewardedButtonsData.Config.impressionsPerDay = 1;
+        _game.Host.Run(2);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        _game.Until(() => _game.Finger.Sees("Claim"));
+        _game.Host.Run(2);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(_game.Errors);
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void AVideoMultipliesTheCoinsOnce_IfItIsSeenToItsEnd()
+    {
+        var coins = PlayerData.Coin;
+        _game.Finger.Tap("Claim");
+        _game.Host.Run(2);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        _game.Finger.Tap("Leave without it");
+        _game.Host.Run(4);
+        Assert.Equal(coins, PlayerData.Coin);
+
+        _game.Finger.Tap("Claim");
+        _game.Host.Run(0.5f);
+        Assert.False(_game.Finger.TryTap("Claim"));
+        _game.Until(() => _game.Finger.Sees("Take it"));
+        _game.Finger.Tap("Take it");
+        _game.Host.Run(2);
+        Assert.True(PlayerData.Coin > coins);
+        Assert.False(_game.Finger.Sees("Claim"));
+    }
+
+    [Fact]
+    public void ItLeadsHome()
+    {
+        _game.Finger.Tap("Continue");
+        _game.Until(() => _game.Finger.Sees("Play"));
+    }
+}
