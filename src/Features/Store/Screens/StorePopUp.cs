@@ -76,7 +76,7 @@ public sealed class StorePopUp : StoreScreen
 
     private async Task Watch(InAppBundleParam offer)
     {
-        if (_videos != null && (await _videos.ShowAd(offer.ID.Replace("nelvo.", "ad."), Token)).IsWatched)
+        if (_videos != null && (await _videos.ShowAd(offer.ID.Replace("nelvo.", "ad."), Token)).IsShown)
         {
             InAppWithRewardedData.IncreaseInAppModelWatchCount(offer.ID);
             Open(isPreview: false);
