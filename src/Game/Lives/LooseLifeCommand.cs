@@ -10,6 +10,7 @@ public sealed class LooseLifeCommand
     {
         if (LifeSystemData.IsInLimitlessLife() || LevelHistoryData.GetLastLevelHistory().levelState != LevelState.InLevel)
             return;
+        LifeSystemData.ClaimPassedTime();
         LifeSystemData.LooseLife();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
     }

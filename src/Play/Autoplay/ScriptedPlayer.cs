@@ -20,7 +20,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
+    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();

@@ -63,7 +63,7 @@ public sealed class ContinueCommand
         await new BoosterUnlockCommand().ExecuteAsync();
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();

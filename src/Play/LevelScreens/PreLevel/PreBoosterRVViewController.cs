@@ -60,7 +60,7 @@ public sealed class PreBoosterRVViewController(RewardsHolderView _rewardsHolderV
         if (LifeSystemData.CanUseLives())
             base.OnClick();
         else
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnClick).Execute();
     }
 
     public override void Deactivate()

@@ -1,13 +1,15 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lives;
+namespace Nelvora.Game.Lobby.NoLives;
 
 public sealed partial class NoLifesleftPopupScreen
 {
+    private readonly SceneObject _heart;
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
 
     [Template(ScreenName)]
@@ -16,7 +18,7 @@ public sealed partial class NoLifesleftPopupScreen
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1180, OnExitButtonDown,
-                Header(520, Icon("heart", 330).At(0, -30), _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                Header(520, _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
                 Card(Cream, 760, 190,
                     Icon("clock", 120).Left(60),
                     Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
@@ -29,9 +31,11 @@ public sealed partial class NoLifesleftPopupScreen
 
     private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);
 
+    private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+
     private void ShowRefill(int price)
     {
-        _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+        ShowLives();
         refillCost.SetNonLocalizedText($"{price}");
     }
 
