@@ -49,6 +49,14 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     /// <summary>Replaces all handlers of <see cref="Clicked"/>.</summary>
     public void SetHandler(Action? clicked) => Clicked = clicked;
 
+    /// <summary>Whoever takes them gives them back through <see cref="SetHandler"/>.</summary>
+    public Action? TakeHandler()
+    {
+        var taken = Clicked;
+        Clicked = null;
+        return taken;
+    }
+
     public void Click()
     {
         ClickedAnyway?.Invoke();

@@ -32,6 +32,15 @@ public sealed class Finger(GameHost host)
         return true;
     }
 
+    /// <summary>Taps where a picture points: the place at which it hangs. False while it isn't seen.</summary>
+    public bool TryFollow(string pointer)
+    {
+        if (All(pointer).FirstOrDefault()?.Parent is not { } place)
+            return false;
+        TapAt(host.Part<CanvasRenderer>().CameraOf(place.GetInParents<Canvas>()!).ToScreen(place.Transform.Position));
+        return true;
+    }
+
     /// <summary>In pixels from the lower left corner.</summary>
     public void TapAt(Vector2 place)
     {

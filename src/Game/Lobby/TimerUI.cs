@@ -1,45 +1,84 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby;
 
 /// <summary>A countdown's words, shown while it runs.</summary>
-public class TimerUI : Component
+public abstract class TimerUI : Component
 {
-    protected readonly Text counter;
+    private const string Ticking = "Clock", Resting = "Idle";
 
-    protected TimerUI()
+    protected readonly Text counter;
+    private readonly Animator? clockAnimation;
+
+    /// <param name="label">Where the time is written; the usual plate with a clock, if there is none.</param>
+    /// <param name="clockAnimation">With the states "Clock" and "Idle".</param>
+    protected TimerUI(LocalizedText? label = null, Animator? clockAnimation = null)
     {
-        var words = Counter("timer", "", 250);
-        counter = words.SceneObject.Get<Text>()!;
-        words.Whole.With(this);
+        label ??= Counter("timer", "", 250);
+        counter = label.SceneObject.Get<Text>()!;
+        this.clockAnimation = clockAnimation;
+        label.Whole.With(this);
     }
 
+    public Text Counter => counter;
+
     public virtual void Initialize() { }
-    public void Activate() => SceneObject.Active = true;
-    public void Deactivate() => SceneObject.Active = false;
+
+    public virtual void Activate()
+    {
+        if (clockAnimation != null)
+        {
+            clockAnimation.Enabled = true;
+            clockAnimation.Play(Ticking);
+        }
+        SceneObject.Active = true;
+    }
+
+    public virtual void Deactivate()
+    {
+        if (clockAnimation != null)
+        {
+            clockAnimation.Play(Resting);
+            clockAnimation.Enabled = false;
+        }
+        SceneObject.Active = false;
+    }
 
     protected override void OnWake() => Initialize();
 }
 
 /// <summary>Minutes and seconds: 05:07, 125:00.</summary>
-public class SecondsToDurationTimerUI : TimerUI
+public class SecondsToDurationTimerUI(LocalizedText? label = null, Animator? clockAnimation = null) : TimerUI(label, clockAnimation)
 {
-    private int? _shown;
+    private SecondsToDigitalWatchFormatHandler? secondsToDigitalWatchFormatHandler;
 
     public override void Initialize()
     {
-        _shown = null;
+        secondsToDigitalWatchFormatHandler = new SecondsToDigitalWatchFormatHandler(counter);
         LocalizationUtil.LocalizeTextMaterialBold(counter);
     }
 
-    public void UpdateRemainingSeconds(int seconds)
+    public void UpdateRemainingSeconds(int seconds) =>
+        (secondsToDigitalWatchFormatHandler ??= new SecondsToDigitalWatchFormatHandler(counter)).Update(seconds);
+}
+
+/// <summary>Days and hours, or whatever the format makes of them.</summary>
+public class SecondsToWatchTimerUI(
+    LocalizedText? label = null, WatchFormatType watchFormatType = WatchFormatType.Default, Animator? clockAnimation = null) : TimerUI(label, clockAnimation)
+{
+    private SecondsToWatchFormatHandler? secondsToWatchFormatHandler;
+
+    public override void Initialize()
     {
-        if (_shown == seconds)
-            return;
-        _shown = seconds;
-        counter.Value = $"{seconds / 60:00}:{seconds % 60:00}";
+        secondsToWatchFormatHandler = new SecondsToWatchFormatHandler(counter);
+        LocalizationUtil.LocalizeTextMaterialBold(counter);
     }
+
+    public void UpdateRemainingSeconds(int seconds) =>
+        (secondsToWatchFormatHandler ??= new SecondsToWatchFormatHandler(counter)).Update(seconds, watchFormatType);
 }

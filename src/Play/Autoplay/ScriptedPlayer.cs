@@ -20,7 +20,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK"];
+    private static readonly string[] WaysOn =
+        ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
@@ -59,7 +60,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
-            if (isGivingUp || WaysOn.Any(TryTap))
+            if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand"))
                 NoteStep();
             if (IsStuck)
             {

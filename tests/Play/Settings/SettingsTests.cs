@@ -10,7 +10,7 @@ namespace Nelvora.Game.Tests.Settings;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 3);
 
     public SettingsTests() => _game.OpenLobby();
 

@@ -39,11 +39,9 @@ public class DynamicCurrencyView : IconView
             return;
         base.Initialize(data);
         if (_dynamicCurrencyData == null)
-            SignalBus.Get<DynamicCurrencyCollectionSignal>().Subscribe(OnCollection);
+            Listen<DynamicCurrencyCollectionSignal>(OnCollection);
         _dynamicCurrencyData = currency;
     }
-
-    protected override void OnDestroy() => SignalBus.Get<DynamicCurrencyCollectionSignal>().Unsubscribe(OnCollection);
 
     /// <summary>Other currencies have icons of their own.</summary>
     private void OnCollection(DynamicCurrencyCollectionPayload collected)

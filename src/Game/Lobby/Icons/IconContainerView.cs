@@ -8,7 +8,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>One of the lobby's places for icons: keeps them in order and shows as many as fit.</summary>
-public sealed class IconContainerView(IconContainerType containerType) : Component, IIconContainerView
+public sealed class IconContainerView(IconContainerType containerType) : GameView, IIconContainerView
 {
     private sealed record Load(CancellationTokenSource Cancellation)
     {
@@ -29,8 +29,8 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
     public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
     {
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
-        SignalBus.Get<GameRestartSignal>().Subscribe(OnGameRestart);
-        SignalBus.Get<LegacyIconStateChangedSignal>().Subscribe(ApplyVisibility);
+        Listen<GameRestartSignal>(OnGameRestart);
+        Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
     }
 
     public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
@@ -92,12 +92,6 @@ public sealed class IconContainerView(IconContainerType containerType) : Compone
     }
 
     protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
-
-    protected override void OnDestroy()
-    {
-        SignalBus.Get<GameRestartSignal>().Unsubscribe(OnGameRestart);
-        SignalBus.Get<LegacyIconStateChangedSignal>().Unsubscribe(ApplyVisibility);
-    }
 
     private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
     {

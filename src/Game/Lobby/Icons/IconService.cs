@@ -9,7 +9,7 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.Lobby.Icons;
 
 public sealed class IconService(ILogger logger, IAssetManager assetManager, IOfflineService offlineService, IConfigDefaultsService configDefaultsService)
-    : IIconService, IService
+    : GameService, IIconService
 {
     internal const string LogTag = "IconService";
     private const int DefaultVisibleCount = 7;
@@ -18,17 +18,10 @@ public sealed class IconService(ILogger logger, IAssetManager assetManager, IOff
     private readonly Dictionary<IconContainerType, Dictionary<string, PendingShowIconTask>> _pending = [];
     private readonly Dictionary<string, IBadgeClickHandler> _clicks = [];
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
-        SignalBus.Get<RegisterBadgeClickSignal>().Subscribe(RegisterBadge);
-        SignalBus.Get<IconClickedSignal>().Subscribe(OnIconClicked);
-        return Task.CompletedTask;
-    }
-
-    public Task DeinitializeAsync()
-    {
-        SignalBus.Get<RegisterBadgeClickSignal>().Unsubscribe(RegisterBadge);
-        SignalBus.Get<IconClickedSignal>().Unsubscribe(OnIconClicked);
+        Listen<RegisterBadgeClickSignal>(RegisterBadge);
+        Listen<IconClickedSignal>(OnIconClicked);
         return Task.CompletedTask;
     }
 

@@ -13,7 +13,7 @@ public interface IIconViewComponent
 }
 
 /// <summary>Stands on the root of every icon; features derive theirs from it.</summary>
-public class IconView : Component, IIconViewComponent, IBadgeClickHandler
+public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
 {
     protected ScenarioBase? _showScenario, _hideScenario;
 

@@ -1,9 +1,12 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Lobby.Tutorials;
 
@@ -69,7 +72,11 @@ public sealed class TutorialInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.Bind<TutorialInjector>().Single();
+        container.Bind<TileClickInterceptorFactory>().AsInterfaces().Single();
         container.Bind<TutorialAssetMapService>().AsInterfaces().AsSelf().Single();
         container.Bind(typeof(TutorialFlowController<>)).Single();
+        container.Bind<PreBoosterTutorialFlowService>().Single();
+        container.Bind<PreLevelTutorials>().Single();
     }
 }

@@ -38,7 +38,7 @@ public class TutorialView(Canvas? backgroundCanvas, Canvas? tutorialCanvas) : Po
 }
 
 /// <summary>Plays the steps one after another; each ends when the player does what it asks for.</summary>
-public sealed class TutorialController(TutorialView tutorialView, params TutorialStep[] steps) : Component
+public sealed class TutorialController(TutorialView tutorialView, params TutorialStep[] steps) : GameView
 {
     private ILogger _logger = null!;
     private int _currentIndex;
@@ -66,7 +66,7 @@ public sealed class TutorialController(TutorialView tutorialView, params Tutoria
     protected override void OnWake()
     {
         tutorialView.OnClosed += Kill;
-        SignalBus.Get<TutorialExceptionSignal>().Subscribe(OnTutorialException);
+        Listen<TutorialExceptionSignal>(OnTutorialException);
     }
 
     protected override void OnStart() => Begin().Forget();
@@ -91,7 +91,7 @@ public sealed class TutorialController(TutorialView tutorialView, params Tutoria
 
     private void OnTutorialException(string reason)
     {
-        if (string.IsNullOrEmpty(reason))
+        if (_isKilled || string.IsNullOrEmpty(reason))
             return;
         CoreLogger.LogError($"Tutorial force finished because of exception: {reason}", "Tutorial");
         Kill();
@@ -103,7 +103,6 @@ public sealed class TutorialController(TutorialView tutorialView, params Tutoria
             return;
         _isKilled = true;
         tutorialView.OnClosed -= Kill;
-        SignalBus.Get<TutorialExceptionSignal>().Unsubscribe(OnTutorialException);
         if (SceneObject.Alive())
             SceneObject.Destroy();
     }

@@ -92,8 +92,6 @@ public sealed class TutorialTriggerAction(
     int priority, string? tutorialId, string? lobbyTutorialCanvasRef, ITutorialFlowService tutorialService, ITutorialAssetHandler tutorialAssetHandler)
     : GameAction(priority)
 {
-    public override bool ShouldBlockFlow => true;
-
     public override void Run()
     {
         base.Run();

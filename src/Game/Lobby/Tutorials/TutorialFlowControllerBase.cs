@@ -5,7 +5,7 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.Lobby.Tutorials;
 
 /// <summary>The base of tutorials in several steps, with other things of the lobby between them.</summary>
-public abstract class TutorialFlowControllerBase
+public abstract class TutorialFlowControllerBase : GameService
 {
     private readonly IActionSequencerService _actionSequencerService;
     private ActionSequence _steps = new();
@@ -13,8 +13,7 @@ public abstract class TutorialFlowControllerBase
     protected TutorialFlowControllerBase(IActionSequencerService actionSequencerService)
     {
         _actionSequencerService = actionSequencerService;
-        SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(OnOfflineModeChanged);
-        SignalBus.Get<OfflineModeChangedSignal>().Subscribe(OnOfflineModeChanged);
+        Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
     }
 
     protected virtual bool IsSupportedInOfflineMode => false;

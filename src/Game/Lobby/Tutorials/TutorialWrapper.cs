@@ -11,6 +11,7 @@ public sealed class TutorialWrapper(
 {
     private readonly CancellationTokenSource _cancellationTokenSource = new();
     private readonly TaskCompletionSource _ended = new();
+    private readonly Listeners _listeners = new();
     private LobbyTutorialCanvas? _lobbyTutorialCanvas;
     private bool _tutorialAborted;
 
@@ -20,7 +21,7 @@ public sealed class TutorialWrapper(
     public async Task ShowTutorialView()
     {
         if (!string.IsNullOrEmpty(tutorialId))
-            SignalBus.Get<AbortTutorialSignal>().Subscribe(tutorialId, AbortTutorial);
+            _listeners.Listen<AbortTutorialSignal>(AbortTutorial, tutorialId);
         try
         {
             _lobbyTutorialCanvas = await tutorialAssetHandler.InstantiateTemplate(lobbyTutorialCanvasRef, _cancellationTokenSource.Token);
@@ -81,8 +82,7 @@ public sealed class TutorialWrapper(
 
     private void Leave()
     {
-        if (!string.IsNullOrEmpty(tutorialId))
-            SignalBus.Get<AbortTutorialSignal>().Unsubscribe(tutorialId, AbortTutorial);
+        _listeners.End();
         tutorialAssetHandler.Release();
         _cancellationTokenSource.Cancel();
         Dispose();

@@ -15,6 +15,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Daily;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
@@ -38,6 +39,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private PromotionPopupOrderController? _popupOrder;
     private IConfigDefaultsService? _configDefaultsService;
     private ILogger? _logger;
+    private PreLevelTutorials? _tutorials;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -51,6 +53,9 @@ public sealed partial class PreBoosterPopUp : PopUp
         (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
         _levelDifficultyStatSender = new(levelDifficulty);
     }
+
+    [Inject]
+    public void Receive(PreLevelTutorials tutorials) => _tutorials = tutorials;
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
@@ -81,7 +86,10 @@ public sealed partial class PreBoosterPopUp : PopUp
         _popupOrder?.TryAddPopupToList(this);
         _vanityTokens.UpdateVanityTokensDescription(arguments.willOpenGameState, PlayerData.Progress);
         if (arguments.willOpenGameState != GameState.DAILYQUEST)
+        {
             _bottomBanner.Open();
+            _tutorials?.Queue();
+        }
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -2,15 +2,19 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Presentation.Localization;
 
-/// <summary>Texts that are asked for again and again. The first answer stays for the whole run.</summary>
+/// <summary>Keeps translations that are needed again and again, such as the words of countdowns.</summary>
 public sealed class LocalizationCache
 {
     private static readonly PerRun<LocalizationCache> Run = new(static () => new LocalizationCache());
 
-    private readonly Dictionary<string, string> _localizationCache = [];
+    /// <summary>The player may change the language while a countdown runs.</summary>
+    private readonly Dictionary<(string Language, string Key), string> _localizationCache = [];
 
     public static LocalizationCache Instance => Run.Value;
 
-    public string TryGetFromLocalizationCache(string key, bool fixForRTL = false) =>
-        _localizationCache.TryGetValue(key, out var known) ? known : _localizationCache[key] = LocalizationUtil.GetTranslation(key, fixForRTL);
+    public string TryGetFromLocalizationCache(string key, bool fixForRTL = false)
+    {
+        var place = (LocalizationManager.CurrentLanguageCode, key);
+        return _localizationCache.TryGetValue(place, out var known) ? known : _localizationCache[place] = LocalizationUtil.GetTranslation(key, fixForRTL);
+    }
 }

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -31,7 +32,7 @@ public sealed partial class PreboosterView
         };
         _additionalParamFormat = key;
         SceneObject plain, chosen, locked, picture, amount, more, check, padlock, free, time;
-        Pressable(
+        var button = Pressable(
             Group(Width, Height,
                 Group(Width, Height, plain = Card(Sky, Width, Height), chosen = Card(Gold, Width, Height), locked = Card(Grey, Width, Height)),
                 picture = Icon(icon, 130).At(0, 42).SceneObject,
@@ -43,7 +44,8 @@ public sealed partial class PreboosterView
                     padlock = Icon("lock", 84).SceneObject,
                     free = Tag("Free!", 144).At(-22, 0).Whole,
                     time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0))).At(Width / 2 - 20, Height / 2 - 22)),
-            $"{kind}", click).SceneObject.With(this);
+            $"{kind}", click);
+        button.SceneObject.With(this).Add(new TutorialObject(PreboosterConfig.TutorialIdOf(kind), button));
 
         _lockedScenario = [Only(locked), Only(padlock)];
         _amountScenario = [Only(plain), Only(amount)];

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime.View;
 
@@ -15,6 +16,31 @@ public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite N
     /// <summary>How much farther from the edge than the body the arrow stays, as a part of the body's width.</summary>
     public float ArrowHorizontalBoundaryLimit { get; init; } = 0.05f;
     public RectTransform Arrow => (RectTransform)ArrowImage.Transform;
+
+    /// <summary>Puts a tooltip beside its target.</summary>
+    /// <param name="own">The tooltip's own rectangle: a thin line as wide as the body.</param>
+    /// <returns>Whether it hangs below the target.</returns>
+    public bool PointAt(RectTransform own, RectTransform target, float margin)
+    {
+        LayoutPass.Run(Body.SceneObject);
+        var renderer = GameHost.Current.Part<CanvasRenderer>();
+        var height = renderer.ScreenCamera.HalfHeight;
+        var half = new Vector2(height * renderer.ScreenSize.X / renderer.ScreenSize.Y, height);
+        var place = TooltipPlace.Find(WorldRect(target), WorldRect(Body), WorldRect(Arrow), WorldRect(own), own.Position.X, half, 1 - margin, this);
+        ArrowImage.Sprite = place.IsBelow ? FlippedOrientationArrow : NormalOrientationArrow;
+        Arrow.Pivot = Body.Pivot = new Vector2(0.5f, place.IsBelow ? 1 : 0);
+        own.Pivot = place.Pivot;
+        own.Position = new Vector3(place.Anchor, 0);
+        Arrow.Position = new Vector3(place.ArrowX, place.Anchor.Y, 0);
+        return place.IsBelow;
+    }
+
+    private static Rect WorldRect(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return new Rect(corners[0].X, corners[0].Y, corners[3].X - corners[0].X, corners[1].Y - corners[0].Y);
+    }
 }
 
 /// <summary>Where a tooltip stands: above its target, or below it near the top, and never over the screen's edges.</summary>

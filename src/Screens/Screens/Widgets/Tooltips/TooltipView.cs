@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -29,7 +28,7 @@ public abstract class TooltipView<T> : PopupViewBase, IPopupDataInitializable<IT
     public virtual void Initialize(ITooltipData data)
     {
         InitializeTooltip((T)data);
-        UpdateTooltipPosition(data.Target, data.ScreenBoundariesOffsetPercentage);
+        Parts.PointAt((RectTransform)Transform, data.Target, data.ScreenBoundariesOffsetPercentage);
     }
 
     protected virtual void InitializeTooltip(T data) { }
@@ -41,26 +40,5 @@ public abstract class TooltipView<T> : PopupViewBase, IPopupDataInitializable<IT
         if (Parts.CloseButton is { } button)
             button.Clicked -= Close;
         base.Close();
-    }
-
-    private void UpdateTooltipPosition(RectTransform target, float margin)
-    {
-        LayoutPass.Run(Parts.Body.SceneObject);
-        var own = (RectTransform)Transform;
-        var renderer = GameHost.Current.Part<CanvasRenderer>();
-        var half = new Vector2(Camera.HalfHeight * renderer.ScreenSize.X / renderer.ScreenSize.Y, Camera.HalfHeight);
-        var place = TooltipPlace.Find(WorldRect(target), WorldRect(Parts.Body), WorldRect(Parts.Arrow), WorldRect(own), own.Position.X, half, 1 - margin, Parts);
-        Parts.ArrowImage.Sprite = place.IsBelow ? Parts.FlippedOrientationArrow : Parts.NormalOrientationArrow;
-        Parts.Arrow.Pivot = Parts.Body.Pivot = new Vector2(0.5f, place.IsBelow ? 1 : 0);
-        own.Pivot = place.Pivot;
-        own.Position = new Vector3(place.Anchor, 0);
-        Parts.Arrow.Position = new Vector3(place.ArrowX, place.Anchor.Y, 0);
-    }
-
-    private static Rect WorldRect(RectTransform rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return new Rect(corners[0].X, corners[0].Y, corners[3].X - corners[0].X, corners[1].Y - corners[0].Y);
     }
 }

@@ -1,0 +1,123 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Pointing;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Tutorial;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Tutorials.Lessons;
+
+/// <summary>Explains one thing after another: all else darkens, a bubble says a sentence, and a hand taps what is to be tapped.</summary>
+public sealed class Lesson : Component, IEachFrame
+{
+    private const float BubbleWidth = 760, Margin = 0.05f;
+
+    private readonly LessonPoint[] _points;
+    private readonly SceneObject _stage, _hand, _anywhere, _goOn;
+    private readonly LessonBubble _bubble = new(BubbleWidth);
+    private readonly TutorialView _view;
+    private readonly LobbyTutorialCanvas _canvas;
+    private readonly TutorialController _controller;
+    private readonly ScenarioBase _tap;
+    private TaskCompletionSource? _tappedAnywhere;
+    private TutorialInjector? _injector;
+    private TutorialObject? _thing;
+
+    public Lesson(params LessonPoint[] points)
+    {
+        _points = points;
+        SceneObject back, front, hand, finger, shade;
+        var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
+        var root = Group(0, 0,
+            back = Screen(shade = Shade().SceneObject),
+            front = Screen(
+                _stage = Group(0, 0).At(0, -100),
+                _anywhere = Pressable(Glass(), "anywhere", () => _tappedAnywhere?.TrySetResult()).SceneObject.Off(),
+                _goOn = Label("Tap to go on", Words, 900).Bottom(300).Whole.Off(),
+                _bubble.Off()),
+            hand = Screen(_hand = Group(0, 0, finger = Icon("hand", 210).At(60, -90)).Off())).Fill();
+        foreach (var step in steps)
+            root.Add(step.SceneObject);
+        var canvas = front.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
+        _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
+        _view.SetScenarios([Fade(shade, 0.72f, from: 0)], [Fade(root, 0)]);
+        _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
+        _controller = root.Add(new TutorialController(_view, steps));
+        _tap = Loop(Move(finger, y: 40, seconds: 0.4f), Move(finger, seconds: 0.25f));
+        root.With(this);
+    }
+
+    [Inject]
+    public void Receive(TutorialInjector? injector = null) => _injector = injector;
+
+    public void EachFrame()
+    {
+        if (_thing == null)
+            return;
+        if (_thing.Alive() && _thing.SceneObject.ActiveInHierarchy)
+        {
+            var isBelow = _bubble.PointAt(Placing.RectOf(_thing), Margin);
+            // From the free side, or the hand would lie on the words.
+            _hand.Turn(isBelow ? 180 : 0);
+            return;
+        }
+        // Its popup has gone: there is nothing left to explain.
+        _thing = null;
+        _view.Close();
+    }
+
+    private async Task Explain(LessonPoint point)
+    {
+        var thing = _thing = Find(point);
+        var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, "lobby"));
+        var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
+        light.Highlight();
+        _bubble.Say(point.Words);
+        EachFrame();
+        report.SendStepStartedSignal();
+        await (point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
+        _thing = null;
+        _bubble.Off();
+        light.RevertHighlight();
+        if (point == _points[^1])
+            _canvas.SaveTutorial();
+        report.SendStepCompleteSignal();
+        _controller.NextStep();
+    }
+
+    /// <summary>What lies behind something else, or isn't there yet, is shown as a picture.</summary>
+    private TutorialObject Find(LessonPoint point)
+    {
+        if (_injector?.GetTutorialObjectById(point.Thing) is { SceneObject.ActiveInHierarchy: true } found)
+            return found;
+        var picture = Pressable(Card(Gold, 420, 420, Icon(point.Picture, 300).At(0, 0)), point.Picture, static () => { });
+        _stage.Add(picture.SceneObject);
+        return picture.SceneObject.Add(new TutorialObject("", picture));
+    }
+
+    private async Task WaitForTapOn(TutorialObject thing)
+    {
+        var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
+        var pointing = SceneObject.Add(new TutorialPositionerComponent("", Placing.RectOf(_hand), thing));
+        await pointing.MoveToPositionAwaiter();
+        _hand.Active = true;
+        _tap.ExecuteSafe();
+        await click.AwaitClick();
+        _hand.Active = false;
+        pointing.Destroy();
+        click.ExecuteTutorialButtonEvent();
+        click.Destroy();
+    }
+
+    private async Task WaitForAnyTap()
+    {
+        _tappedAnywhere = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        (_anywhere.Active, _goOn.Active) = (true, true);
+        await _tappedAnywhere.Task;
+        (_anywhere.Active, _goOn.Active) = (false, false);
+    }
+}

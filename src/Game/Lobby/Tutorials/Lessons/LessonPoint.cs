@@ -1,0 +1,13 @@
+namespace Nelvora.Game.Lobby.Tutorials.Lessons;
+
+/// <summary>One sentence of a lesson, about one thing.</summary>
+/// <param name="Thing">The id that the thing is marked with.</param>
+/// <param name="Picture">Stands for the thing while that can't be seen.</param>
+public sealed record LessonPoint(string Thing, string Words, string Picture)
+{
+    /// <summary>The player taps the thing, and it does what it always does. Otherwise any tap leads on.</summary>
+    public bool IsTapped { get; init; } = true;
+
+    /// <summary>Under this name the feature hears when the point begins and when it is done.</summary>
+    public string StepId { get; init; } = "";
+}

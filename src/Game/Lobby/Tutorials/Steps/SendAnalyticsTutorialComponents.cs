@@ -1,0 +1,43 @@
+using Core.Analytics;
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Outside;
+
+namespace Quillfen.Nelvora.Tutorial;
+
+public sealed record AnalyticsParameter(string Name, string Value);
+
+/// <summary>Reports that a tutorial has come to a certain point.</summary>
+/// <param name="parameters">Each name once.</param>
+public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
+    : Component
+{
+    private IAnalyticsWrapperSender? _sender;
+
+    [Inject]
+    public void Receive(OutsideServices? outside = null) => _sender = outside == null ? null : new AnalyticsWrapperSender(outside);
+
+    public void SendAnalytics()
+    {
+        var values = shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : [];
+        _sender?.SendEvent(new AnalyticsEvent(eventName, values, flushImmediately: true, AnalyticsSdkIdFlags.Default));
+    }
+}
+
+/// <summary>Tells the feature that its step has begun or ended: what follows is the feature's business.</summary>
+public sealed class SendAnalyticsTutorialStepComponent(string tutorialId, string stepDescription = "", string source = "") : Component
+{
+    public void SendStepStartedSignal()
+    {
+        if (tutorialId.Length > 0)
+            SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(tutorialId, stepDescription, source);
+    }
+
+    public void SendStepCompleteSignal()
+    {
+        if (tutorialId.Length > 0)
+            SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(tutorialId, stepDescription, source);
+    }
+}

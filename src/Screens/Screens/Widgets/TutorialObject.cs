@@ -1,0 +1,43 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Screens.Widgets;
+
+/// <summary>Marks something that a tutorial may point at. What a tutorial explains carries that tutorial's id.</summary>
+public sealed class TutorialObject(string tutorialId, Button? tutorialButton = null) : Component
+{
+    private TutorialInjector? _injector;
+
+    public string TutorialId => tutorialId;
+    public Button? TutorialButton => tutorialButton;
+    public bool WithButtonLogic { get; init; } = true;
+
+    /// <summary>Where a hand points instead of the middle.</summary>
+    public SceneObject? ExtraAnchorTransform { get; init; }
+    public bool WithExtraAnchor { get; init; }
+
+    [Inject]
+    public void Receive(TutorialInjector? injector) => _injector = injector;
+
+    protected override void OnWake()
+    {
+        if (tutorialId.Length > 0)
+            _injector?.InjectTutorialObject(this);
+    }
+}
+
+/// <summary>Knows what tutorials may point at. Of several with one id the first counts while it lives.</summary>
+public sealed class TutorialInjector
+{
+    private readonly Dictionary<string, TutorialObject> _tutorialObjectMap = [];
+
+    public void InjectTutorialObject(TutorialObject tutorialObject)
+    {
+        if (GetTutorialObjectById(tutorialObject.TutorialId) == null)
+            _tutorialObjectMap[tutorialObject.TutorialId] = tutorialObject;
+    }
+
+    public TutorialObject? GetTutorialObjectById(string tutorialObjectId) =>
+        _tutorialObjectMap.GetValueOrDefault(tutorialObjectId) is { IsDestroyed: false } found ? found : null;
+}
