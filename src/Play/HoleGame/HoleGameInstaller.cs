@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Blockers;
-using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Settings;
@@ -29,7 +28,6 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameHourglassPreBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePreBoostersController>().AsInterfaces().Single();
         container.Bind<HoleGameExtraXpController>().AsInterfaces().Single();
-        container.Bind<NoSuperBooster>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();

@@ -3,6 +3,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -18,6 +19,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
+    private readonly SuperBoosterInLevelView _superBoosterView;
     private readonly FirstLevelHints _firstLevelHints = new();
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
@@ -26,7 +28,8 @@ public sealed partial class HoleGamePlayScreen
     public HoleGamePlayScreen() : base(topUI: null)
     {
         SceneObject frost, clock, stars;
-        var flights = Group(0, 0).With(_flyingItems);
+        var (flights, sky) = (Group(0, 0).With(_flyingItems), Group(0, 0).At(0, 0));
+        _superBoosterView = new SuperBoosterInLevelView(sky);
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
@@ -36,6 +39,7 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            _superBoosterView.Whole.Corner(Vector2.Zero, 34, 330).Off(), sky,
             _firstLevelHints.Bottom(30).Off(),
             new WinCheer(),
             flights.At(0, 0));

@@ -53,6 +53,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedLevelText(PlayerData.Progress + 1));
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
+        _superBoosterView.Show(_isBonusLevel);
         SetUpLevelTutorial(level.LevelState);
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
