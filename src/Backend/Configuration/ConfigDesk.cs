@@ -15,7 +15,16 @@ internal sealed class ConfigDesk(BackendOptions options, Database database)
     /// <summary>Each value that can be changed, by its path.</summary>
     public JObject Values => new(Config().Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(value.Path, value)));
 
-    public string Document => new JObject { ["sectionsControl"] = new JObject(), ["gameConfig"] = Config() }.ToString(Formatting.None);
+    /// <summary>All that is told here goes before what a device ships with.</summary>
+    public string Document
+    {
+        get
+        {
+            var config = Config();
+            var controls = config.Properties().Select(static section => new JProperty(section.Name, new JObject { ["source"] = "admin" }));
+            return new JObject { ["sectionsControl"] = new JObject(controls), ["gameConfig"] = config }.ToString(Formatting.None);
+        }
+    }
 
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
@@ -35,6 +44,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database)
     {
         var config = Read("game");
         config.Merge(Read("toggles"));
+        var sections = Path.Combine(options.ContentFolder, "configuration", "sections");
+        foreach (var file in (Directory.Exists(sections) ? Directory.GetFiles(sections, "*.json") : []).Order(StringComparer.Ordinal))
+            config.Merge(JObject.Parse(File.ReadAllText(file)));
         foreach (var (path, value) in ReadChanges())
             Find(config, path)?.Replace(value!);
         return config;

@@ -31,6 +31,12 @@ internal static class Routes
             ["google_play_login"] = true,
             ["country"] = LoginAnswer.Country,
         }));
+        web.MapGet("/config.json", context => context.Answer(new JObject
+        {
+            ["remoteLoggerUrl"] = $"{context.Request.Scheme}://{context.Request.Host}",
+            ["webSocketUrl"] = $"{(context.Request.IsHttps ? "wss" : "ws")}://{context.Request.Host}/socket",
+            ["apiGatewayUrl"] = $"{context.Request.Scheme}://{context.Request.Host}/",
+        }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
         web.MapGet("/", StatusPage.Show);
         web.MapPost("/rewards", GiveReward);
@@ -82,6 +88,12 @@ internal static class Routes
             context.Caller();
             context.Response.ContentType = "application/json; charset=utf-8";
             return context.Response.WriteAsync(context.RequestServices.GetRequiredService<ConfigDesk>().Document, context.RequestAborted);
+        });
+        web.MapPost("/api/v1/users/{id}/client-config/get-sticky-config", async context =>
+        {
+            context.Owner();
+            await context.Body();
+            await context.Answer(new JObject { ["gameConfig"] = new JObject { ["improvedGae"] = new JArray(), ["calendricFortunePathEvents"] = new JArray() } });
         });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {

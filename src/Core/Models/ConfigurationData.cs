@@ -1,7 +1,9 @@
+using System.Reflection;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Data.DataBaseNS;
 
@@ -9,7 +11,11 @@ namespace Data.DataBaseNS;
 public abstract class ConfigurationData<T, P> : BaseData<T, P> where T : DataModel, new() where P : ConfigurationData<T, P>, new()
 {
     /// <summary>What the game ships with; it may leave out whatever has a default.</summary>
-    public static string GetInitialModel() => GameHost.Current.Part<ContentResources>().Load<string>("InitialModels/" + KEY) ?? "{}";
+    public static string GetInitialModel() =>
+        typeof(P).GetCustomAttribute<ConfiguredAttribute>() is { Key: { } key }
+        && GameHost.Current.Part<ContentResources>().LoadTable<JToken>("configuration/sections").TryGetValue(key, out var section)
+            ? section.ToString(Formatting.None)
+            : "{}";
 
     /// <summary>A text that can't be read is the caller's to report; the former model stays.</summary>
     public static void InitializeConfig(string json) => InitializeConfig(Parse(json));

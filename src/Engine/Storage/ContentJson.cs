@@ -24,9 +24,9 @@ public static class ContentJson
         return Parse(File.ReadAllText(file), file, type, converters);
     }
 
-    public static T Parse<T>(string json, string source) => (T)Parse(json, source, typeof(T), []);
+    public static T Parse<T>(string json, string source) => (T)Parse(json, source, typeof(T));
 
-    private static object Parse(string json, string source, Type type, JsonConverter[] converters)
+    public static object Parse(string json, string source, Type type, params JsonConverter[] converters)
     {
         var settings = converters.Length == 0 ? Strict : new JsonSerializerSettings(Strict) { Converters = [.. converters, .. Strict.Converters] };
         try

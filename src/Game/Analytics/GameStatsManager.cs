@@ -1,4 +1,5 @@
 using Core.Event;
+using Data.DataBaseNS;
 using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -9,8 +10,9 @@ namespace Nelvora.Game.Analytics;
 /// <summary>Statistics about the player's game. Nobody collects them yet: they stand in the log.</summary>
 public static class GameStatsManager
 {
-    public static void OnRefill() => Tell("refill");
+    public static void OnRefill(RefillUsageReason reason) => Tell($"refill {reason.type} {(int)reason.amount}");
     public static void LifeFinishedEvent() => Tell("LifeFinished");
+    public static void BlueLifeFinished() => Tell("BlueLifeFinished");
     public static void HardcorePlayer() => Tell("hardcore_player");
     public static void OnLevelStart(LevelEntranceDetails details) => Tell($"level start {details.levelProperty?.GetLevelId()}");
     public static void OnLevelRestart() => Tell("level restart");

@@ -15,6 +15,7 @@ namespace Data.DataBaseNS
         public List<string>? BlackListAnalytics = [];
     }
 
+    [Configured("QZLogConfigDataModel")]
     public sealed class QZLogConfigData : ConfigurationData<QZLogConfigDataModel, QZLogConfigData>
     {
         public static void InitializeConfig(IConfigDefaultsService configDefaults)

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Core.NewInitializationFlow;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -24,9 +23,6 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
 {
     private static readonly string[] LevelKeys =
         ["FullRandomLevelsV2", "SecondFullRandomLevelsV2", "NelvoMasterLevelOrderGroup_1V2", "NelvoMasterLoopingLevelOrderGroupV2"];
-
-    private readonly Dictionary<string, PropertyInfo> _keys = typeof(GameConfig).GetProperties()
-        .ToDictionary(static property => property.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? property.Name);
 
     public Dictionary<string, SectionControl>? SectionControls { get; set; }
     public LevelDataModels? LevelDataModels { get; set; }
@@ -67,7 +63,7 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
         if (config.Count == 0)
             return read;
         LevelDataModels = ReadLevels(config);
-        foreach (var (key, property) in _keys)
+        foreach (var (key, property) in GameConfigKeys.All)
         {
             try
             {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Nelvora.Engine.Hosting;
 
 namespace Core.BackendEnvironments;
@@ -10,7 +11,7 @@ public enum BackendEnvironmentKind
 }
 
 /// <summary>The addresses of one backend.</summary>
-public sealed class BackendEnvironment
+public sealed partial record BackendEnvironment
 {
     public BackendEnvironmentKind Type { get; init; }
     public string AnalyticsUrl { get; init; } = "";
@@ -22,6 +23,45 @@ public sealed class BackendEnvironment
     public string BaseRemoteLoggerUrl { get; init; } = "";
     public string RemoteLoggerUrl => BaseRemoteLoggerUrl + "/api/v1/logger";
     public string MetricUrl => BaseRemoteLoggerUrl + "/api/v1/metric";
+
+    /// <summary>
+    /// All its services answer at one address. One on this device comes and goes with the program, and moves each time: its
+    /// addresses are never kept.
+    /// </summary>
+    public static BackendEnvironment At(Uri address) => new()
+    {
+        Type = address.IsLoopback ? BackendEnvironmentKind.Stage : BackendEnvironmentKind.Prod,
+        AnalyticsUrl = address.ToString(),
+        StaticUrl = address.ToString(),
+        StaticContentUrl = address.ToString(),
+        ApiGatewayUrl = address.ToString(),
+        CheatsApiGatewayUrl = address.ToString(),
+        BaseRemoteLoggerUrl = address.ToString().TrimEnd('/'),
+        WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws", Path = "/socket" }.Uri.ToString(),
+    };
+
+    /// <summary>The same for a backend that stands for a while beside the usual one, under a name of its own.</summary>
+    public BackendEnvironment OnDemand(string name)
+    {
+        var usual = Type == BackendEnvironmentKind.Stage ? Stage() : ReleaseCandidate();
+        string Rename(string url) => usual.Replace(url, name.Replace("$", "$$"));
+        return this with
+        {
+            AnalyticsUrl = Rename(AnalyticsUrl),
+            StaticUrl = Rename(StaticUrl),
+            StaticContentUrl = Rename(StaticContentUrl),
+            ApiGatewayUrl = Rename(ApiGatewayUrl),
+            CheatsApiGatewayUrl = Rename(CheatsApiGatewayUrl),
+            BaseRemoteLoggerUrl = Rename(BaseRemoteLoggerUrl),
+            WebSocketUrl = Rename(WebSocketUrl),
+        };
+    }
+
+    [GeneratedRegex("(?<=-)stage")]
+    private static partial Regex Stage();
+
+    [GeneratedRegex("(?<=-)rc")]
+    private static partial Regex ReleaseCandidate();
 }
 
 public interface IBackendEnvironmentService
@@ -44,23 +84,10 @@ public sealed class BackendAddress : IHostPart
     }
 }
 
-/// <summary>The backend that the program was started with.</summary>
-public sealed class BackendEnvironmentService : IBackendEnvironmentService, IBackendConfiguration
+/// <summary>The addresses of the backend in use.</summary>
+public sealed class BackendEnvironmentService(BackendEnvironmentModel model) : IBackendEnvironmentService, IBackendConfiguration
 {
-    /// <summary>All its services answer at one address.</summary>
-    public static BackendEnvironment At(Uri address) => new()
-    {
-        Type = BackendEnvironmentKind.Prod,
-        AnalyticsUrl = address.ToString(),
-        StaticUrl = address.ToString(),
-        StaticContentUrl = address.ToString(),
-        ApiGatewayUrl = address.ToString(),
-        CheatsApiGatewayUrl = address.ToString(),
-        BaseRemoteLoggerUrl = address.ToString().TrimEnd('/'),
-        WebSocketUrl = new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? "wss" : "ws", Path = "/socket" }.Uri.ToString(),
-    };
-
-    public BackendEnvironment Environment { get; set; } = At(GameHost.Current.Part<BackendAddress>().Url);
+    public BackendEnvironment Environment => model.Environment;
     public string ApiGatewayHostName => Environment.ApiGatewayUrl;
     public string CheatsApiGatewayHostName => Environment.CheatsApiGatewayUrl;
     public string StaticContentHostName => Environment.StaticContentUrl;

@@ -1,44 +1,56 @@
+using System.Globalization;
 using Core.FirebaseProvider;
+using Data.DataBaseNS;
+using Quillfen.Nelvora.Configuration;
 
-namespace Core.FirebaseProvider
+namespace Core.GameLoop;
+
+/// <summary>Hands the configuration that ships with the game, and what was fetched of it, to the older models.</summary>
+public sealed class ConfigInitializer
 {
-    /// <summary>Configuration as keys and texts.</summary>
-    public interface IFirebaseRemoteConfig
-    {
-        Task<bool> FetchAsync();
-        IReadOnlyCollection<string> Keys { get; }
+    public const string IsFirstOpenKey = "isFirstOpen";
 
-        /// <summary>Empty for an unknown key.</summary>
-        string GetValue(string key);
+    /// <summary>From the next version on, coins that are still on their way are kept.</summary>
+    private const float LastVersionWithoutQueues = 0.234f;
+
+    private Dictionary<string, string> _configDictionary = [];
+
+    public void InitializeLocalConfig() => _configDictionary = new(LocalConfigAsset.ReadTexts())
+    {
+        ["interstitial_interval_seconds"] = "30",
+        // Lives and tickets can't be switched off any more.
+        ["IsLife"] = "True",
+        ["IsBlueHeart"] = "True",
+    };
+
+    /// <summary>Changes what the game knows; other keys would be read by nobody.</summary>
+    public void UpdateConfigDictionaryUsingFetchedRemoteData(IFirebaseRemoteConfig firebaseRemoteConfig)
+    {
+        foreach (var key in firebaseRemoteConfig.Keys.Where(_configDictionary.ContainsKey))
+            _configDictionary[key] = firebaseRemoteConfig.GetValue(key);
     }
 
-    public interface IFirebaseInstanceProvider
+    public void UpdateLocalConfigDatasUsingConfigDictionary() => BaseData.SaveTogether(() =>
     {
-        IFirebaseRemoteConfig FirebaseRemoteConfig { get; }
-    }
-}
+        CheckCoinAndLotusQueue();
+        LegacyKeyValueStore.SetBool(IsFirstOpenKey, false);
+        foreach (var (key, text) in _configDictionary)
+            ConfigurationReceivers.Give(key, text);
+    });
 
-namespace Core.GameLoop
-{
-    /// <summary>Hands the configuration that ships with the game, and what was fetched of it, to the older models. None of them takes it from here yet.</summary>
-    public sealed class ConfigInitializer
+    public static void CheckCoinAndLotusQueue()
     {
-        public void InitializeLocalConfig()
+        if (!float.TryParse(PlayerData.Version, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
+            return;
+        if (version <= LastVersionWithoutQueues)
         {
+            PlayerData.ResetCoinQueue();
+            PlayerData.ResetLotusQueue();
         }
-
-        public void UpdateConfigDictionaryUsingFetchedRemoteData(IFirebaseRemoteConfig firebaseRemoteConfig)
+        else
         {
+            PlayerData.ClaimCoinQue();
+            PlayerData.ClaimLotusQue();
         }
-
-        public void UpdateLocalConfigDatasUsingConfigDictionary()
-        {
-        }
-    }
-
-    /// <summary>Starts what serves keys and values. False while there is nothing to fetch.</summary>
-    public sealed class FirebaseInitializer
-    {
-        public Task<bool> InitializeAsync() => Task.FromResult(false);
     }
 }

@@ -69,12 +69,12 @@ public sealed class DailyPuzzleSettings
     public int MissClickReduceXSeconds { get; set; } = 5;
 }
 
-public sealed class LotusCorrectionEnabled
+public sealed class LotusCorrectionEnabled : IGroupOfKeys
 {
     [JsonProperty("LotusCorrectionEnabled")] public bool Enabled { get; set; }
 }
 
-public sealed class NelvoMasterRemovalRoomCompleteEnabled
+public sealed class NelvoMasterRemovalRoomCompleteEnabled : IGroupOfKeys
 {
     [JsonProperty("NelvoMasterRemovalRoomCompleteEnabled")] public bool Enabled { get; set; }
 }

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Core.FirebaseProvider;
+using Core.GameLoop;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
@@ -6,9 +8,11 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.Configuration;
 
@@ -19,6 +23,9 @@ public interface IReadOnlyConfigurationResolver
 {
     /// <summary>What this player's game is set to. Until the backend has told, it is what the game ships with.</summary>
     GameConfig? AdminConfiguration { get; }
+
+    /// <summary>Of each key the value that counts, the backend's or that of the game's own texts. Nothing while one of them is missing.</summary>
+    GameConfig? Configuration => null;
 }
 
 /// <summary>Keeps values of the configuration that must be there before anybody hears of it. All that are bound are asked, in their order.</summary>
@@ -33,10 +40,12 @@ public sealed record AdminConfigWrapper(string? ConfigurationData);
 /// <summary>Brings the player's configuration from the backend, or from the device, and hands it out.</summary>
 public sealed partial class ConfigurationResolver(
     ConfigurationService configuration, AdminParser parser, IOfflineService offline, IOfflineStorageService storage, IWritableUserInfo user,
-    IConfigDefaultsService defaults, IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container)
-    : IReadOnlyConfigurationResolver
+    IConfigDefaultsService defaults, IConfigurationSourceCreator sources, IMetricsReporter metrics, ILogger logger, Container container,
+    FirebaseInitializer firebase, FirebaseParser remoteParser, IWebSocketChannelService channels, IWebsocketRequestService requests)
+    : IReadOnlyConfigurationResolver, IAdditionalConfigurationResolver
 {
     private string? _adminText;
+    private GameConfig? _admin;
     private long _askedAt;
 
     public GameConfig? AdminConfiguration { get; private set; } = GameHost.Current.Part<ContentResources>().Load<GameConfig>("configuration/game");
@@ -75,10 +84,10 @@ public sealed partial class ConfigurationResolver(
     {
         var admin = await Task.Run(() => parser.Resolve(configToken));
         LevelDataModels = parser.LevelDataModels;
-        metrics.Send("client_profile_fetch_parse_time", (float)Stopwatch.GetElapsedTime(_askedAt).TotalSeconds);
+        metrics.Send("client_profile_fetch_parse_time", SecondsSince(_askedAt));
         if (admin == null)
             return;
-        AdminConfiguration = admin;
+        AdminConfiguration = _admin = admin;
         HandOut(admin);
     }
 
@@ -115,6 +124,9 @@ public sealed class ConfigurationResolverInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<ConfigurationSourceCreator>().AsInterfaces().Single();
+        container.Bind<FirebaseInstanceProvider>().AsInterfaces().Single();
+        container.Bind<FirebaseInitializer>();
+        container.Bind<FirebaseParser>().Single();
         container.Bind<AdminParser>().Single();
         container.Bind<ConfigurationResolver>().AsInterfaces().AsSelf().Single();
         container.Bind<PushedProfileUpdateFetcher>().AsInterfaces().Single();

@@ -19,12 +19,12 @@ namespace Core.NewInitializationFlow;
 /// </summary>
 public sealed class GameConfig
 {
-    [JsonProperty("featureToggles")] public Dictionary<string, bool>? FeatureToggles { get; set; }
-    [JsonProperty("unlockLevels")] public Dictionary<string, int>? UnlockLevels { get; set; }
-    [JsonProperty("cardsTrading")] public CardsTradingConfig? CardsTrading { get; set; }
-    [JsonProperty("gameplayDefaults")] public Dictionary<string, string?>? GameplayDefaults { get; set; }
+    [AdminOnly, JsonProperty("featureToggles")] public Dictionary<string, bool>? FeatureToggles { get; set; }
+    [AdminOnly, JsonProperty("unlockLevels")] public Dictionary<string, int>? UnlockLevels { get; set; }
+    [AdminOnly, JsonProperty("cardsTrading")] public CardsTradingConfig? CardsTrading { get; set; }
+    [AdminOnly, JsonProperty("gameplayDefaults")] public Dictionary<string, string?>? GameplayDefaults { get; set; }
     [JsonProperty("BackToLobbyDataModelConfig")] public BackToLobbyDataModelConfig? BackToLobbyDataModelConfig { get; set; }
-    [JsonProperty("BadgeConfigDataModel")] public BadgeConfigDataModel? BadgeConfigDataModel { get; set; }
+    [AdminOnly, JsonProperty("BadgeConfigDataModel")] public BadgeConfigDataModel? BadgeConfigDataModel { get; set; }
     [JsonProperty("BannerConfigDataModel")] public JToken? BannerConfigDataModel { get; set; }
     [JsonProperty("BoosterConfigModel")] public JToken? BoosterConfigModel { get; set; }
     [JsonProperty("CalendricGoldenTileConfigData")] public JToken? CalendricGoldenTileConfigData { get; set; }
@@ -45,14 +45,14 @@ public sealed class GameConfig
     [JsonProperty("LevelDifficultyConfigDataModel")] public JToken? LevelDifficultyConfigDataModel { get; set; }
     [JsonProperty("LobbyAnimationConfigDataModel")] public JToken? LobbyAnimationConfigDataModel { get; set; }
     [JsonProperty("LobbyNotificationsConfigData")] public JToken? LobbyNotificationsConfigData { get; set; }
-    [JsonProperty("gameplayConfig_globalRoundingRules")] public JToken? RoundingRules { get; set; }
+    [AdminOnly, JsonProperty("gameplayConfig_globalRoundingRules")] public JToken? RoundingRules { get; set; }
     [JsonProperty("NewInAppModels")] public Dictionary<string, InAppModel>? NewInAppModels { get; set; }
     [JsonProperty("NewMonthlyQuests")] public JToken? NewMonthlyQuests { get; set; }
-    [JsonProperty("NewMonthlyQuestsV2")] public JToken? NewMonthlyQuestsV2 { get; set; }
-    [JsonProperty("NewShouldRequestAds")] public JToken? NewShouldRequestAds { get; set; }
+    [AdminOnly, JsonProperty("NewMonthlyQuestsV2")] public JToken? NewMonthlyQuestsV2 { get; set; }
+    [AdminOnly, JsonProperty("NewShouldRequestAds")] public JToken? NewShouldRequestAds { get; set; }
     [JsonProperty("NewStoreConfigDataModel")] public JToken? NewStoreConfigDataModel { get; set; }
-    [JsonProperty("storeV2_display")] public JToken? DynamicStoreConfigDisplayDataModel { get; set; }
-    [JsonProperty("storeV2_sale")] public JToken? DynamicStoreConfigSaleDataModel { get; set; }
+    [AdminOnly, JsonProperty("storeV2_display")] public JToken? DynamicStoreConfigDisplayDataModel { get; set; }
+    [AdminOnly, JsonProperty("storeV2_sale")] public JToken? DynamicStoreConfigSaleDataModel { get; set; }
     [JsonProperty("NotifyRewardSystemConfigData")] public JToken? NotifyRewardSystemConfigData { get; set; }
     [JsonProperty("PiggyBankDataModelConfig")] public JToken? PiggyBankDataModelConfig { get; set; }
     [JsonProperty("PremiumPassConfigDataModel")] public JToken? PremiumPassConfigDataModel { get; set; }
@@ -87,40 +87,40 @@ public sealed class GameConfig
     [JsonProperty("dailyPuzzle")] public RootFieldsDailyPuzzle? DailyPuzzle { get; set; }
     [JsonProperty("events_nelvoMasters")] public RootFieldsEventsNelvoMasters? EventsNelvoMasters { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_calendarikGae")] public RootFieldsFeatureTogglesCalendaricGae? GameplayConfigFeatureTogglesCalendarikGae { get; set; }
-    [JsonProperty("gaeToggle")] public RootFieldsFeatureTogglesImprovedCalendricGae? GameplayConfigFeatureTogglesImprovedCalendricGae { get; set; }
-    [JsonProperty("fortunePathKind")] public WinStreakKind WinStreakKind { get; set; }
+    [AdminOnly, JsonProperty("gaeToggle")] public RootFieldsFeatureTogglesImprovedCalendricGae? GameplayConfigFeatureTogglesImprovedCalendricGae { get; set; }
+    [AdminOnly, JsonProperty("fortunePathKind")] public WinStreakKind WinStreakKind { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_newStoreSale")] public RootFieldsFeatureTogglesNewStoreSale? GameplayConfigFeatureTogglesNewStoreSale { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_noAds")] public RootFieldsFeatureTogglesNoAds? GameplayConfigFeatureTogglesNoAds { get; set; }
     [JsonProperty("gameplayConfig_forceUpdate")] public RootFieldsForceUpdate? GameplayConfigForceUpdate { get; set; }
     [JsonProperty("gameplayConfig_lives")] public RootFieldsLives? GameplayConfigLives { get; set; }
-    [JsonProperty("gameplayConfig_blueHearts")] public RootFieldsBlueHearts? GameplayConfigBlueHeart { get; set; }
+    [AdminOnly, JsonProperty("gameplayConfig_blueHearts")] public RootFieldsBlueHearts? GameplayConfigBlueHeart { get; set; }
     [JsonProperty("gameplayConfig_rateUs")] public RootFieldsRateUs? GameplayConfigRateUs { get; set; }
     [JsonProperty("gameplayConfig_settingsCenter")] public RootFieldsSettingsCenter? GameplayConfigSettingsCenter { get; set; }
     [JsonProperty("levels_boardBehavior")] public RootFieldsBoardBehavior? LevelsBoardBehavior { get; set; }
     [JsonProperty("levels_progressionSettings")] public RootFieldsLevelsProgressionSettings? LevelsProgressionSettings { get; set; }
     [JsonProperty("store_saleConfig")] public RootFieldsStoreSaleConfig? StoreSaleConfig { get; set; }
-    [JsonProperty("improveLevelChest")] public RootFieldsImprovedLevelChestConfig? ImprovedLevelChestConfig { get; set; }
-    [JsonProperty("hardCurrencyProducts")] public HardCurrencyProductsConfig? HardCurrencyProducts { get; set; }
-    [JsonProperty("RemoteLocalizationConfigDataModel")] public RemoteLocalizationConfigDataModel? RemoteLocalizationConfigDataModel { get; set; }
+    [AdminOnly, JsonProperty("improveLevelChest")] public RootFieldsImprovedLevelChestConfig? ImprovedLevelChestConfig { get; set; }
+    [AdminOnly, JsonProperty("hardCurrencyProducts")] public HardCurrencyProductsConfig? HardCurrencyProducts { get; set; }
+    [AdminOnly, JsonProperty("RemoteLocalizationConfigDataModel")] public RemoteLocalizationConfigDataModel? RemoteLocalizationConfigDataModel { get; set; }
     [JsonProperty("NelvoMasterIntroductionConfigData")] public JToken? NelvoMasterIntroductionConfigDataModel { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_nelvoMaster_removalRoomComplete")] public NelvoMasterRemovalRoomCompleteEnabled? NelvoMasterRemovalRoomCompleteEnabled { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_lotusCorrection")] public LotusCorrectionEnabled? LotusCorrectionEnabled { get; set; }
-    [JsonProperty("tutorials")] public RootFieldsTutorials? Tutorials { get; set; }
-    [JsonProperty("preBoostersPlacements")] public Dictionary<string, PreBoosterPlacement>? PreBoosterPlacementData { get; set; }
-    [JsonProperty("superBooster")] public JToken? SuperBoosterConfigDataByName { get; set; }
-    [JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSureConfigData { get; set; }
-    [JsonProperty("rewardedAdsV2")] public JToken? RewardedAdsConfigData { get; set; }
-    [JsonProperty("secondaryRewardedAds")] public JToken? SecondaryRewardedAdsConfigData { get; set; }
-    [JsonProperty("dailyPuzzleSettings")] public DailyPuzzleSettings? DailyPuzzleSettings { get; set; }
-    [JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
-    [JsonProperty("clientFiles")] public ClientFiles? ClientFiles { get; set; }
-    [JsonProperty("holeGameplayGameSettings")] public HoleGameSettingsConfig? HoleGameSettings { get; set; }
-    [JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
-    [JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
-    [JsonProperty("powers_config")] public JToken? PowersConfig { get; set; }
-    [JsonProperty("contentPacks")] public JToken? ContentPacks { get; set; }
-    [JsonProperty("contentPacksItems")] public JToken? ContentPackAssetsConfig { get; set; }
-    [JsonProperty("interstitialAds")] public JToken? InterstitialAdsConfig { get; set; }
-    [JsonProperty("rewardedAdUnits")] public JToken? RewardedAdUnits { get; set; }
-    [JsonProperty("interstitialAdUnits")] public JToken? InterstitialAdUnits { get; set; }
+    [AdminOnly, JsonProperty("tutorials")] public RootFieldsTutorials? Tutorials { get; set; }
+    [AdminOnly, JsonProperty("preBoostersPlacements")] public Dictionary<string, PreBoosterPlacement>? PreBoosterPlacementData { get; set; }
+    [AdminOnly, JsonProperty("superBooster")] public JToken? SuperBoosterConfigDataByName { get; set; }
+    [AdminOnly, JsonProperty("areYouSure")] public AreYouSureConfigData? AreYouSureConfigData { get; set; }
+    [AdminOnly, JsonProperty("rewardedAdsV2")] public JToken? RewardedAdsConfigData { get; set; }
+    [AdminOnly, JsonProperty("secondaryRewardedAds")] public JToken? SecondaryRewardedAdsConfigData { get; set; }
+    [AdminOnly, JsonProperty("dailyPuzzleSettings")] public DailyPuzzleSettings? DailyPuzzleSettings { get; set; }
+    [AdminOnly, JsonProperty("levelCompleteFeatureUnlock")] public FeatureUnlockConfigData? LevelCompleteFeatureUnlock { get; set; }
+    [AdminOnly, JsonProperty("clientFiles")] public ClientFiles? ClientFiles { get; set; }
+    [AdminOnly, JsonProperty("holeGameplayGameSettings")] public HoleGameSettingsConfig? HoleGameSettings { get; set; }
+    [AdminOnly, JsonProperty("boostersConfig")] public Dictionary<BoosterType, GenericBoosterConfig>? BoostersConfig { get; set; }
+    [AdminOnly, JsonProperty("preBoostersConfig")] public Dictionary<PreBoosterKind, GenericPreBoosterConfig>? PreBoostersConfig { get; set; }
+    [AdminOnly, JsonProperty("powers_config")] public JToken? PowersConfig { get; set; }
+    [AdminOnly, JsonProperty("contentPacks")] public JToken? ContentPacks { get; set; }
+    [AdminOnly, JsonProperty("contentPacksItems")] public JToken? ContentPackAssetsConfig { get; set; }
+    [AdminOnly, JsonProperty("interstitialAds")] public JToken? InterstitialAdsConfig { get; set; }
+    [AdminOnly, JsonProperty("rewardedAdUnits")] public JToken? RewardedAdUnits { get; set; }
+    [AdminOnly, JsonProperty("interstitialAdUnits")] public JToken? InterstitialAdUnits { get; set; }
 }

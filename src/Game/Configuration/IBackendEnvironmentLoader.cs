@@ -1,3 +1,10 @@
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Network;
+
 namespace Core.BackendEnvironments;
 
 /// <summary>Lets the backend move without a new version of the game: its addresses come from elsewhere, and the last good ones are kept.</summary>
@@ -9,4 +16,81 @@ public interface IBackendEnvironmentLoader
 
     /// <summary>Keeps the addresses that have answered.</summary>
     void SaveFromLocalConfig();
+}
+
+public sealed class BackendEnvironmentLoader(
+    BackendEnvironmentModel model, HttpProxyFactory http, ILogger logger, IFileSystem files, IBackendConfiguration backend) : IBackendEnvironmentLoader
+{
+    private const string Tag = "BackendEnvironmentLoader";
+
+    private static string CacheFile => GameConfiguration.AppName + "_backend_environment_cache.json";
+
+    public bool CacheConfigFileExists() => files.FileExists(CacheFile, TargetDirectory.PersistentDataPath);
+
+    public async Task InitializeCacheAsync() => model.UpdateFromRemote(await ReadCache());
+
+    public async Task InitializeRemoteAsync()
+    {
+        foreach (var host in model.ContentDeliveryHosts)
+        {
+            if (await Fetch(new UriBuilder(host) { Path = "/config.json" }.Uri) is not { } domains)
+                continue;
+            model.UpdateFromRemote(domains);
+            Keep(domains).Forget();
+            return;
+        }
+    }
+
+    public void SaveFromLocalConfig()
+    {
+        if (model.BackendType == BackendEnvironmentKind.Prod)
+            Keep(new(backend.BaseRemoteLoggerUrl, backend.WebSocketUrl, backend.ApiGatewayHostName)).Forget();
+    }
+
+    private async Task<BackendEnvironmentDomainData?> Fetch(Uri address)
+    {
+        try
+        {
+            return await http.Create().Get<BackendEnvironmentDomainData>(address);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed to fetch backend environment from {address}: {error}", Tag);
+            return null;
+        }
+    }
+
+    /// <summary>A part of it is worth nothing: the addresses belong together.</summary>
+    private async Task<BackendEnvironmentDomainData?> ReadCache()
+    {
+        try
+        {
+            return await files.LoadTextFileAsync(CacheFile, TargetDirectory.PersistentDataPath) is { Length: > 0 } text
+                && JsonConvert.DeserializeObject<BackendEnvironmentDomainData>(text) is { IsWhole: true } kept ? kept : null;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Error loading cached backend environment: {error}", Tag);
+            return null;
+        }
+    }
+
+    private async Task Keep(BackendEnvironmentDomainData domains)
+    {
+        try
+        {
+            if (await files.SaveTextFileAsync(CacheFile, TargetDirectory.PersistentDataPath, JsonConvert.SerializeObject(domains, Formatting.Indented)))
+                SignalBus.Get<OnDomainsUpdatedSignal>().Invoke(domains);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Error saving backend environment to cache: {error}", Tag);
+        }
+    }
+}
+
+[RootInstaller]
+public sealed class BackendEnvironmentLoaderInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<BackendEnvironmentLoader>().AsInterfaces().AsSelf().Single();
 }

@@ -14,7 +14,9 @@ public sealed class LiveOpsFeatureFlagConfigDataModel : DataModel
 [LoadedAtStart(78)]
 public sealed class LiveOpsFeatureFlagConfigData : BaseData<LiveOpsFeatureFlagConfigDataModel, LiveOpsFeatureFlagConfigData>
 {
+    [Configured("CalendricGoldenTileEnabled")]
     public static void InitializeCalendricGoldenTileEnabled(bool enabled) => Set(ref Instance.model.calendricGoldenTileEnabled, enabled);
+    [Configured("StoreSaleConfigEnabled")]
     public static void InitializeStoreSaleConfigEnabled(bool enabled) => Set(ref Instance.model.storeSaleConfigEnabled, enabled);
     public static void InitializeGaeFeatureToggle(GaeKind kind) => Set(ref Instance.model.gaeKind, kind);
     public static void InitializeWinStreakFeatureToggle(WinStreakKind kind) => Set(ref Instance.model.winStreakKind, kind);

@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.NewInitializationFlow;
 
-public sealed class RootFieldsAdsMigrationSettings
+public sealed class RootFieldsAdsMigrationSettings : IGroupOfKeys
 {
     [JsonProperty("max_android_banner_ad_unit_id")] public string? MaxAndroidBannerAdUnitId { get; set; }
     [JsonProperty("max_android_interstitial_ad_unit_id")] public string? MaxAndroidInterstitialAdUnitId { get; set; }
@@ -17,44 +17,44 @@ public sealed class RootFieldsAdsMigrationSettings
     [JsonProperty("max_sdk_key")] public string? MaxSdkKey { get; set; }
 }
 
-public sealed class RootFieldsAdsInterstitial
+public sealed class RootFieldsAdsInterstitial : IGroupOfKeys
 {
     [JsonProperty("FirstInterLevel")] public int FirstInterLevel { get; set; }
     [JsonProperty("InterLevelInterval")] public int InterLevelInterval { get; set; }
     [JsonProperty("kvt_interstitial_interval_seconds")] public int KvtInterstitialIntervalSeconds { get; set; }
 }
 
-public sealed class RootFieldsBoostersInLevel
+public sealed class RootFieldsBoostersInLevel : IGroupOfKeys
 {
     [JsonProperty("IsSuperUndo")] public bool IsSuperUndo { get; set; }
 }
 
-public sealed class RootFieldsEventsNelvoMasters
+public sealed class RootFieldsEventsNelvoMasters : IGroupOfKeys
 {
     [JsonProperty("IsCrownMultiplierActive")] public bool IsCrownMultiplierActive { get; set; }
 }
 
-public sealed class RootFieldsFeatureTogglesCalendaricGae
+public sealed class RootFieldsFeatureTogglesCalendaricGae : IGroupOfKeys
 {
     [JsonProperty("CalendricGoldenTileEnabled")] public bool CalendricGoldenTileEnabled { get; set; }
 }
 
-public sealed class RootFieldsFeatureTogglesNewStoreSale
+public sealed class RootFieldsFeatureTogglesNewStoreSale : IGroupOfKeys
 {
-    [JsonProperty("StoresaleConfigEnabled")] public bool StoresaleConfigEnabled { get; set; }
+    [RemoteKey("StoreSaleConfigEnabled"), JsonProperty("StoresaleConfigEnabled")] public bool StoresaleConfigEnabled { get; set; }
 }
 
-public sealed class RootFieldsFeatureTogglesNoAds
+public sealed class RootFieldsFeatureTogglesNoAds : IGroupOfKeys
 {
     [JsonProperty("NoAdsOffer")] public bool NoAdsOffer { get; set; }
 }
 
-public sealed class RootFieldsForceUpdate
+public sealed class RootFieldsForceUpdate : IGroupOfKeys
 {
     [JsonProperty("ForceUpdate")] public bool ForceUpdate { get; set; }
 }
 
-public sealed class RootFieldsDailyPuzzle
+public sealed class RootFieldsDailyPuzzle : IGroupOfKeys
 {
     [JsonProperty("DailyQuestUnlockAfter")] public int DailyQuestUnlockAfter { get; set; }
 }
@@ -64,12 +64,12 @@ public sealed class RootFieldsFeatureTogglesImprovedCalendricGae
     [JsonProperty("gaeKind")] public GaeKind GaeKind { get; set; }
 }
 
-public sealed class RootFieldsLives
+public sealed class RootFieldsLives : IGroupOfKeys
 {
     [JsonProperty("FirstLimitlessLifeDurationAsSeconds")] public int FirstLimitlessLifeDurationAsSeconds { get; set; }
     [JsonProperty("IsLife")] public bool IsLife { get; set; }
     [JsonProperty("LifeRefillDurationInSeconds")] public int LifeRefillDurationInSeconds { get; set; }
-    [JsonProperty("LimitlessLifeDuration")] public int LimitlessLifeDuration { get; set; }
+    [AdminOnly, JsonProperty("LimitlessLifeDuration")] public int LimitlessLifeDuration { get; set; }
     [JsonProperty("MaxLifeCount")] public int MaxLifeCount { get; set; }
 }
 
@@ -80,29 +80,29 @@ public sealed class RootFieldsBlueHearts
     [JsonProperty("MaxBlueHeartCount")] public int MaxBlueHeartCount { get; set; }
 }
 
-public sealed class RootFieldsRateUs
+public sealed class RootFieldsRateUs : IGroupOfKeys
 {
     [JsonProperty("rate_us_show_level")] public int RateUsShowLevel { get; set; }
 }
 
-public sealed class RootFieldsSettingsCenter
+public sealed class RootFieldsSettingsCenter : IGroupOfKeys
 {
     [JsonProperty("CleanGameDataAvailable")] public bool CleanGameDataAvailable { get; set; }
-    [JsonProperty("zendesk_support")] public bool ZendeskSupport { get; set; }
+    [AdminOnly, JsonProperty("zendesk_support")] public bool ZendeskSupport { get; set; }
 }
 
-public sealed class RootFieldsBoardBehavior
+public sealed class RootFieldsBoardBehavior : IGroupOfKeys
 {
     [JsonProperty("OrderGeneratorOption")] public OrderGeneratorOption OrderGeneratorOption { get; set; }
 }
 
-public sealed class RootFieldsLevelsProgressionSettings
+public sealed class RootFieldsLevelsProgressionSettings : IGroupOfKeys
 {
     [JsonProperty("EnableSecondFullRandomLevels")] public bool EnableSecondFullRandomLevels { get; set; }
     [JsonProperty("OrderGeneratorOption")] public OrderGeneratorOption OrderGeneratorOption { get; set; }
 }
 
-public sealed class RootFieldsStoreSaleConfig
+public sealed class RootFieldsStoreSaleConfig : IGroupOfKeys
 {
     [JsonProperty("SaleDurationAsHours")] public int SaleDurationAsHours { get; set; }
     [JsonProperty("SaleStartsNDaysLater")] public int SaleStartsNDaysLater { get; set; }

@@ -1,7 +1,59 @@
+using System.Diagnostics;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Configuration;
+
 namespace Quillfen.Nelvora.StickyConfiguration;
 
-/// <summary>Brings the events that the player is in, as the backend has fixed them for him. No event needs it yet.</summary>
-public sealed class StickyGameConfigResolver
+/// <summary>The events that the backend has fixed for the player, by kind. Their holders know what is in them.</summary>
+public sealed record StickyGameConfig([property: JsonProperty("gameConfig")] Dictionary<string, JArray?>? GameConfig);
+
+/// <summary>Brings the events that the player is in, as the backend has fixed them for him.</summary>
+public sealed class StickyGameConfigResolver(IStickyConfigurationService service, IMetricsReporter metrics, ILogger logger)
 {
-    public Task Run(int progress) => Task.CompletedTask;
+    /// <summary>A game without such a configuration has no such events.</summary>
+    public async Task Run(int progress)
+    {
+        try
+        {
+            new UpdateResolvedStickyGameConfigDataCommand().Execute(await DownloadAndParse(progress));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Exception(error);
+        }
+    }
+
+    private async Task<StickyGameConfig?> DownloadAndParse(int level)
+    {
+        var began = Stopwatch.GetTimestamp();
+        try
+        {
+            if (await service.GetStickyConfiguration(level) is not { Length: > 0 } text)
+                return null;
+            var config = await Task.Run(() => JsonConvert.DeserializeObject<StickyGameConfig>(text));
+            metrics.Send("client_sticky_game_config_parse_time", (float)Stopwatch.GetElapsedTime(began).TotalSeconds);
+            return config;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error(error.Message);
+            return null;
+        }
+    }
+}
+
+/// <summary>Gives each kind of event to the holder that is marked with its key.</summary>
+public sealed class UpdateResolvedStickyGameConfigDataCommand
+{
+    /// <summary>Golden tiles, and streaks of wins.</summary>
+    private static readonly string[] Kinds = ["improvedGae", "calendricFortunePathEvents"];
+
+    public void Execute(StickyGameConfig? stickyGameConfig)
+    {
+        foreach (var kind in Kinds)
+            ConfigurationReceivers.Give(kind, Sanitize(stickyGameConfig?.GameConfig?.GetValueOrDefault(kind)));
+    }
+
+    private static JArray Sanitize(JArray? events) => new(events?.Where(static one => one.Type != JTokenType.Null) ?? []);
 }

@@ -18,7 +18,7 @@ public sealed class LevelBasedEconomyDataModel : DataModel
     [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 
-[LoadedAtStart(46)]
+[LoadedAtStart(46), Configured("LevelBasedEconomyDataModel")]
 public sealed class LevelBasedEconomyData : ConfigurationData<LevelBasedEconomyDataModel, LevelBasedEconomyData>;
 
 public sealed class LevelBasedEconomyDataSaveLoad : HolderSaveLoad<LevelBasedEconomyDataModel, LevelBasedEconomyData>;

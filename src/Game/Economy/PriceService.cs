@@ -23,11 +23,15 @@ public sealed class PriceService(
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
-    /// <summary>The first range that holds the player's progress.</summary>
+    private static NelvoMasterEconomyDataModel Masters => NelvoMasterEconomyData.Instance.model;
+
+    /// <summary>The masters have prices of their own. For all others the first range that holds the player's progress counts.</summary>
     private PriceModelStep UpToDatePriceModel
     {
         get
         {
+            if (PlayerData.NelvoMasterJoined())
+                return Masters.nelvoMasterModel;
             var (economy, progress) = (Economy, playerProgress.GetProgress);
             return economy.levelSteps.Find(step => step.startLevel <= progress && progress <= step.finishLevel) ?? economy.loopingModelStep;
         }
@@ -93,7 +97,7 @@ public sealed class PriceService(
 
     /// <summary>The last of the ascending steps that the attempt has reached.</summary>
     private PlayOnStepContinuePrice? GetPlayOnStep(int retryAttempt) =>
-        Economy.stepContinuePrices?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage).LastOrDefault();
+        (PlayerData.NelvoMasterJoined() ? Masters.stepContinuePrices : Economy.stepContinuePrices)?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage).LastOrDefault();
 }
 
 [RootInstaller]

@@ -10,11 +10,11 @@ namespace Data.DataBaseNS;
 public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSystemData>, RemoteDataParser, IStatReporter
 {
     public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }
-    public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
-    public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
-    public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
+    [Configured] public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
+    [Configured] public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
+    [Configured] public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
     public static int LimitlessLifeDuration { get => Model.limitlessLifeDuration; set => Set(ref Model.limitlessLifeDuration, value); }
-    public static int FirstLimitlessLifeDurationAsSeconds { get => Model.firstLimitlessLifeDurationAsSeconds; set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value); }
+    [Configured] public static int FirstLimitlessLifeDurationAsSeconds { get => Model.firstLimitlessLifeDurationAsSeconds; set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value); }
     public static string Version { get => Model.Version; set => Set(ref Model.Version, value); }
     public static DateTime RefillStartTime => Model.RefillStartTime;
     public static DateTime LimitlessLifeStartTime => Model.limitlessLifeStartTime;
@@ -65,9 +65,9 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 
     public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
 
-    public static void RefillLife()
+    public static void RefillLife(RefillUsageReason reason)
     {
-        GameStatsManager.OnRefill();
+        GameStatsManager.OnRefill(reason);
         CurrentLifeCount = MaxLifeCount;
     }
 

@@ -43,7 +43,7 @@ public sealed class NotifyRewardSystemConfigDataModel : DataModel
     public StuckAtOneLevelConfig stuckAtOneLevelConfig = new();
 }
 
-[LoadedAtStart(64)]
+[LoadedAtStart(64), Configured("NotifyRewardSystemConfigData")]
 public sealed class NotifyRewardSystemConfigData : ConfigurationData<NotifyRewardSystemConfigDataModel, NotifyRewardSystemConfigData>;
 
 public sealed class NotifyRewardSystemDataModel : DataModel

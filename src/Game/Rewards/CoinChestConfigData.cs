@@ -20,7 +20,7 @@ public sealed class CoinChestConfigDataModel : DataModel
 }
 
 /// <summary>What is in the chest that opens every few levels.</summary>
-[LoadedAtStart(27)]
+[LoadedAtStart(27), Configured("CoinChestConfigDataModel")]
 public sealed class CoinChestConfigData : ConfigurationData<CoinChestConfigDataModel, CoinChestConfigData>
 {
     private const int LastOfFirstLevels = 6;

@@ -14,6 +14,7 @@ public sealed class CommandsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.BindMethod(static _ => new BackendEnvironmentModel()).Single();
         container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
         container.Bind<InternetReachabilityCheckStrategyFactory>().Single();
         container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();

@@ -1,5 +1,7 @@
 using Core;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Configuration;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
@@ -17,8 +19,9 @@ public sealed class CommonInstaller : IInstaller
     {
         container.Bind<GameLifeCycleHandler>().As<IGameLifeCycle>().Single();
         container.Bind<ConfigurationHolders>().AsInterfaces().Single();
-        container.Bind<EconomyConfiguration>().AsInterfaces().Single();
+        container.Bind<InGameExperienceService>().Single();
         container.Bind<GlobalSegmentationDataProvider>().AsInterfaces();
+        container.Bind<AppsFlyerSegmentationDataProvider>().AsInterfaces();
         container.Bind<SoundManagerWrapper>().As<ISoundManager>();
         container.Bind<DateTimeProvider>().As<IDateTimeProvider>().Single();
         container.Bind<ExpiredDataService>().As<IService>().Single();

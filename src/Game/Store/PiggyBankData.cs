@@ -53,6 +53,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
 
     private static List<PiggyBankProgressPoint> Points => Config.piggyBankProgressPoints;
 
+    [Configured("PiggyBankDataModelConfig")]
     public static void InitializeConfig(PiggyBankDataModelConfig config) => Config = config;
     public static int GetEachLevelGainedCoin() => Config.eachLevelGainedCoin;
     public static void AddToCoin(int amount) => Coins += amount;

@@ -46,9 +46,11 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
 {
     public const string NoAdsProduct = "nelvo.noads";
 
-    public static Dictionary<string, InAppModel> NewInAppModels { get => Instance.model.newInAppModels; set => Set(ref Instance.model.newInAppModels, value); }
-    public static int SaleStartsNDaysLater { get => Instance.model.saleStartsNDaysLater; set => Set(ref Instance.model.saleStartsNDaysLater, value); }
-    public static int SaleDurationAsHours { get => Instance.model.saleDurationAsHours; set => Set(ref Instance.model.saleDurationAsHours, value); }
+    [Configured] public static Dictionary<string, InAppModel> NewInAppModels { get => Instance.model.newInAppModels; set => Set(ref Instance.model.newInAppModels, value); }
+    [Configured] public static int SaleStartsNDaysLater { get => Instance.model.saleStartsNDaysLater; set => Set(ref Instance.model.saleStartsNDaysLater, value); }
+    [Configured] public static int SaleDurationAsHours { get => Instance.model.saleDurationAsHours; set => Set(ref Instance.model.saleDurationAsHours, value); }
+
+    [Configured] public static bool NoAdsOffer { get => Instance.model.noAdsOffer; set => Set(ref Instance.model.noAdsOffer, value); }
 
     /// <summary>The purchase without advertisements counts on the device where it was made; the app store knows it on the others.</summary>
     public override void SaveRemoteData(string text, JsonSerializerSettings settings)

@@ -1,4 +1,6 @@
 using Core.BackendEnvironments;
+using Core.FirebaseProvider;
+using Core.GameLoop;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -33,6 +35,7 @@ public sealed class OnlineStart(
     public async Task<bool> Run()
     {
         OnlineOnlyConfigData.InitializeConfig(container.Resolve<IConfigDefaultsService>());
+        await TakeShippedConfiguration();
         var result = GameHost.Current.Part<BackendAddress>().IsKnown ? await LogIn() : null;
         if (result is { DeleteUserData: true })
             return false;
@@ -57,6 +60,15 @@ public sealed class OnlineStart(
         return replicator.PullState(progress, PlayerData.Progress);
     }
 
+    private async Task TakeShippedConfiguration()
+    {
+        var shipped = new ConfigInitializer();
+        shipped.InitializeLocalConfig();
+        if (await container.Create<FirebaseInitializer>().InitializeAsync())
+            shipped.UpdateConfigDictionaryUsingFetchedRemoteData(container.Resolve<IFirebaseInstanceProvider>().FirebaseRemoteConfig);
+        shipped.UpdateLocalConfigDatasUsingConfigDictionary();
+    }
+
     /// <summary>Without one the game goes on with what it ships with.</summary>
     private async Task TakeConfiguration()
     {
@@ -65,6 +77,8 @@ public sealed class OnlineStart(
         {
             if (await resolver.DownloadAdminConfiguration() && await resolver.TryParseConfigData() is { } config)
                 await resolver.ParseAdminOnlyConfiguration(config);
+            resolver.ParseFirebase();
+            await resolver.Run();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -1,8 +1,9 @@
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.StartUp;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.Economy;
 
@@ -12,7 +13,11 @@ public sealed class EconomyConfigurationTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private static void Configure(string json) => new EconomyConfiguration().InitializeConfig(JsonConvert.DeserializeObject<GameConfig>(json)!, null!);
+    private static void Configure(string json)
+    {
+        ReflectionUtility.Register(typeof(PlayerData).Assembly);
+        new UpdateResolvedRuntimeDataCommand().Execute(JsonConvert.DeserializeObject<GameConfig>(json)!);
+    }
 
     [Fact]
     public void ABrokenSectionLeavesTheFormerOneAndTheOthersAlone()

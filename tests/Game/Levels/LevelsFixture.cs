@@ -49,6 +49,7 @@ internal sealed class LevelsFixture : IDisposable
         new MastersInstaller().InstallBindings(Container);
         new GameStateInstaller().InstallBindings(Container);
         Container.Bind<BackendEnvironmentService>().AsInterfaces().Single();
+        Container.BindMethod(static _ => new BackendEnvironmentModel()).Single();
         new NetworkInstaller().InstallBindings(Container);
         new NetworkMigrationInstaller().InstallBindings(Container);
         new OfflineInstaller().InstallBindings(Container);

@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Configuration;
@@ -34,6 +35,7 @@ public sealed class BackendConfigurationTests : IDisposable
         Assert.True(IsOn);
         Change($"featureToggles.{Toggle}", false);
         Change("areYouSure.maxItemsToDisplay", 1);
+        Change("LevelBasedEconomyDataModel.loopingModelStep.refillPrice", 90);
 
         void CheckNextStart(bool fromTheDevice)
         {
@@ -41,6 +43,7 @@ public sealed class BackendConfigurationTests : IDisposable
             Play(game);
             Assert.False(IsOn);
             Assert.Equal(1, ServiceLocator.Get<IReadOnlyConfigurationResolver>()!.AdminConfiguration!.AreYouSureConfigData!.MaxAchievementsToShow);
+            Assert.Equal(90, ServiceLocator.Get<IPriceService>()!.GetRefillPrice());
             Assert.Equal(fromTheDevice, ServiceLocator.Get<ConfigurationService>()!.LoadedFromCache);
         }
 

@@ -22,6 +22,7 @@ public sealed class BoosterConfigModel
 [LoadedAtStart(100)]
 public sealed class BoosterData : BaseData<BoosterModel, BoosterData>, RemoteDataParser
 {
+    [Configured]
     public static BoosterConfigModel BoosterConfigModel
     {
         get => Instance.model.boosterConfigModel;

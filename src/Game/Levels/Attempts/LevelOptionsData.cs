@@ -12,6 +12,11 @@ public sealed class LevelOptionsModel : DataModel
 }
 
 [LoadedAtStart(3, ConvertsOldData = true)]
-public sealed class LevelOptionsData : BaseData<LevelOptionsModel, LevelOptionsData>;
+public sealed class LevelOptionsData : BaseData<LevelOptionsModel, LevelOptionsData>
+{
+    public static int BoardSettingsId { get => Instance.model.BoardSettingsId; set => Set(ref Instance.model.BoardSettingsId, value); }
+
+    [Configured] public static bool IsRandomLevels { get => Instance.model.IsRandomLevels; set => Set(ref Instance.model.IsRandomLevels, value); }
+}
 
 public sealed class LevelOptionsDataSaveLoad : HolderSaveLoad<LevelOptionsModel, LevelOptionsData>;

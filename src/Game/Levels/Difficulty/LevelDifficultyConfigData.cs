@@ -12,7 +12,7 @@ public sealed class LevelDifficultyConfigDataModel : DataModel
     public int hardCoinGift, superHardCoinGift;
 }
 
-[LoadedAtStart(69)]
+[LoadedAtStart(69), Configured("LevelDifficultyConfigDataModel")]
 public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficultyConfigDataModel, LevelDifficultyConfigData>
 {
     /// <summary>With some levels in each list, to see how they are written.</summary>

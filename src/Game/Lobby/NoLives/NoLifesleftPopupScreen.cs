@@ -72,7 +72,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             return;
         }
         TellClosed("life_purchased");
-        LifeSystemData.RefillLife();
+        LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
         ShowTitle("LIFE_GAINED");
         FlyHearts().Forget();
     }

@@ -5,30 +5,32 @@ namespace Data.DataBaseNS;
 [LoadedAtStart(2, ConvertsOldData = true)]
 public sealed partial class GameSettingsData : BaseData<GameSettingsModel, GameSettingsData>
 {
-    public static bool IsCameraZoom { get => Model.IsCameraZoom; set => Set(ref Model.IsCameraZoom, value); }
-    public static int[] ThemeChangePeriodDynamic { get => Model.ThemeChangePeriodDynamic; set => Set(ref Model.ThemeChangePeriodDynamic, value); }
-    public static string[] CongratsMessages { get => Model.CongratsMessages; set => Set(ref Model.CongratsMessages, value); }
+    [Configured] public static bool IsCameraZoom { get => Model.IsCameraZoom; set => Set(ref Model.IsCameraZoom, value); }
+    [Configured] public static int[] ThemeChangePeriodDynamic { get => Model.ThemeChangePeriodDynamic; set => Set(ref Model.ThemeChangePeriodDynamic, value); }
+    [Configured] public static string[] CongratsMessages { get => Model.CongratsMessages; set => Set(ref Model.CongratsMessages, value); }
     public static float TileSpeed { get => Model.TileSpeed; set => Set(ref Model.TileSpeed, value); }
     public static float MaxCameraSize { get => Model.MaxCameraSize; set => Set(ref Model.MaxCameraSize, value); }
-    public static int InterLevelInterval { get => Model.InterLevelInterval; set => Set(ref Model.InterLevelInterval, value); }
-    public static int FirstInterLevel { get => Model.FirstInterLevel; set => Set(ref Model.FirstInterLevel, value); }
-    public static bool IsTimer { get => Model.IsTimer; set => Set(ref Model.IsTimer, value); }
-    public static int ExtraTileCount { get => Model.ExtraTileCount; set => Set(ref Model.ExtraTileCount, value); }
-    public static int GoldPerLevel { get => Model.GoldPerLevel; set => Set(ref Model.GoldPerLevel, value); }
+    [Configured] public static int InterLevelInterval { get => Model.InterLevelInterval; set => Set(ref Model.InterLevelInterval, value); }
+    [Configured] public static int FirstInterLevel { get => Model.FirstInterLevel; set => Set(ref Model.FirstInterLevel, value); }
+    [Configured] public static bool IsTimer { get => Model.IsTimer; set => Set(ref Model.IsTimer, value); }
+    [Configured] public static int ExtraTileCount { get => Model.ExtraTileCount; set => Set(ref Model.ExtraTileCount, value); }
+    [Configured] public static int GoldPerLevel { get => Model.GoldPerLevel; set => Set(ref Model.GoldPerLevel, value); }
     public static int GoldPerDailyPuzzle { get => Model.GoldPerDailyPuzzle; set => Set(ref Model.GoldPerDailyPuzzle, value); }
     public static int InitialHint { get => Model.InitialHint; set => Set(ref Model.InitialHint, value); }
     public static int InitialUndo { get => Model.InitialUndo; set => Set(ref Model.InitialUndo, value); }
     public static int InitialShuffle { get => Model.InitialShuffle; set => Set(ref Model.InitialShuffle, value); }
     public static int InitialMagnet { get => Model.InitialMagnet; set => Set(ref Model.InitialMagnet, value); }
-    public static bool IsSuperUndo { get => Model.isSuperUndo; set => Set(ref Model.isSuperUndo, value); }
-    public static int SessionDifficultyReducerAsHours { get => Model.sessionDifficultyReducerAsHours; set => Set(ref Model.sessionDifficultyReducerAsHours, value); }
-    public static int SecondDayFreeTicketAsSeconds { get => Model.secondDayFreeTicketAsSeconds; set => Set(ref Model.secondDayFreeTicketAsSeconds, value); }
-    public static bool SuperUndoCustomSelectionMode { get => Model.superUndoCustomSelectionMode; set => Set(ref Model.superUndoCustomSelectionMode, value); }
-    public static bool IsBoosterAlarms { get => Model.isBoosterAlarms; set => Set(ref Model.isBoosterAlarms, value); }
-    public static bool IsCrownMultiplierActive { get => Model.isCrownMultiplierActive; set => Set(ref Model.isCrownMultiplierActive, value); }
-    public static bool CleanGameDataAvailable { get => Model.cleanGameDataAvailable; set => Set(ref Model.cleanGameDataAvailable, value); }
-    public static int InterstitialIntervalSeconds { get => Model.interstitialIntervalSeconds; set => Set(ref Model.interstitialIntervalSeconds, value); }
-    public static bool RemoveRoomConditionFromNelvoMasters { get => Model.removeRoomConditionFromNelvoMasters; set => Set(ref Model.removeRoomConditionFromNelvoMasters, value); }
+    [Configured] public static bool IsSuperUndo { get => Model.isSuperUndo; set => Set(ref Model.isSuperUndo, value); }
+    [Configured] public static int SessionDifficultyReducerAsHours { get => Model.sessionDifficultyReducerAsHours; set => Set(ref Model.sessionDifficultyReducerAsHours, value); }
+    [Configured] public static int SecondDayFreeTicketAsSeconds { get => Model.secondDayFreeTicketAsSeconds; set => Set(ref Model.secondDayFreeTicketAsSeconds, value); }
+    [Configured] public static bool SuperUndoCustomSelectionMode { get => Model.superUndoCustomSelectionMode; set => Set(ref Model.superUndoCustomSelectionMode, value); }
+    [Configured] public static bool IsBoosterAlarms { get => Model.isBoosterAlarms; set => Set(ref Model.isBoosterAlarms, value); }
+    [Configured] public static bool IsCrownMultiplierActive { get => Model.isCrownMultiplierActive; set => Set(ref Model.isCrownMultiplierActive, value); }
+    [Configured] public static bool CleanGameDataAvailable { get => Model.cleanGameDataAvailable; set => Set(ref Model.cleanGameDataAvailable, value); }
+    [Configured("interstitial_interval_seconds")] public static int InterstitialIntervalSeconds { get => Model.interstitialIntervalSeconds; set => Set(ref Model.interstitialIntervalSeconds, value); }
+    [Configured("NelvoMasterRemovalRoomCompleteEnabled")] public static bool RemoveRoomConditionFromNelvoMasters { get => Model.removeRoomConditionFromNelvoMasters; set => Set(ref Model.removeRoomConditionFromNelvoMasters, value); }
+
+    [Configured] public static bool LotusCorrectionEnabled { get => Model.lotusCorrectionEnabled; set => Set(ref Model.lotusCorrectionEnabled, value); }
 
     /// <summary>What a full set of lives costs now; it follows the prices and is kept nowhere.</summary>
     public static int RefillGoldCost =>

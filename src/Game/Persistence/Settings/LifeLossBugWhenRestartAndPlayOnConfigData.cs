@@ -6,5 +6,6 @@ public sealed class LifeLossBugWhenRestartAndPlayOnConfigDataModel : DataModel
     public bool active = true;
 }
 
+[LoadedAtStart(50), Configured("RestartBugActiveConfigDataModel")]
 public sealed class LifeLossBugWhenRestartAndPlayOnConfigData
     : ConfigurationData<LifeLossBugWhenRestartAndPlayOnConfigDataModel, LifeLossBugWhenRestartAndPlayOnConfigData>;

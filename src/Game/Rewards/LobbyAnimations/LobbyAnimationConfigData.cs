@@ -43,7 +43,7 @@ public sealed class GoldenTileLobbyAnimationConfig
     public float progressBarFillDuration = 0.4f;
 }
 
-[LoadedAtStart(72)]
+[LoadedAtStart(72), Configured("LobbyAnimationConfigDataModel")]
 public sealed class LobbyAnimationConfigData : ConfigurationData<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;
 
 public sealed class LobbyAnimationConfigSaveLoad : HolderSaveLoad<LobbyAnimationConfigDataModel, LobbyAnimationConfigData>;

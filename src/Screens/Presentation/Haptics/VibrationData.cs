@@ -20,6 +20,13 @@ public sealed class VibrationData : BaseData<VibrationModel, VibrationData>, Rem
 
     public static bool IsVibrationEnabled() => VibrationMode != Off;
 
+    [Configured("VibrationMode")]
+    public static void SetMode(int mode)
+    {
+        VibrationMode = mode;
+        UpdateVariablesForMode();
+    }
+
     /// <summary>Other modes leave the strengths as they are.</summary>
     public static void UpdateVariablesForMode()
     {

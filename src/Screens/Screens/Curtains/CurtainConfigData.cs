@@ -9,5 +9,5 @@ public sealed class CurtainConfigDataModel : DataModel
     public bool isBackGroundMovementOn, isOutroMovement;
 }
 
-[LoadedAtStart(43)]
+[LoadedAtStart(43), Configured("CurtainConfigData")]
 public sealed class CurtainConfigData : ConfigurationData<CurtainConfigDataModel, CurtainConfigData>;

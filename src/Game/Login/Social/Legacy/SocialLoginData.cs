@@ -29,5 +29,5 @@ public sealed class SocialLoginConfigDataModel : DataModel
 }
 
 /// <summary>Whether players are offered to sign in at all.</summary>
-[LoadedAtStart(35)]
+[LoadedAtStart(35), Configured("SocialLoginConfigData")]
 public sealed class SocialLoginConfigData : ConfigurationData<SocialLoginConfigDataModel, SocialLoginConfigData>;

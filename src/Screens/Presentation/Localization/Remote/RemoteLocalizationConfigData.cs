@@ -17,7 +17,7 @@ public sealed class RemoteLocalizationConfigDataModel : DataModel
 }
 
 /// <summary>Which languages have texts that were mended after the release.</summary>
-[LoadedAtStart(75)]
+[LoadedAtStart(75), Configured("RemoteLocalizationConfigDataModel")]
 public sealed class RemoteLocalizationConfigData : ConfigurationData<RemoteLocalizationConfigDataModel, RemoteLocalizationConfigData>
 {
     /// <summary>A text that can't be read leaves the former model.</summary>

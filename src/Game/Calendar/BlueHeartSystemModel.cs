@@ -1,0 +1,45 @@
+namespace Data.DataBaseNS;
+
+/// <summary>Tickets for daily levels. The names are those of the stored record; the earliest date means "never".</summary>
+public sealed class BlueHeartSystemModel : DataModel
+{
+    public int CurrentBlueHearts = 1, MaxBlueHeartsCount = 5;
+
+    /// <summary>One more than the cap, while the player has a perk for it.</summary>
+    public int AdditionalLivesCount;
+    public int BlueHeartsRefillDurationInSeconds = 60;
+    public DateTime RefillBlueStartTime;
+    public bool IsBlueHeart = true;
+    public int blueHeartsQueue;
+
+    /// <summary>In ticks: when the waiting last began anew.</summary>
+    public long RefillEndTime;
+    public int PlayOnCost, MoreTimeCost, OnLevelFailAddXSeconds, MissClickReduceXSeconds;
+    public string? vorlandaModeZoom;
+    public bool IsRandomSeedDailyPuzzle;
+
+    /// <summary>Absent until the settings have come, like the next.</summary>
+    public SkipSettingsDataModel? skipSettings;
+    public AdsSettingsDataModel? adsSettings;
+    public int unlockLevel = int.MaxValue;
+    public DateTime? LastPickedDay;
+}
+
+/// <summary>What it costs in coins to wait no longer.</summary>
+public sealed class SkipSettingsDataModel : DataModel
+{
+    public int MaxCostForSkippingCooldown, MinCostForSkippingCooldown;
+
+    /// <summary>Whatever the name says: true offers it.</summary>
+    public bool IsSkipInCoinsDisabled;
+    public int IntervalsTimeInMinutes, IntervalReductionCost;
+}
+
+/// <summary>How much a video shortens the waiting, in minutes, and how many there are.</summary>
+public sealed class AdsSettingsDataModel : DataModel
+{
+    public int adsCoolDownReduction, adsResetTime, adsCapping;
+
+    /// <summary>Whatever the name says: true offers it.</summary>
+    public bool isAdsButtonDisabled;
+}

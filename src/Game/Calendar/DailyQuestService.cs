@@ -1,0 +1,78 @@
+using Core.QuestNS;
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby;
+using UI.Plant;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>Which day's level comes next, and how far back one may go.</summary>
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ILobbyPlay? lobby = null) : IPlantQuest
+{
+    private const int TryCounts = 100;
+
+    private static readonly DateTime FirstOfAll = new(2021, 6, 1);
+
+    private static DateTime Now => TimeProvider.Current.Now;
+
+    public DailyQuestModel GetDailyQuestOfToday() => levels.GetDailyQuestModel(Now, out _);
+
+    /// <summary>The first day that can still be played.</summary>
+    public DateTime GetOriginDateTime()
+    {
+        if (defaults.GetToggleWithDefaultValueTrue("enable_all_previous_months"))
+            return FirstOfAll;
+        var first = Now.AddMonths(1 - defaults.GetClientDefault("availableDailyPuzzleMonths", 1)).Date;
+        return first > FirstOfAll && first <= Now.Date ? first : FirstOfAll;
+    }
+
+    /// <summary>The last day up to today that is still to be won; the very first is never offered.</summary>
+    public DateTime GetClosestAvailableDate() => FindOpenDay() ?? Now;
+
+    public bool IsAllDaysCompleted() => FindOpenDay() == null;
+
+    /// <summary>A developer may have set one board for every day.</summary>
+    public LevelProperty? GetLevelProperty(DailyQuestModel quest) => TestOptionsData.Instance.model switch
+    {
+        { IsTest: true } test => new LevelProperty([new BoardProperty { id = test.TestBoardId }], 0, test.TestDuration, true),
+        _ => quest.levelModel == null ? null : new LevelProperty(quest.levelModel, true, GameRandom.Shared.Range(0, TryCounts)),
+    };
+
+    /// <summary>There is one plant for all months yet.</summary>
+    public int GetTargetPlantId(DateTime date) => 0;
+
+    public PlantProgressData GetPlantProgressData(DateTime date) => QuestData.GetPlantProgressData(date);
+    public bool IsDayCompleted(DateTime date) => QuestData.IsDayCompleted(date);
+
+    public void Play(DateTime date)
+    {
+        SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(date);
+        lobby?.Play(GameState.DAILYQUEST);
+    }
+
+    private DateTime? FindOpenDay()
+    {
+        var (day, origin) = (Now, GetOriginDateTime().Date);
+        while (day.Date > origin && QuestData.IsDayCompleted(day))
+            day = day.AddDays(-1);
+        return day.Date > origin ? day : null;
+    }
+}
+
+[RootInstaller]
+public sealed class CalendarInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<TicketService>().AsInterfaces().Single();
+        container.Bind<DailyQuestService>().AsInterfaces().AsSelf().Single();
+    }
+}

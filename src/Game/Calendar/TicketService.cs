@@ -1,0 +1,68 @@
+using Core.NewInitializationFlow;
+using Data;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Perks.Runtime;
+
+namespace Nelvora.Game.Calendar;
+
+public sealed class OnAmountOfTicketChangedSignal : Signal<int>;
+
+/// <summary>The player had no ticket, and gets one.</summary>
+public sealed class OnAmountOfTicketChangeToPositiveSignal : Signal;
+
+/// <summary>Before the ticket is the player's.</summary>
+public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
+public sealed class TicketsFinishedSignal : Signal;
+
+/// <summary>What is reported of the daily puzzle beside the player's tickets.</summary>
+public interface IDailyPuzzleStanding
+{
+    string AnalyticsGameState { get; }
+    int AvailableAds { get; }
+
+    /// <summary>The points of the present mission, and those that it takes. Nothing while no puzzle runs.</summary>
+    (int Current, int Target)? Mission { get; }
+}
+
+/// <summary>Brings the tickets their settings and their perk, and tells the statistics about them.</summary>
+public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuzzleStanding? puzzle = null) : GameService, IConfigurationHolder
+{
+    public override Task InitializeAsync()
+    {
+        Listen<PerkActivatedSignal>(AddTicket, PerkType.AdditionalTicketDailyPuzzle);
+        Listen<PerkDeactivatedSignal>(RemoveTicket, PerkType.AdditionalTicketDailyPuzzle);
+        Listen<TicketEarnedSignal>(TellEarned);
+        Listen<TicketsFinishedSignal>(TellFinished);
+        return Task.CompletedTask;
+    }
+
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => BlueHeartsSystemData.InitializeSettingConfig(config.DailyPuzzleSettings);
+
+    private static void AddTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(1);
+    private static void RemoveTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(0);
+
+    private void TellFinished()
+    {
+        GameStatsManager.BlueLifeFinished();
+        marketing.SendLifeFinished();
+    }
+
+    private void TellEarned(InventoryUpdateReason reason)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, false);
+        payload.AddExtraInfoStreaming("game_state", puzzle?.AnalyticsGameState);
+        payload.AddExtraInfoStreaming("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
+        payload.AddExtraInfoStreaming("ads_watched", puzzle == null ? 0 : BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds);
+        if (puzzle?.Mission is { } mission)
+        {
+            payload.AddExtraInfoStreaming("mission_target", mission.Target);
+            payload.AddExtraInfoStreaming("current_points_in_mission", mission.Current);
+        }
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(1, 0, GiftType.Ticket), payload), null);
+    }
+}

@@ -1,0 +1,32 @@
+using Core.FirebaseProvider;
+using Data.DataBaseNS;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.Login;
+
+namespace Core.GameLoop;
+
+/// <summary>Starts the outside service that serves keys and texts, and fetches them.</summary>
+public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ILogger logger)
+{
+    /// <summary>Whether there are new values. A service that is out of order doesn't keep the shipped ones away.</summary>
+    public Task<bool> InitializeAsync()
+    {
+        try
+        {
+            provider.CheckAndFixDependencies();
+        }
+        catch (IOException error)
+        {
+            logger.Error($"Could not resolve all Firebase dependencies: {error.Message}", "sdk-init");
+        }
+        outside.Report("firebase", "about the player", new Dictionary<string, string>
+        {
+            ["client_device_id"] = user.ClientDeviceId,
+            ["nelvo_id"] = user.NelvoId,
+            ["allow_personalized_ads"] = PlayerData.CCPAToggleDisabled ? "false" : "true",
+        });
+        return FetchAsync();
+    }
+
+    public Task<bool> FetchAsync() => provider.FirebaseRemoteConfig.FetchAsync();
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Reflection;
+using Core.FirebaseProvider;
+using Core.NewInitializationFlow;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+
+namespace Core.GameLoop;
+
+/// <summary>Makes a configuration out of keys and texts. What only the backend tells stays empty.</summary>
+public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSystem files)
+{
+    private const string CacheFile = "firebase_cache.json";
+
+    private IFirebaseRemoteConfig Remote => provider.FirebaseRemoteConfig;
+
+    /// <summary>Throws when a number is missing or anything can't be read.</summary>
+    public GameConfig ResolveToGameConfig()
+    {
+        var config = new GameConfig();
+        foreach (var property in GameConfigKeys.All.Values.Where(static property => !GameConfigKeys.IsAdminOnly(property)))
+            property.SetValue(config, GameConfigKeys.IsGroup(property) ? ReadGroup(property.PropertyType) : ReadValue(property));
+        config.GameplayConfigLives!.IsLife = true;
+        return config;
+    }
+
+    /// <summary>For whoever looks into the device's files; the game reads it from the texts each time.</summary>
+    public void CacheFirebaseConfig(GameConfig? firebaseConfig)
+    {
+        if (firebaseConfig != null)
+            files.SaveTextFileAsync(CacheFile, TargetDirectory.Cache, JsonConvert.SerializeObject(firebaseConfig)).Forget();
+    }
+
+    private object ReadGroup(Type type)
+    {
+        var group = Activator.CreateInstance(type)!;
+        foreach (var member in type.GetProperties().Where(static member => !GameConfigKeys.IsAdminOnly(member)))
+            member.SetValue(group, ReadValue(member));
+        return group;
+    }
+
+    private object? ReadValue(PropertyInfo property)
+    {
+        var key = GameConfigKeys.RemoteKey(property);
+        var text = Remote.GetValue(key);
+        return property.PropertyType switch
+        {
+            var type when type == typeof(string) => text,
+            var type when type == typeof(bool) => bool.TryParse(text, out var isOn) && isOn,
+            var type when type == typeof(int) => int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw new FormatException($"Can not parse the value of {text} to int, the key is: {key}"),
+            { IsEnum: true } type => Enum.TryParse(type, text, out var choice) ? choice : Activator.CreateInstance(type),
+            var type => JsonConvert.DeserializeObject(text, type),
+        };
+    }
+}

@@ -1,0 +1,15 @@
+using Newtonsoft.Json;
+
+namespace Data.DataBaseNS;
+
+/// <summary>The prices for who plays with the masters.</summary>
+public sealed class NelvoMasterEconomyDataModel : DataModel
+{
+    public PriceModelStep nelvoMasterModel = new();
+    [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
+}
+
+[LoadedAtStart(59), Configured("NelvoMasterEconomyDataModel")]
+public sealed class NelvoMasterEconomyData : ConfigurationData<NelvoMasterEconomyDataModel, NelvoMasterEconomyData>;
+
+public sealed class NelvoMasterEconomySaveLoad : HolderSaveLoad<NelvoMasterEconomyDataModel, NelvoMasterEconomyData>;
