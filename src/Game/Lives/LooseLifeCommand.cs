@@ -15,13 +15,3 @@ public sealed class LooseLifeCommand
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
     }
 }
-
-/// <summary>A daily level costs a ticket instead. None are given yet, so there is nothing to take.</summary>
-public sealed class LooseBlueLifeCommand
-{
-    public void Execute()
-    {
-        if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
-            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
-    }
-}

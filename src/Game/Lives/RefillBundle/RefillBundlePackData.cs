@@ -13,7 +13,7 @@ public sealed class RefillBundlePackConfigDataModel : DataModel
     public InAppModel InAppModel = new();
 }
 
-[LoadedAtStart(55)]
+[LoadedAtStart(55), Configured("RefillBundlePackConfigDataModel")]
 public sealed class RefillBundlePackConfigData : ConfigurationData<RefillBundlePackConfigDataModel, RefillBundlePackConfigData>;
 
 /// <summary>Until when it is offered, and when it was last seen.</summary>

@@ -40,7 +40,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowRefill(GameSettingsData.RefillGoldCost);
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
-        _isOpen = true;
+        (_isOpen, _offer.Active) = (true, true);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -90,7 +90,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>The lives are seen to arrive, and what the player wanted goes on.</summary>
     private async Task FlyHearts()
     {
-        _isOpen = false;
+        (_isOpen, _offer.Active) = (false, false);
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
         Screens?.CloseScreen(ScreenName);

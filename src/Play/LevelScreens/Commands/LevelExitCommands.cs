@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
