@@ -13,11 +13,13 @@ using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
 /// <summary>Lies over the board of the hole game: clock and stars, goals, boosters, and what works on the hole.</summary>
+[ScreenPlace(State = UIState.NORMALSEQUENCE)]
 public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
 {
     private const int TrackerLimit = 2;

@@ -10,12 +10,10 @@ using Nelvora.Engine.Motion;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Registry;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
 /// <summary>The clock, the boosters and the way out of a running level. The boosters slide in from below, and out when it is lost.</summary>
-[ScreenPlace(State = UIState.NORMALSEQUENCE)]
 public partial class PlayScreen : PlayScreenBase
 {
     /// <summary>The player touches the play screen.</summary>
@@ -111,9 +109,7 @@ public partial class PlayScreen : PlayScreenBase
     protected override void OnEnable()
     {
         _timeViews?.RegisterPausePopUp(timeBaseLevelPausePopUp);
-        // The plain screen is loaded beside the game's own and never shown: its clock would take the warnings where nobody sees them.
-        if (GetType() != typeof(PlayScreen) || _timeViews?.GetTimerView() == null)
-            _timeViews?.RegisterTimer(timeBaseLevelTimerView);
+        _timeViews?.RegisterTimer(timeBaseLevelTimerView);
         _raycastDetectors?.Register(levelRaycastDetector);
         timeBaseLevelPausePopUp.Initialize();
         timeBaseLevelTimerView.Initialize();

@@ -1,5 +1,6 @@
 using Levels.Difficulty;
 using Modules.Prebooster;
+using Modules.RewardMultiplier.UI;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -56,7 +57,7 @@ public sealed partial class PreBoosterPopUp
                 Group(900, HeaderHeight,
                     _timeText = Counter("timer", "", 210).Corner(System.Numerics.Vector2.Zero, 50, 36),
                     hard = Tag("Hard", 200, Red, 86).Top(72, -350).Whole, superHard = Tag("Super hard", 320, Violet, 86).Top(72, -290).Whole,
-                    doubled = new RewardMultiplierInfoButton().Top(72, 350),
+                    doubled = Group(330, 160, new RewardMultiplierInfoButton().Top(0), new DynamicX2RewardContainer().Top(90)).Top(72, 350),
                     calendar = Icon("calendar", 150).Top(90, 300).SceneObject,
                     tokens = Group(260, 80,
                         tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
