@@ -133,6 +133,7 @@ internal static class GameProgram
         host.Failed += Log.Exception;
         host.Part<GameFolders>().Use(options.DataFolder);
         _ = host.Part<Engine.Canvases.Pointer>();
+        host.Part<Engine.Devices.DeviceServices>().EnteredBy = options.Link;
         host.Pace = options.Speed;
         DeviceClock.Offset = options.Later;
         host.OnStart(StartMoment.Earliest, () =>

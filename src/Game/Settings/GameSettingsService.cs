@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -10,6 +11,7 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Reminders;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
@@ -41,9 +43,9 @@ public interface IGameSettingsService
 
 /// <summary>
 /// Each preference lies with its owner; the service only remembers which page of the web the player was sent to, to tell
-/// when they come back. Notifications and consent need services that this version doesn't have.
+/// when they come back. Consent needs a service that this version doesn't have.
 /// </summary>
-public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGameSettingsService
+public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsService defaults) : GameService, IGameSettingsService
 {
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
 
@@ -58,8 +60,8 @@ public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGame
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
     public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
-    public bool IsNotificationsOn => false;
-    public bool IsNotificationsEnabled => false;
+    public bool IsNotificationsOn => PlayerData.IsNotificationsOn;
+    public bool IsNotificationsEnabled => defaults.GetToggle(NotificationManager.PushToggle);
     public bool IsPrivacyPreferencesEnabled => false;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
@@ -96,6 +98,8 @@ public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGame
     public void ToggleNotifications(SettingsScreenArguments arguments, Action<bool>? onNotificationsStateChanged)
     {
         Report(arguments, "Notifications");
+        PlayerData.IsNotificationsOn = !PlayerData.IsNotificationsOn;
+        SignalBus.Get<NotificationsStateUpdatedSignal>().Invoke("settings");
         onNotificationsStateChanged?.Invoke(IsNotificationsOn);
     }
 

@@ -13,7 +13,6 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
         Add<InitializeMetricsTrackerCommand>();
         Add<InitializeQuillfenAnalyticsCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
-        Add<InitializeNotifyRewardSystemCommand>();
         Add<InitializePlayerCredentialsServiceCommand>();
         Add<InitializeLobbyAnimationConfigService>();
         Add<InitializeTermsAndConditionsServiceCommand>();

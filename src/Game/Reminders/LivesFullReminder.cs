@@ -1,0 +1,48 @@
+using Core;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>Tells when all lives are back. Whatever happens to the lives, it follows.</summary>
+public sealed class LivesFullReminder(NotificationManager notifications, NotificationContainer definitions) : GameService
+{
+    private static readonly TimeSpan SameMoment = TimeSpan.FromSeconds(3);
+
+    private NotificationSenderWithModel? _sender;
+    private DateTime _full;
+    private bool _mayTell;
+
+    public override Task InitializeAsync()
+    {
+        Listen<GameDataLoadedSignal>(Begin);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Follow;
+        return base.DeinitializeAsync();
+    }
+
+    private void Begin()
+    {
+        _sender = new(notifications, new NotificationDataModel(definitions.Get("LifeSystemNotification")));
+        UpdateRunner.SecondsUpdate += Follow;
+    }
+
+    private void Follow()
+    {
+        var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
+        var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
+        if ((full - _full).Duration() < SameMoment && _mayTell == notifications.NotificationsEnabled)
+            return;
+        (_full, _mayTell) = (full, notifications.NotificationsEnabled);
+        if (seconds <= 0)
+            _sender!.ClearNotification();
+        else if (_mayTell)
+            _sender!.SendNotification(seconds);
+    }
+}

@@ -1,0 +1,70 @@
+using Core;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Reminders;
+
+namespace Nelvora.Game.Tests.Reminders;
+
+public sealed class ReminderTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("reminders").FullName;
+    private readonly NotificationManager _manager = new(new OutsideServices(), new ConfigDefaultsService(new Container()));
+    private GameHost _host;
+
+    public ReminderTests() => _host = Begin();
+
+    private IEnumerable<int> Planned => _host.Part<PlannedReminders>().All.Select(static reminder => reminder.Id);
+
+    public void Dispose()
+    {
+        DeviceClock.Offset = TimeSpan.Zero;
+        _host.Dispose();
+        TemporaryFolder.Delete(_folder);
+    }
+
+    [Fact]
+    public void IdsAreTheSameInEachRun()
+    {
+        Assert.Equal((1099313834, 371857150), (NotificationSO.HashOf("abc"), NotificationSO.HashOf("")));
+        Assert.Equal(743714300, new NotificationSO().GetDefaultNotificationId());
+    }
+
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(101, true)]
+    [InlineData(-1, false)]
+    public void AReminderThatWouldComeTooSoonIsDropped_AndTheOldOneToo(int seconds, bool isPlanned)
+    {
+        var model = new NotificationDataModel(new NotificationSO { headerTextLocalizationId = "a", sendNSecondsBefore = 30, doNotSendIfItIsSmallerThan = 70 });
+        var sender = new NotificationSenderWithModel(_manager, model);
+        sender.SendNotification(5000);
+        sender.SendNotification(seconds);
+        Assert.Equal(isPlanned ? [model.notificationId] : [], Planned);
+    }
+
+    [Fact]
+    public void RemindersOutliveTheGame_UntilTheyAreDue()
+    {
+        foreach (var (id, seconds) in new[] { (1, 7200), (2, 60) })
+            _manager.SendNotification(seconds, new NotificationDataModel { notificationId = id });
+        Assert.Equal([2, 1], Planned);
+        _host.Dispose();
+        DeviceClock.Offset = TimeSpan.FromHours(1);
+        _host = Begin();
+        Assert.Equal([1], Planned);
+        DeviceClock.Offset = TimeSpan.FromHours(3);
+        _host.Part<PlannedReminders>().TellDue();
+        Assert.Empty(Planned);
+    }
+
+    private GameHost Begin()
+    {
+        var host = new GameHost();
+        host.Part<GameFolders>().Use(_folder);
+        return host;
+    }
+}
