@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Service;
 using Modules.OnlineOnlyMode;
 using Nelvora.Core.Signals;
@@ -41,6 +42,7 @@ public sealed class LoadingChain(LoadingPanel panel, ConnectionManager connectio
         LifeSystemData.ClaimLifeQueue();
         if (PlayerData.Progress == 0)
             PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
+        await NelvoApplication.RootContainer.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
         LevelServiceBootstrap.Install();
         await Show(0.4f);
         await HaveLevels();
