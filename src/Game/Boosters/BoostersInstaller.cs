@@ -15,5 +15,6 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterInputService>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
+        container.Bind<BoosterInventoryAnalyticsService>().AsInterfaces().Single();
     }
 }

@@ -48,12 +48,12 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                     // The clock waits for the first touch.
                     (_hasLost, var start) = (true, host.Clock.Now);
                     await hand.Play(() => host.Clock.Now > start + 1);
-                    await Wait.Until(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+                    await PlayToTheEnd(hand: null);
                 }
                 else
                 {
                     await TryNewBoosters();
-                    await hand.Play();
+                    await PlayToTheEnd(hand);
                 }
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
                 NoteStep();
@@ -75,6 +75,21 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         if (untried.Count > 0)
             report($"never got to use: {string.Join(", ", untried)}");
         return untried.Count == 0;
+    }
+
+    private static bool IsInLevel => LevelManager.Instance is { levelState: LevelState.InLevel };
+
+    /// <summary>A lesson holds the level until the player does what it shows.</summary>
+    private async Task PlayToTheEnd(LevelHand? hand)
+    {
+        while (IsInLevel)
+        {
+            if (!LevelHand.SeesTheBoard())
+                _finger.TryFollow("hand");
+            else if (hand != null)
+                await hand.Play(static () => !IsInLevel || !LevelHand.SeesTheBoard());
+            await Wait.Seconds(BetweenTaps);
+        }
     }
 
     private static IBoosterInventoryService Boosters => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>();
