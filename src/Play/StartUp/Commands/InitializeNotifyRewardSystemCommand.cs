@@ -1,3 +1,4 @@
+using Core.Bootstrap;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Reminders;
@@ -5,10 +6,12 @@ using Quillfen.Nelvora.Foundation.Commands;
 
 namespace Nelvora.Game.StartUp.Commands;
 
-public sealed class InitializeNotifyRewardSystemCommand : ICommand
+public sealed class InitializeNotifyRewardSystemCommand(ServiceLocatorBootstrapper bootstrapper) : ICommand
 {
     public Task ExecuteAsync()
     {
+        // The sequence has emptied the locator.
+        ServiceLocator.Add<INotificationContainer>(bootstrapper.NotificationContainer);
         ServiceLocator.Add<IStuckAtOneLevelNotifyRewardService>(new StuckAtOneLevelNotifyRewardService(
             new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), new StuckAtOneLevelNotifyPlayerDataService()));
         return Task.CompletedTask;
