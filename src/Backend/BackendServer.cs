@@ -6,6 +6,7 @@ using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Rewards;
@@ -85,6 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<AccountBook>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
+            .AddSingleton<ContentShelf>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()

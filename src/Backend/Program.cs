@@ -1,7 +1,13 @@
 using Nelvora.Backend;
+using Nelvora.Backend.Content;
 
 try
 {
+    if (args is ["--pack", var original, ..] && args.Length <= 3)
+    {
+        Console.WriteLine(ContentPacker.PackTo(original, args.ElementAtOrDefault(2)));
+        return 0;
+    }
     await using var server = await BackendServer.Start(BackendOptions.Parse(args));
     Console.WriteLine($"Listening on {server.Address}; what goes on is shown there. Ctrl+C ends it.");
     await BackendProgram.UntilTold();

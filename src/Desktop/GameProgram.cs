@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
 using DeviceClock = Core.DeviceClock;
+using Logger.Services;
 using Nelvora.Backend;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
@@ -32,6 +33,7 @@ internal static class GameProgram
         if (options.HoldsExam)
             return HoldExam(options.ExamLevel, options.Seed ?? 1);
         Log.Written += options.TellsAll ? PrintAll : Print;
+        CoreLogger.TellsAll = options.TellsAll;
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder);
         using var show = options.IsShow ? new ShowFolder() : null;

@@ -19,11 +19,15 @@ public sealed class TestServer : IAsyncDisposable
 
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 
+    /// <summary>What it serves in place of the game's own content.</summary>
+    public string? Content { get; set; }
+
     internal Action<IServiceCollection> More { get; set; } = _ => { };
 
     public async Task Start()
     {
-        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.GetRelativePath(".", _folder), Clock = Clock }, More);
+        var options = new BackendOptions { Port = _port, DataFolder = Path.GetRelativePath(".", _folder), Clock = Clock };
+        _server = await BackendServer.Start(Content == null ? options : options with { ContentFolder = Content }, More);
         _port = Address.Port;
     }
 

@@ -5,6 +5,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.StartUp;
+using RemoteContent;
 
 namespace Nelvora.Tests;
 
@@ -23,6 +24,18 @@ public abstract class FeatureTests(params Assembly[] parts)
     [Fact]
     public void EveryTemplateIsBuiltAndLives() =>
         Check(TemplatesOf(parts).Where(StandsAlone), static address => address, static address => Templates.Create(address));
+
+    /// <summary>A bundle that names a picture or a template that isn't there shows here.</summary>
+    [Fact]
+    public void EveryBundleDressesItsTemplates()
+    {
+        var own = TemplatesOf(parts).ToHashSet();
+        var dressed = from folder in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, "content", "bundles"))
+                      from entry in ContentBundle.EntriesIn(folder)
+                      where own.Contains(entry.Value.Template)
+                      select (folder, entry.Key);
+        Check(dressed, static bundle => $"{bundle}", static bundle => BundlePages.Open(bundle.folder, bundle.Key));
+    }
 
     /// <summary>Words that a view brings along are their own key.</summary>
     [Fact]

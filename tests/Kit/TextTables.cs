@@ -4,6 +4,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
+using RemoteContent;
 
 namespace Nelvora.Tests;
 
@@ -14,7 +15,11 @@ public static partial class TextTables
     {
         var codes = LocalizationUtil.GetSupportedLanguageCodeList().Distinct().ToList();
         var fonts = host.Part<CanvasRenderer>().Fonts;
-        foreach (var (key, languages) in host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts"))
+        var content = host.Part<GameFolders>().Content;
+        var bundles = Directory.GetFiles(Path.Combine(content, "bundles"), ContentBundle.TextsFile, SearchOption.AllDirectories);
+        var texts = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts")
+            .Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file)));
+        foreach (var (key, languages) in texts)
         {
             foreach (var code in codes.Except(languages.Keys))
                 yield return $"{key} lacks {code}";
@@ -29,7 +34,7 @@ public static partial class TextTables
                     yield return $"{key} {code}: no typeface has {letter}";
             }
         }
-        foreach (var file in Directory.GetFiles(Path.Combine(host.Part<GameFolders>().Content, "texts")))
+        foreach (var file in Directory.GetFiles(Path.Combine(content, "texts")).Concat(bundles))
             foreach (var fault in OrderFaultsIn(file))
                 yield return fault;
     }

@@ -1,3 +1,4 @@
+using Nelvora.Backend.Content;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -30,9 +31,9 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data".
 /// </summary>
-internal sealed class EventCalendar(BackendOptions options, TimeProvider clock)
+internal sealed class EventCalendar(BackendOptions options, TimeProvider clock, ContentShelf shelf)
 {
-    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events")));
+    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf));
 
     private sealed record Plan(string Name, string EventType, TimeSpan Every, TimeSpan Lasts, JObject Data)
     {
@@ -48,17 +49,18 @@ internal sealed class EventCalendar(BackendOptions options, TimeProvider clock)
 
     public IEnumerable<TimedEvent> Events => _plans.Value.Select(plan => plan.At(clock.GetUtcNow()));
 
-    private static List<Plan> Load(string folder) =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(Read)] : [];
+    private static List<Plan> Load(string folder, ContentShelf shelf) =>
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(file => Read(file, shelf))] : [];
 
-    private static Plan Read(string file)
+    private static Plan Read(string file, ContentShelf shelf)
     {
         try
         {
             var plan = JsonConvert.DeserializeObject<Plan>(File.ReadAllText(file))! with { Name = Path.GetFileNameWithoutExtension(file) };
-            return plan is { EventType.Length: > 0, Data: not null } && plan.Lasts > TimeSpan.Zero && plan.Lasts <= plan.Every
-                ? plan
-                : throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
+            if (plan is not { EventType.Length: > 0, Data: not null } || plan.Lasts <= TimeSpan.Zero || plan.Lasts > plan.Every)
+                throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
+            shelf.FillIn(plan.Data);
+            return plan;
         }
         catch (Exception e) when (e is JsonException or InvalidDataException)
         {

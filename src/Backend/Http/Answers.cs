@@ -64,7 +64,7 @@ internal static class Answers
         body[name] is JValue { Value: long number } && (int)number == number ? (int)number : throw Refusal.Malformed($"\"{name}\" must be a number.");
 
     public static Task Welcome(this HttpContext context, Caller caller) =>
-        context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller));
+        context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller, new Uri($"{context.Request.Scheme}://{context.Request.Host}/")));
 
     public static Task Answer(this HttpContext context, JObject body)
     {

@@ -1,19 +1,23 @@
 using System.Security.Cryptography;
 using System.Text;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
 
 /// <summary>What a device learns about the player whom it plays for.</summary>
-internal sealed class LoginAnswer(AccountBook accounts, StateShelf states)
+internal sealed class LoginAnswer(AccountBook accounts, StateShelf states, ContentShelf shelf)
 {
+    /// <summary>Whoever signs in with an outside account has a picture there.</summary>
+    private static readonly string[] Portraits = ["penguin", "tiger", "owl", "koala", "chick"];
+
     public const string Country = "US";
 
     public static JObject Device(string token) => new() { ["country"] = Country, ["deviceToken"] = token };
 
-    public JObject To(Caller caller) => new()
+    public JObject To(Caller caller, Uri server) => new()
     {
         ["profileData"] = new JObject
         {
@@ -35,7 +39,7 @@ internal sealed class LoginAnswer(AccountBook accounts, StateShelf states)
             ["newSystemProgress"] = states.Level(caller.Player),
             ["newSystemForceFetch"] = false,
             ["newSystemForceFetchPerNs"] = new JObject(),
-            ["socialAvatarUrl"] = "",
+            ["socialAvatarUrl"] = caller.SocialName.Length > 0 ? $"{server}{shelf.PortraitOf(Portraits[caller.SocialName.Sum(static letter => letter) % Portraits.Length])}" : "",
             ["socialUserName"] = caller.SocialName,
         },
         ["deletionInProgress"] = false,

@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
@@ -38,6 +39,8 @@ internal static class Routes
             ["apiGatewayUrl"] = $"{context.Request.Scheme}://{context.Request.Host}/",
         }));
         web.MapGet("/socket", context => context.RequestServices.GetRequiredService<PostOffice>().Serve(context));
+        web.MapGet("/bundles/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
+        web.MapGet("/pictures/{file}", context => context.RequestServices.GetRequiredService<ContentShelf>().Serve(context));
         web.MapGet("/", StatusPage.Show);
         web.MapPost("/rewards", GiveReward);
         web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));

@@ -25,7 +25,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
             ["nelvoMasterLevels"] = Next(masters, mastersCount),
             ["dlb"] = Easing.For(regular, regularCount),
             ["dlbSettings"] = Easing.Settings,
-            ["inLevelRewardsMap"] = new JArray(),
+            ["inLevelRewardsMap"] = BoardRewards.Packs,
             ["progressionLevelSettings"] = new JObject
             {
                 ["bonusLevelsConfig"] = new JObject
@@ -47,6 +47,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
         var level = (JObject)Find(index).DeepClone();
         level["levelIndex"] = index;
         level["configurationName"] = "levels";
+        level["inLevelRewardsRef"] = BoardRewards.At(index);
         level["goalsConfig"] = new JObject { ["endTimeIndication"] = 10 };
         return level;
     }

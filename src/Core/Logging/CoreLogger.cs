@@ -21,6 +21,9 @@ public static class CoreLogger
 
     public static ELogType LogType { get; set; } = (ELogType)31;
 
+    /// <summary>The program was asked to tell what it does.</summary>
+    public static bool TellsAll { get; set; }
+
     public static event Action<LogMessageData>? OnLogMessage;
 
     /// <summary>Once, on the main thread, before the first scene. After a new main loop it may be called again.</summary>
@@ -29,6 +32,9 @@ public static class CoreLogger
         _mainThreadDispatcher = SynchronizationContext.Current;
         _mainThreadId = Environment.CurrentManagedThreadId;
     }
+
+    /// <summary>From here on only these count, unless everything was asked for.</summary>
+    public static void Restrict(ELogType types) => LogType = TellsAll ? LogType : types;
 
     public static void Log(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
         Write(ELogType.Log, LogKind.Info, message, tag, context, () => new LogMessageData(message, tag, ELogType.Log, null, payload));

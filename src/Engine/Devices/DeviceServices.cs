@@ -35,6 +35,8 @@ public sealed class LoggedHaptics : IHaptics
 /// <summary>What the device does for the game beside drawing and sound.</summary>
 public sealed class DeviceServices : IHostPart
 {
+    public const int NeverSleep = -1;
+
     private string _clipboard = "";
     private bool _hasWindow;
 
@@ -66,6 +68,14 @@ public sealed class DeviceServices : IHostPart
                 Raylib.SetClipboardText(value);
         }
     }
+
+    /// <summary>After how many seconds without a touch the screen may go dark. A desktop decides that itself.</summary>
+    public int SleepTimeout { get; set; }
+
+    /// <summary>How often the system was told to take away its own picture of the start. A desktop has none.</summary>
+    public int SplashesHidden { get; private set; }
+
+    public void HideSplashFromEngine() => SplashesHidden++;
 
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
 

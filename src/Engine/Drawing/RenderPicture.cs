@@ -59,6 +59,22 @@ public sealed class RenderPicture : IDisposable
             Raylib.UpdateTexture(_target.Texture, data);
     }
 
+    /// <summary>For pictures that are shown much smaller than they are.</summary>
+    public void MakeSmallerVersions()
+    {
+        if (_target.Id == 0)
+            return;
+        Raylib.GenTextureMipmaps(ref _target.Texture);
+        Raylib.SetTextureFilter(_target.Texture, TextureFilter.Trilinear);
+    }
+
+    /// <summary>Enlarged, it shows its pixels instead of passing from one to the next.</summary>
+    public void MakeSharp()
+    {
+        if (_target.Id != 0)
+            Raylib.SetTextureFilter(_target.Texture, TextureFilter.Point);
+    }
+
     /// <summary>What was drawn into it, premultiplied and upright; it needs a window.</summary>
     public unsafe SKImage ToImage()
     {

@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Nelvora.Engine.Drawing;
 
@@ -56,18 +55,8 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     {
         if (_sprites.TryGetValue(name, out var known))
             return known;
-        using var reader = new SKSvg();
-        var picture = reader.FromSvg(svg) ?? throw new BadInputException($"the picture {name} is no SVG");
-        var box = picture.CullRect;
-        var scale = height / box.Height;
-        // The reader disposes its picture with itself.
-        var copy = SKPicture.Deserialize(picture.Serialize()) ?? throw new BadInputException($"the picture {name} can't be drawn");
-        return Bake(name, new Vector2(box.Width * scale, height), bleed, border, canvas =>
-        {
-            canvas.Scale(scale);
-            canvas.Translate(-box.Left, -box.Top);
-            canvas.DrawPicture(copy);
-        });
+        var (size, draw) = PictureFile.Read(name, svg, height);
+        return Bake(name, size, bleed, border, draw);
     }
 
     /// <summary>By the name under which it was baked, or as a shipped picture.</summary>

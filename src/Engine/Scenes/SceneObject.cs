@@ -155,6 +155,17 @@ public sealed partial class SceneObject : IPart
     /// <summary>The look from outside that this tree was made with.</summary>
     public Views.BundleEntry? Bundle { get; internal set; }
 
+    /// <summary>The same for any part of such a tree.</summary>
+    public Views.BundleEntry? FindBundle()
+    {
+        for (var part = this; part != null; part = part.Parent)
+        {
+            if (part.Bundle is { } bundle)
+                return bundle;
+        }
+        return null;
+    }
+
     /// <summary>A copy that is only built: add it to the world or to a living object.</summary>
     public SceneObject Clone() => Cloning.Copy(this);
 

@@ -1,10 +1,21 @@
+using Nelvora.Engine.Drawing;
+using Newtonsoft.Json;
+
 namespace Nelvora.Engine.Views;
 
 /// <summary>A look from outside: it names a registered template and what is different in it. Data, never code.</summary>
 public sealed record BundleEntry(
     string Template,
-    Dictionary<string, string> Pictures,
-    Dictionary<string, string> Texts,
-    Dictionary<string, float> Numbers);
+    Dictionary<string, string>? Pictures = null,
+    Dictionary<string, string>? Texts = null,
+    Dictionary<string, float>? Numbers = null)
+{
+    /// <summary>Where the pictures lie that it names; the game's own are always known.</summary>
+    [JsonIgnore]
+    public Func<string, Sprite?> FindPicture { get; init; } = static _ => null;
+
+    /// <summary>A number that the template asks for.</summary>
+    public float Number(string name, float usual) => Numbers?.GetValueOrDefault(name, usual) ?? usual;
+}
 
 public sealed record Bundle(Dictionary<string, BundleEntry> Entries);

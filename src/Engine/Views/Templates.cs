@@ -29,14 +29,21 @@ public static class Templates
 
     public static bool Has(string address) => Makers.ContainsKey(address);
 
-    /// <summary>Builds a new one, not yet part of the world.</summary>
+    /// <summary>Builds a new one, not yet part of the world, in its own look or in one from outside.</summary>
     public static SceneObject Create(string address, BundleEntry? bundle = null)
     {
         if (!Makers.TryGetValue(address, out var make))
             throw new KeyNotFoundException($"no template is named \"{address}\"");
         var built = make();
-        built.Recipe ??= () => Create(address, bundle);
+        if (bundle == null)
+        {
+            built.Recipe ??= () => Create(address);
+            return built;
+        }
+        // A template's own recipe would build a copy without its look.
+        built.Recipe = () => Create(address, bundle);
         built.Bundle = bundle;
+        Dressing.Dress(built, bundle);
         return built;
     }
 

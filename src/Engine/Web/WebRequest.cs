@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
 
@@ -24,12 +25,10 @@ public sealed record WebResult(WebOutcome Outcome, int Status, byte[] Body, IRea
 /// <summary>One call over the network. Failing is a result, not an exception.</summary>
 public sealed class WebRequest(string method, Uri url)
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    })
-    { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    private const int UsualRedirects = 50;
+
+    /// <summary>By the number of redirects that they follow.</summary>
+    private static readonly ConcurrentDictionary<int, HttpClient> Clients = new();
 
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }
@@ -37,11 +36,15 @@ public sealed class WebRequest(string method, Uri url)
     /// <summary>For the whole call; nothing means no limit.</summary>
     public TimeSpan? Timeout { get; init; }
 
+    /// <summary>One more is an error; 0 stands for the usual limit.</summary>
+    public int RedirectLimit { get; init; }
+
     /// <summary>The answer goes there instead of into memory, and only when it is whole.</summary>
     public string? TargetFile { get; init; }
 
     /// <summary>From 0 to 1; stays 0 until the length is known.</summary>
     public float Progress { get; private set; }
+    public long DownloadedBytes { get; private set; }
 
     public async Task<WebResult> Send(CancellationToken token = default)
     {
@@ -51,7 +54,7 @@ public sealed class WebRequest(string method, Uri url)
         try
         {
             using var message = Message();
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+            using var answer = await ClientFor(RedirectLimit > 0 ? RedirectLimit : UsualRedirects).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
             return await Read(answer, limit.Token).ConfigureAwait(false);
         }
         catch (OperationCanceledException) when (!token.IsCancellationRequested)
@@ -67,6 +70,14 @@ public sealed class WebRequest(string method, Uri url)
             return Failed(WebOutcome.StorageError, error.Message);
         }
     }
+
+    private static HttpClient ClientFor(int redirects) => Clients.GetOrAdd(redirects, static limit => new HttpClient(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+        MaxAutomaticRedirections = limit,
+    })
+    { Timeout = System.Threading.Timeout.InfiniteTimeSpan });
 
     private static WebResult Failed(WebOutcome outcome, string error) => new(outcome, 0, [], new Dictionary<string, string>(), error);
 
@@ -108,7 +119,7 @@ public sealed class WebRequest(string method, Uri url)
         for (int read; (read = await source.ReadAsync(buffer, token).ConfigureAwait(false)) > 0;)
         {
             await target.WriteAsync(buffer.AsMemory(0, read), token).ConfigureAwait(false);
-            done += read;
+            DownloadedBytes = done += read;
             Progress = length > 0 ? done / (float)length : 0;
         }
     }

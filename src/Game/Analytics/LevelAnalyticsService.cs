@@ -14,6 +14,7 @@ public sealed class LevelAnalyticsService(
 {
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
+    public void SendLevelEventFailOnRageQuit(GameState gameState) => InLevel("level_event", gameState).AddParam("reason", "rage_quit").Send();
     public void SenOutOfTime() => InLevel("out_of_time", gameStateManager.GameState).Send();
 
     public void SenBombExploded()

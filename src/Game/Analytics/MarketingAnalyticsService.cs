@@ -6,4 +6,5 @@ namespace Nelvora.Game.Analytics;
 public sealed class MarketingAnalyticsService(OutsideServices outside)
 {
     public void SendLifeFinished() => outside.Report("marketing", "LifeFinished");
+    public void SendLoginToExistingUser() => outside.Report("marketing", "login_to_existing_user");
 }

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Economy;

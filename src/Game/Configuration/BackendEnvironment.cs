@@ -85,12 +85,14 @@ public sealed class BackendAddress : IHostPart
 }
 
 /// <summary>The addresses of the backend in use.</summary>
-public sealed class BackendEnvironmentService(BackendEnvironmentModel model) : IBackendEnvironmentService, IBackendConfiguration
+public sealed class BackendEnvironmentService(BackendEnvironmentModel model) : IBackendEnvironmentService, IBackendConfiguration, IAssetsBackendConfiguration
 {
     public BackendEnvironment Environment => model.Environment;
     public string ApiGatewayHostName => Environment.ApiGatewayUrl;
     public string CheatsApiGatewayHostName => Environment.CheatsApiGatewayUrl;
     public string StaticContentHostName => Environment.StaticContentUrl;
+    public string LegacyStaticUrl => Environment.StaticUrl;
+    public string StaticContentUrl => Environment.StaticContentUrl;
     public string AnalyticsUrl => Environment.AnalyticsUrl;
     public string WebSocketUrl => Environment.WebSocketUrl;
     public string BaseRemoteLoggerUrl => Environment.BaseRemoteLoggerUrl;

@@ -1,7 +1,8 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.RawTexture;
 
 namespace Quillfen.Nelvora.Common.Common.Service;
 
@@ -16,7 +17,7 @@ public interface IPlayerIconService
 
 public sealed class PlayerIconService(IPlayerCredentialsService credentials) : IPlayerIconService
 {
-    private const string AvatarsResourceFolderPath = "Avatars", RemoteTextures = "RemoteTextureConfig";
+    private const string AvatarsResourceFolderPath = "Avatars";
 
     public IAsset GetPlayerAvatarAsset(int id) => id == PlayerCredentialsService.SocialImageId
         ? Remote(credentials.PlayerAvatarUrl ?? "")
@@ -24,5 +25,5 @@ public sealed class PlayerIconService(IPlayerCredentialsService credentials) : I
 
     public IAsset GetSocialAvatarOrIconAvatar(string? url, int id) => string.IsNullOrEmpty(url) ? GetPlayerAvatarAsset(id) : Remote(url);
 
-    private static RemoteRawTextureAsset Remote(string url) => new(url, RemoteTextures, useAbsoluteUrlPath: true);
+    private static RemoteRawTextureAsset Remote(string url) => new(url, RemoteTextureConfig.Id, useAbsoluteUrlPath: true);
 }

@@ -6,4 +6,5 @@ public enum GamePhase { None, Lobby, Game, Quest }
 public interface IFpsTrackerService
 {
     void SetGamePhase(GamePhase phase);
+    void OnApplicationPause(bool pauseStatus);
 }

@@ -3,12 +3,16 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Reminders;
 
 /// <summary>Tells when all lives are back. Whatever happens to the lives, it follows.</summary>
-public sealed class LivesFullReminder(NotificationManager notifications, NotificationContainer definitions) : GameService
+public sealed class LivesFullReminder : GameService
 {
+    public const string Definition = "LifeSystemNotification";
+
     private static readonly TimeSpan SameMoment = TimeSpan.FromSeconds(3);
 
     private NotificationSenderWithModel? _sender;
@@ -29,7 +33,9 @@ public sealed class LivesFullReminder(NotificationManager notifications, Notific
 
     private void Begin()
     {
-        _sender = new(notifications, new NotificationDataModel(definitions.Get("LifeSystemNotification")));
+        if (_sender != null || GameHost.Current.Part<ContentResources>().Load<NotificationSO>(Definition) is not { } definition)
+            return;
+        _sender = new(new NotificationDataModel(definition));
         UpdateRunner.SecondsUpdate += Follow;
     }
 
@@ -37,9 +43,9 @@ public sealed class LivesFullReminder(NotificationManager notifications, Notific
     {
         var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
         var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
-        if ((full - _full).Duration() < SameMoment && _mayTell == notifications.NotificationsEnabled)
+        if ((full - _full).Duration() < SameMoment && _mayTell == NotificationManager.NotificationsEnabled)
             return;
-        (_full, _mayTell) = (full, notifications.NotificationsEnabled);
+        (_full, _mayTell) = (full, NotificationManager.NotificationsEnabled);
         if (seconds <= 0)
             _sender!.ClearNotification();
         else if (_mayTell)

@@ -1,17 +1,41 @@
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>The reminders that the game can send, by name.</summary>
-public sealed class NotificationContainer
+public interface INotificationContainer
 {
-    private static readonly string[] AtALevel = ["StuckAtLevelNotification", "StuckAtLevelNotification2"];
+    /// <summary>The first, if there is none of that id.</summary>
+    NotificationSO GetNotificationById(int id);
+}
 
-    private readonly Dictionary<string, NotificationSO> _definitions = GameHost.Current.Part<ContentResources>().Load<Dictionary<string, NotificationSO>>("reminders") ?? [];
+/// <summary>The reminders for players who are stuck.</summary>
+public sealed class NotificationContainer : INotificationContainer
+{
+    private readonly List<NotificationSO> _notifications = [];
 
-    public NotificationSO Get(string name) => _definitions.GetValueOrDefault(name) ?? new NotificationSO { active = false };
+    /// <summary>With both of them.</summary>
+    public static NotificationContainer Load()
+    {
+        var container = new NotificationContainer();
+        container.Fill();
+        return container;
+    }
 
-    /// <summary>One of those for players who are stuck; an id that nobody knows means the first.</summary>
-    public NotificationSO GetNotificationById(int id) => Get(AtALevel.FirstOrDefault(name => Get(name).GetDefaultNotificationId() == id) ?? AtALevel[0]);
+    public void Initialize()
+    {
+        Fill();
+        ServiceLocator.Add<INotificationContainer>(this);
+    }
+
+    public NotificationSO GetNotificationById(int id) =>
+        _notifications.Find(notification => notification.GetDefaultNotificationId() == id) ?? _notifications[0];
+
+    private void Fill()
+    {
+        var content = GameHost.Current.Part<ContentResources>();
+        foreach (var name in (ReadOnlySpan<string>)["StuckAtLevelNotification", "StuckAtLevelNotification2"])
+            _notifications.Add(content.Load<NotificationSO>(name) ?? throw new InvalidDataException($"there is no reminder {name}"));
+    }
 }

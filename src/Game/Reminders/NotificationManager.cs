@@ -1,11 +1,8 @@
 using Core;
-using Core.Signal;
 using Data.DataBaseNS;
-using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
 
@@ -15,69 +12,59 @@ namespace Nelvora.Game.Reminders;
 public sealed class NotificationsStateUpdatedSignal : Signal<string>;
 
 /// <summary>Plans what the device is to tell the player later. A desktop needs no leave for it: only the player's own switch counts.</summary>
-public sealed class NotificationManager(OutsideServices outside, IConfigDefaultsService defaults) : GameService
+public static class NotificationManager
 {
-    public const string PushToggle = "onesignal_push_notifications";
-
-    public bool NotificationsEnabled => PlayerData.IsNotificationsOn;
-
-    /// <summary>Reminders of events come from outside while that service is used.</summary>
-    public bool LocalNotificationsEnabled => !defaults.GetToggle(PushToggle) && NotificationsEnabled;
+    public static bool NotificationsEnabled => PlayerData.IsNotificationsOn;
 
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
+    /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
+    public static Task SendRequestForPermission()
+    {
+        if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
+        {
+            PlayerData.IsNotificationsOn = true;
+            FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
+        }
+        OnNotificationSettingsUpdate("first_login");
+        return Task.CompletedTask;
+    }
+
+    public static void CancelNotificationById(int id) => Device.Cancel(id);
+
+    public static void SendNotification(double seconds, NotificationDataModel model) => Device.Plan(new(
+        model.notificationId, LocalizationUtil.GetTranslation(model.headerTextLocalizationId), LocalizationUtil.GetTranslation(model.bodyTextLocalizationId),
+        DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
+
+    internal static void OnNotificationSettingsUpdate(string source)
+    {
+        if (!NotificationsEnabled)
+            Device.CancelAll();
+    }
+
+    internal static void TellDue() => Device.TellDue();
+}
+
+/// <summary>Keeps the reminders going as long as the game runs.</summary>
+public sealed class ReminderService : GameService
+{
     public override Task InitializeAsync()
     {
-        Listen<GameDataLoadedSignal>(AskOnce);
-        Listen<NotificationsStateUpdatedSignal>(OnNotificationSettingsUpdate);
-        UpdateRunner.SecondsUpdate += TellDue;
+        Listen<NotificationsStateUpdatedSignal>(NotificationManager.OnNotificationSettingsUpdate);
+        UpdateRunner.SecondsUpdate += NotificationManager.TellDue;
         return Task.CompletedTask;
     }
 
     public override Task DeinitializeAsync()
     {
-        UpdateRunner.SecondsUpdate -= TellDue;
+        UpdateRunner.SecondsUpdate -= NotificationManager.TellDue;
         return base.DeinitializeAsync();
-    }
-
-    public void CancelNotificationById(int id) => Device.Cancel(id);
-
-    public void SendNotification(double seconds, NotificationDataModel model, Func<string, string>? translate = null)
-    {
-        translate ??= static key => LocalizationUtil.GetTranslation(key);
-        Device.Plan(new(
-            model.notificationId, translate(model.headerTextLocalizationId), translate(model.bodyTextLocalizationId),
-            DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
-    }
-
-    private static void TellDue() => Device.TellDue();
-
-    /// <summary>At the first start; later only the switch is heeded.</summary>
-    private void AskOnce()
-    {
-        if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
-        {
-            outside.Report("analytics", "notification_permission_flow_started");
-            PlayerData.IsNotificationsOn = true;
-            outside.Report("analytics", "notification_permission_authorized");
-            FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
-        }
-        OnNotificationSettingsUpdate("first_login");
-    }
-
-    private void OnNotificationSettingsUpdate(string source)
-    {
-        if (!NotificationsEnabled)
-            Device.CancelAll();
     }
 }
 
 /// <summary>Keeps one reminder planned: each time it is sent it is planned anew.</summary>
-public sealed class NotificationSenderWithModel(NotificationManager manager, NotificationDataModel model)
+public sealed class NotificationSenderWithModel(NotificationDataModel model)
 {
-    /// <summary>For texts that need more than a translation.</summary>
-    public Func<string, string>? Translate { get; set; }
-
     public void SendNotification(int remainingSeconds)
     {
         if (!model.active)
@@ -85,8 +72,8 @@ public sealed class NotificationSenderWithModel(NotificationManager manager, Not
         ClearNotification();
         var delay = remainingSeconds - model.sendNSecondsBefore;
         if (delay > model.doNotSendIfItIsSmallerThan && delay >= 1)
-            manager.SendNotification(delay, model, Translate);
+            NotificationManager.SendNotification(delay, model);
     }
 
-    public void ClearNotification() => manager.CancelNotificationById(model.notificationId);
+    public void ClearNotification() => NotificationManager.CancelNotificationById(model.notificationId);
 }

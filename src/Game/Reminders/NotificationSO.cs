@@ -1,51 +1,63 @@
-using Newtonsoft.Json;
-
 namespace Nelvora.Game.Reminders;
 
 public enum NotificationType { NONE = 0, DAVEREVUVUVEVIDO = 1, LIFESYSTEM = 2, NELVOROYALE = 3, NELVOPASS = 4, NELVOMASTER = 5 }
 
-/// <summary>A reminder as it is written down: what it says, and when it isn't worth sending.</summary>
-public class NotificationSO
+/// <summary>What a reminder says, and when it is worth sending.</summary>
+public sealed record NotificationSO
 {
-    public bool active = true;
-    public string headerTextLocalizationId = "", bodyTextLocalizationId = "", whichScreenShouldOpenOnNotificationClick = "";
-    public bool shouldShowPopUp;
-    public NotificationType notificationType;
+    private const int Seed = 5381, Factor = 1566083941;
 
-    /// <summary>In seconds: one that would come sooner is dropped, and it comes so much before the moment it announces.</summary>
-    public int doNotSendIfItIsSmallerThan, sendNSecondsBefore;
+    public bool Active { get; init; } = true;
+    public required string HeaderTextLocalizationId { get; init; }
+    public required string BodyTextLocalizationId { get; init; }
+    public string WhichScreenShouldOpenOnNotificationClick { get; init; } = "";
+    public bool ShouldShowPopUp { get; init; }
+    public NotificationType NotificationType { get; init; }
 
-    /// <summary>The same in every run: reminders and configurations outlive the program. Two with the same words replace each other.</summary>
-    public int GetDefaultNotificationId() => unchecked(HashOf(headerTextLocalizationId) + HashOf(bodyTextLocalizationId));
+    /// <summary>In seconds: one that would come sooner is dropped.</summary>
+    public int DoNotSendIfItIsSmallerThan { get; init; }
 
-    /// <summary>Two sums over every other letter, put together.</summary>
-    internal static int HashOf(string text)
+    /// <summary>It comes so much before the moment that it announces.</summary>
+    public int SendNSecondsBefore { get; init; }
+
+    /// <summary>The same in every run, since the device and the configuration keep it. Two with the same words replace each other.</summary>
+    public int GetDefaultNotificationId() => unchecked(Hash(HeaderTextLocalizationId) + Hash(BodyTextLocalizationId));
+
+    internal static int Hash(string text)
     {
+        var (even, odd) = (Seed, Seed);
         unchecked
         {
-            int even = 5381, odd = 5381;
-            for (var i = 0; i < text.Length && text[i] != '\0'; i++)
-                if (i % 2 == 0)
-                    even = even * 33 ^ text[i];
-                else
-                    odd = odd * 33 ^ text[i];
-            return even + odd * 1566083941;
+            for (var i = 0; i < text.Length && text[i] != 0; i += 2)
+            {
+                even = (even * 33) ^ text[i];
+                if (i + 1 == text.Length || text[i + 1] == 0)
+                    break;
+                odd = (odd * 33) ^ text[i + 1];
+            }
+            return even + odd * Factor;
         }
     }
 }
 
-/// <summary>What travels with a reminder that was planned.</summary>
-public sealed class NotificationDataModel : NotificationSO
+/// <summary>What travels with a reminder that was planned. The names are those of the stored form.</summary>
+public sealed class NotificationDataModel
 {
-    [JsonProperty(Order = -2)] public int notificationId;
+    public int notificationId;
+    public bool active = true;
+    public string headerTextLocalizationId = "", bodyTextLocalizationId = "", whichScreenShouldOpenOnNotificationClick = "";
+    public bool shouldShowPopUp;
+    public NotificationType notificationType;
+    public int doNotSendIfItIsSmallerThan, sendNSecondsBefore;
 
     public NotificationDataModel() { }
 
     public NotificationDataModel(NotificationSO definition)
     {
-        (notificationId, active) = (definition.GetDefaultNotificationId(), definition.active);
-        (headerTextLocalizationId, bodyTextLocalizationId) = (definition.headerTextLocalizationId, definition.bodyTextLocalizationId);
-        (whichScreenShouldOpenOnNotificationClick, shouldShowPopUp) = (definition.whichScreenShouldOpenOnNotificationClick, definition.shouldShowPopUp);
-        (notificationType, doNotSendIfItIsSmallerThan, sendNSecondsBefore) = (definition.notificationType, definition.doNotSendIfItIsSmallerThan, definition.sendNSecondsBefore);
+        (notificationId, active) = (definition.GetDefaultNotificationId(), definition.Active);
+        (headerTextLocalizationId, bodyTextLocalizationId) = (definition.HeaderTextLocalizationId, definition.BodyTextLocalizationId);
+        (whichScreenShouldOpenOnNotificationClick, shouldShowPopUp) = (definition.WhichScreenShouldOpenOnNotificationClick, definition.ShouldShowPopUp);
+        (notificationType, doNotSendIfItIsSmallerThan, sendNSecondsBefore) =
+            (definition.NotificationType, definition.DoNotSendIfItIsSmallerThan, definition.SendNSecondsBefore);
     }
 }

@@ -15,13 +15,15 @@ namespace Nelvora.Game.Reminders;
 
 /// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
 public sealed class OneSignalService(
-    OutsideServices outside, IConfigDefaultsService defaults, NotificationManager notifications, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
+    OutsideServices outside, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
 {
+    public const string Toggle = "onesignal_push_notifications";
+
     private const string Service = "push", LoggedIn = "one_signal_logged_in";
 
     private bool _gameDataLoaded, _isOptedIn;
 
-    private bool IsEnabled => defaults.GetToggle(NotificationManager.PushToggle);
+    private bool IsEnabled => defaults.GetToggle(Toggle);
 
     public override Task InitializeAsync()
     {
@@ -46,7 +48,7 @@ public sealed class OneSignalService(
     {
         if (!IsEnabled)
             return;
-        _isOptedIn = notifications.NotificationsEnabled;
+        _isOptedIn = NotificationManager.NotificationsEnabled;
         outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
         outside.Report("analytics", _isOptedIn ? "push_register_complete" : "push_unregister_complete", new { source });
         SendDataTags("");
@@ -58,13 +60,13 @@ public sealed class OneSignalService(
         if (isPaused || !_gameDataLoaded)
             return;
         SendDataTags("back_from_background");
-        if (_isOptedIn != notifications.NotificationsEnabled)
+        if (_isOptedIn != NotificationManager.NotificationsEnabled)
             UpdateNotificationSubscription("settings");
     }
 
     private void SendDataTags(string source)
     {
-        if (!notifications.NotificationsEnabled)
+        if (!NotificationManager.NotificationsEnabled)
             return;
         outside.Report(Service, "tags", new Dictionary<string, string>
         {

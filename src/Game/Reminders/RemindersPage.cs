@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Samples;
@@ -25,14 +26,11 @@ internal static class RemindersPage
 
     private static IEnumerable<PlannedReminder> Possible()
     {
-        var definitions = new NotificationContainer();
-        foreach (var (index, name) in new[] { "LifeSystemNotification", "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
-        {
-            var definition = definitions.Get(name);
-            yield return new(
-                index, LocalizationUtil.GetTranslation(definition.headerTextLocalizationId), LocalizationUtil.GetTranslation(definition.bodyTextLocalizationId),
-                DeviceClock.Now.AddHours(2 + index * 22), "");
-        }
+        foreach (var (index, name) in new[] { LivesFullReminder.Definition, "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
+            if (GameHost.Current.Part<ContentResources>().Load<NotificationSO>(name) is { } definition)
+                yield return new(
+                    index, LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId), LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),
+                    DeviceClock.Now.AddHours(2 + index * 22), "");
     }
 
     private static SceneObject Row(PlannedReminder reminder) => Card(Cream, 980, 250,

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Reminders;
 
 /// <summary>Reminds who is away from a level that was too hard, and has a chest for him when he comes back.</summary>
 public sealed class StuckAtOneLevelReminder(
-    IStuckAtOneLevelNotifyRewardService stuck, NotificationManager notifications, NotificationContainer definitions, ILevelResultService results) : GameService
+    IStuckAtOneLevelNotifyRewardService stuck, Lazy<INotificationContainer> definitions, ILevelResultService results) : GameService
 {
     public override Task InitializeAsync()
     {
@@ -55,7 +55,7 @@ public sealed class StuckAtOneLevelReminder(
 
     private void PlanOrCancel()
     {
-        var sender = new NotificationSenderWithModel(notifications, new(definitions.GetNotificationById(stuck.GetNotificationTextId())));
+        var sender = new NotificationSenderWithModel(new(definitions.Value.GetNotificationById(stuck.GetNotificationTextId())));
         if (stuck.ShouldSendNotification())
             sender.SendNotification(stuck.GetRemainingSecondsToSendNotification());
         else

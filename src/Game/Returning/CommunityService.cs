@@ -1,6 +1,5 @@
-using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
+using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
@@ -11,7 +10,7 @@ namespace Nelvora.Game.Returning;
 public enum CommunityPopUpOpenLocation { SessionStart = 0, LobbyReturn = 1 }
 
 /// <summary>Invites the player to the group of those who play, a few times, with long pauses.</summary>
-public sealed class CommunityService(OutsideServices outside) : GameService
+public sealed class CommunityService(OutsideServices outside) : ILocalDataUpdate
 {
     private bool _shouldShownPopUpInSameSessionForLobbyReturn;
 
@@ -21,10 +20,13 @@ public sealed class CommunityService(OutsideServices outside) : GameService
     private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
     private static bool IsWelcome => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
 
-    public override Task InitializeAsync()
+    public LocalDataPlace Place => LocalDataPlace.Community;
+
+    /// <summary>A shorter pause counts at once.</summary>
+    public void UpdateLocalData()
     {
-        Listen<GameDataLoadedSignal>(EnsureCurrentCoolDownNotGreaterThanConfigCoolDown);
-        return Task.CompletedTask;
+        if (Config.popupShownCooldown < Data.popupShownCooldown)
+            Keep(Config.popupShownCooldown);
     }
 
     /// <summary>Asked once at each start: it counts the starts.</summary>
@@ -77,12 +79,5 @@ public sealed class CommunityService(OutsideServices outside) : GameService
     {
         Data.popupShownCooldown = cooldown;
         CommunityData.SaveData();
-    }
-
-    /// <summary>A shorter pause counts at once.</summary>
-    private static void EnsureCurrentCoolDownNotGreaterThanConfigCoolDown()
-    {
-        if (Config.popupShownCooldown < Data.popupShownCooldown)
-            Keep(Config.popupShownCooldown);
     }
 }

@@ -3,6 +3,7 @@ using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Outside;
 using TimeProvider = Core.TimeProvider;
@@ -10,7 +11,7 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Game.Returning;
 
 /// <summary>A present each day, from midnight on by the server's clock.</summary>
-public sealed class DailyRewardService(OutsideServices outside) : GameService
+public sealed class DailyRewardService(OutsideServices outside) : ILocalDataUpdate
 {
     private const int MinutesAnHour = 60;
 
@@ -24,14 +25,10 @@ public sealed class DailyRewardService(OutsideServices outside) : GameService
     private static int CycleInMinutes => Current.rewardCycleInHours * MinutesAnHour;
     private static bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && Now != DateTime.MinValue;
 
-    public override Task InitializeAsync()
-    {
-        Listen<GameDataLoadedSignal>(Init);
-        return Task.CompletedTask;
-    }
+    public LocalDataPlace Place => LocalDataPlace.DailyReward;
 
     /// <summary>Once at each start. The first reward is due at once.</summary>
-    public void Init()
+    public void UpdateLocalData()
     {
         if (!Config.isActive)
         {

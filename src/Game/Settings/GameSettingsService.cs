@@ -61,7 +61,7 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
     public bool IsVibrationOn => VibrationManager.IsVibrating;
     public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
     public bool IsNotificationsOn => PlayerData.IsNotificationsOn;
-    public bool IsNotificationsEnabled => defaults.GetToggle(NotificationManager.PushToggle);
+    public bool IsNotificationsEnabled => defaults.GetToggle(OneSignalService.Toggle);
     public bool IsPrivacyPreferencesEnabled => false;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();

@@ -1,7 +1,9 @@
 using Core.Analytics;
 using Core.BackendEnvironments;
+using Core.Bootstrap;
 using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
+using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
@@ -14,6 +16,7 @@ public sealed class CommandsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
+        container.BindUnderSharedNelvoraRoot<ServiceLocatorBootstrapper>().Single();
         container.BindMethod(static _ => new BackendEnvironmentModel()).Single();
         container.Bind<BackendEnvironmentService>().AsInterfaces().AsSelf().Single();
         container.Bind<InternetReachabilityCheckStrategyFactory>().Single();

@@ -5,6 +5,7 @@ using Nelvora.Core.Logging;
 using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -26,6 +27,7 @@ public sealed class MainInstaller : IInstaller
         container.Bind<TimeHeaderHandler>().As<IResponseHeaderHandler>();
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
+        container.Bind<RemoteContentLogListener>().AsInterfaces().Single();
         container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
     }
 

@@ -108,7 +108,7 @@ public sealed class LevelExam : IDisposable
     private bool HasStarted()
     {
         _host.RunFrame(0.02f);
-        return _host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene;
+        return GameScenes.IsInGame(_host);
     }
 
     private HoleGameLevelLayout Load(int number)

@@ -7,6 +7,8 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Autoplay;
 
@@ -28,7 +30,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private readonly int _first = PlayerData.Progress;
     private readonly HashSet<BoosterType> _tried = [];
     private double _lastStep = host.Clock.Now;
-    private bool _hasLost;
+    private bool _hasLost, _isInLobby;
     private string _told = "";
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
@@ -40,6 +42,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         while (PlayerData.Progress - _first < levels)
         {
             TellWhatIsItsOwn();
+            TellOfLobby();
             if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
@@ -62,6 +65,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
             if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand"))
                 NoteStep();
+            if (TryTap("Try again"))
+                report("tries again");
             if (IsStuck)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
@@ -115,6 +120,14 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>By the button's name, or by what it says in the player's language.</summary>
     private bool TryTap(string words) => _finger.TryTap(words) || _finger.TryTap(LocalizationUtil.GetTranslation(words));
+
+    private void TellOfLobby()
+    {
+        var isThere = GameScenes.IsInGame(host) && !_finger.Sees(nameof(LoadingPanel)) && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
+        if (isThere && !_isInLobby)
+            report("the lobby is open");
+        _isInLobby = isThere;
+    }
 
     /// <summary>As lobby and counters show it.</summary>
     private void TellWhatIsItsOwn()

@@ -1,5 +1,11 @@
+using Data;
+using Modules.Booster.Scripts;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -9,6 +15,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Utilies.SharedUtilities;
 
 namespace Nelvora.Game.Gallery;
@@ -87,6 +94,18 @@ public static class TrickStages
         """,
     };
 
+    /// <summary>Coins, packs, hourglasses and an offer to swallow, with every pre-booster and the compass at work.</summary>
+    private static readonly LevelPlan Prizes = new(
+        "Prizes", "plaza", "candy coin donut duck ball crate", "cherry gift", """
+          1B1
+         0A1A0
+        1s0.0e1
+        B0.@.0B
+        1e0.0s1
+         0A1A0
+          1B1
+        """);
+
     /// <summary>A trick, or one of the game's own levels.</summary>
     public static Func<SceneObject>? Find(string name) => name switch
     {
@@ -94,6 +113,7 @@ public static class TrickStages
         "chests" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Chests)), Play),
         "gates" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Gates)), Play),
         "carrying" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Carrying)), StartClock),
+        "prizes" => () => LevelStage.Build(name, LoadPrizes, UseCompass),
         _ => LevelStage.Find(name),
     };
 
@@ -102,6 +122,26 @@ public static class TrickStages
         var level = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
         var board = new HoleGameLayoutDataSerializer(NelvoApplication.RootContainer.Resolve<ILogger>(), 1, 2).Deserialize(LevelEditorBootstrapConstants.TestLevelIndex, level);
         return new StagedLevel(LevelEditorBootstrapConstants.TestLevelIndex, (HoleGameBoardLayoutData)board, Seconds);
+    }
+
+    private static Task<StagedLevel> LoadPrizes()
+    {
+        var services = NelvoApplication.RootContainer;
+        services.Resolve<NoCardAlbum>().IsActive = true;
+        services.Resolve<IDlbBatteriesTreatmentProvider>().SetAdditionalAmount(2);
+        services.Resolve<IHoleGameRewardedItemService>().InitializeService("rewarded_gift", GenericRewardsData.FromGifts(
+            [new GiftData(50, 0, GiftType.Coin), new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]));
+        var preBoosters = services.Resolve<IPreBoosterProviderContainer>();
+        preBoosters.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
+        foreach (var kind in PreboosterInventoryService.Kinds)
+            preBoosters.Add(kind, PreBoosterSource.Inventory);
+        return Task.FromResult(Compose(Prizes));
+    }
+
+    private static void UseCompass()
+    {
+        NelvoApplication.RootContainer.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Compass, 0);
+        Play();
     }
 
     /// <summary>Nothing throws before the player's first move.</summary>

@@ -27,6 +27,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameLightningPreBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGameHourglassPreBoosterController>().AsInterfaces().Single();
         container.Bind<HoleGamePreBoostersController>().AsInterfaces().Single();
+        container.Bind<HoleGameWinStreakController>().AsInterfaces().Single();
         container.Bind<HoleGameExtraXpController>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
@@ -64,5 +65,6 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameCarrierController>().AsInterfaces().AsSelf().Single();
         container.Bind<HoleGamePowersItemsController>().AsInterfaces().Single();
         container.Bind<NoBlockerTutorials>().AsInterfaces().Single();
+        container.Bind<HoleGameRewardedItemService>().AsInterfaces().Single();
     }
 }

@@ -1,4 +1,6 @@
+using Core.Bootstrap;
 using Core.EconomyNS;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LiveEvent.Scripts;
 using Modules.SocialLogin.Scripts;
 using Modules.OnlineOnlyMode;
@@ -11,47 +13,72 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
+using Nelvora.Game.StartUp.Loading;
+using Nelvora.Game.StartUp.Scenes;
+using Nelvora.Game.StartUp.Sdks;
+using EngineScenes = Nelvora.Engine.Hosting.SceneLoader;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the game itself.</summary>
+/// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the managers, and the game itself.</summary>
 public static class GameScenes
 {
+    /// <summary>Names the scene in which the player arrives.</summary>
+    public const string Game = "Game";
+
     /// <param name="host">Runs them.</param>
-    /// <param name="game">Stands in place of the game itself.</param>
-    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<SceneLoader>().Define(
-        new SceneDefinition("Splash", static () => new SceneObject("Splash").Add(LoadingPicture())),
+    /// <param name="game">Stands in place of the game itself, which then needs no managers.</param>
+    public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<EngineScenes>().Define(
+        new SceneDefinition("Splash", static () => new SceneObject("Splash").With(new CustomSplashController()).Add(LoadingPicture())),
         new SceneDefinition("Loading", BuildLoading),
-        new SceneDefinition(LoadingChain.ManagersScene, game ?? BuildManagers));
+        new SceneDefinition("Managers", () => BuildManagers(isNeeded: game == null)),
+        new SceneDefinition(Game, game ?? BuildGame));
+
+    /// <summary>Whether the player has arrived.</summary>
+    public static bool IsInGame(GameHost host) => host.Part<EngineScenes>().ActiveName == Game;
 
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
     /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
     private static SceneObject BuildLoading()
     {
-        var (panel, connection) = (new LoadingPanel(), new ConnectionManager());
+        var (panel, connection, updates, terms) = (new LoadingPanel(), new ConnectionManager(), new UpdateManager(), new LegalPermissionManager());
+        var bar = new SceneLoaderProgressBarController(panel);
         GameHost.Current.World.Add(panel.SceneObject);
+        GameHost.Current.World.Add(new SceneObject(nameof(Loading.SceneLoader)).With(new Loading.SceneLoader(bar, connection, updates, terms)));
+        GameHost.Current.World.Add(new SceneObject(nameof(FactoryBootstrapper)).With(new FactoryBootstrapper()));
         return new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
-            .With(new LoadingChain(panel, connection))
-            .Add(connection.SceneObject);
+            .With(new PreventSleep()).With(bar).With(terms)
+            .Add(connection.SceneObject).Add(updates.SceneObject);
+    }
+
+    /// <summary>They stay as long as the game runs.</summary>
+    private static SceneObject BuildManagers(bool isNeeded)
+    {
+        if (isNeeded)
+        {
+            var managers = new SceneObject("Managers") { SurvivesLoads = true }
+                .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
+                .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
+                .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
+                .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
+                .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+                .Add(new SceneObject(nameof(BlueHeartsSystemManager)).With(new BlueHeartsSystemManager()))
+                .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
+                .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
+                .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
+                .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()));
+            GameHost.Current.World.Add(managers);
+        }
+        return new SceneObject("Managers").With(new EngineServiceInitializer()).With(new SceneContext(new ManagersLoadingSceneInstaller()));
     }
 
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
-    private static SceneObject BuildManagers() => new SceneObject(LoadingChain.ManagersScene)
+    private static SceneObject BuildGame() => new SceneObject(Game)
         .Add(new UIContainer().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
-        .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
-        .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
-        .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
-        .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
-        .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
-        .Add(new SceneObject(nameof(BlueHeartsSystemManager)).With(new BlueHeartsSystemManager()))
-        .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
-        .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
-        .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))
-        .Add(new SceneObject(nameof(AppleLoginController)).With(new AppleLoginController()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -13,6 +13,7 @@ public sealed class StartUpCommandSequence(Container diContainer) : StartUpComma
         Add<InitializeMetricsTrackerCommand>();
         Add<InitializeQuillfenAnalyticsCommand>();
         Add<RemoteLocalizationServiceInitializeCommand>();
+        Add<InitializeNotifyRewardSystemCommand>();
         Add<InitializePlayerCredentialsServiceCommand>();
         Add<InitializeLobbyAnimationConfigService>();
         Add<InitializeTermsAndConditionsServiceCommand>();

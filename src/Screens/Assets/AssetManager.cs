@@ -1,6 +1,7 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement.Providers;
@@ -95,6 +96,8 @@ public sealed class AssetManagerInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<ContentSystem>().Single();
+        container.BindMethod(static _ => GameHost.Current.Part<ContentResources>().Load<RemoteContentConfigModel>("configuration/remoteContent")!).Single();
+        container.Bind<RemoteContentAssetsService>().AsInterfaces().Single();
         container.Bind<ResourcesAssetsService>().AsInterfaces().Single();
         container.Bind<AssetManager>().AsInterfaces().Single();
     }

@@ -4,7 +4,11 @@ using System.Text;
 namespace Nelvora.Game.Tests.Network;
 
 /// <summary>One call as the backend saw it, written "METHOD path token".</summary>
-public sealed record Call(string Line, string Body, string? RequestId);
+public sealed record Call(string Line, string Body, string? RequestId)
+{
+    /// <summary>With its question mark.</summary>
+    public string Query { get; init; } = "";
+}
 
 /// <summary>Answers over the loopback address as the test tells it, and remembers who asked for what.</summary>
 public sealed class FakeBackend : IDisposable
@@ -38,7 +42,10 @@ public sealed class FakeBackend : IDisposable
             var request = context.Request;
             var call = new Call(
                 $"{request.HttpMethod} {request.Url!.AbsolutePath} {request.Headers["Authorization"]}".TrimEnd(), await reader.ReadToEndAsync(),
-                request.Headers["X-Request-Id"]);
+                request.Headers["X-Request-Id"])
+            {
+                Query = request.Url.Query,
+            };
             Calls.Add(call);
             var (status, body) = Answer(call);
             context.Response.StatusCode = status;

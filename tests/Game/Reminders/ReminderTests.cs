@@ -1,10 +1,6 @@
 using Core;
-using Data.DataBaseNS;
-using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Reminders;
 
 namespace Nelvora.Game.Tests.Reminders;
@@ -12,7 +8,6 @@ namespace Nelvora.Game.Tests.Reminders;
 public sealed class ReminderTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("reminders").FullName;
-    private readonly NotificationManager _manager = new(new OutsideServices(), new ConfigDefaultsService(new Container()));
     private GameHost _host;
 
     public ReminderTests() => _host = Begin();
@@ -29,8 +24,8 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void IdsAreTheSameInEachRun()
     {
-        Assert.Equal((1099313834, 371857150), (NotificationSO.HashOf("abc"), NotificationSO.HashOf("")));
-        Assert.Equal(743714300, new NotificationSO().GetDefaultNotificationId());
+        Assert.Equal((1099313834, 371857150), (NotificationSO.Hash("abc"), NotificationSO.Hash("")));
+        Assert.Equal(743714300, new NotificationSO { HeaderTextLocalizationId = "", BodyTextLocalizationId = "" }.GetDefaultNotificationId());
     }
 
     [Theory]
@@ -39,8 +34,14 @@ public sealed class ReminderTests : IDisposable
     [InlineData(-1, false)]
     public void AReminderThatWouldComeTooSoonIsDropped_AndTheOldOneToo(int seconds, bool isPlanned)
     {
-        var model = new NotificationDataModel(new NotificationSO { headerTextLocalizationId = "a", sendNSecondsBefore = 30, doNotSendIfItIsSmallerThan = 70 });
-        var sender = new NotificationSenderWithModel(_manager, model);
+        var model = new NotificationDataModel(new NotificationSO
+        {
+            HeaderTextLocalizationId = "a",
+            BodyTextLocalizationId = "b",
+            SendNSecondsBefore = 30,
+            DoNotSendIfItIsSmallerThan = 70,
+        });
+        var sender = new NotificationSenderWithModel(model);
         sender.SendNotification(5000);
         sender.SendNotification(seconds);
         Assert.Equal(isPlanned ? [model.notificationId] : [], Planned);
@@ -50,7 +51,7 @@ public sealed class ReminderTests : IDisposable
     public void RemindersOutliveTheGame_UntilTheyAreDue()
     {
         foreach (var (id, seconds) in new[] { (1, 7200), (2, 60) })
-            _manager.SendNotification(seconds, new NotificationDataModel { notificationId = id });
+            NotificationManager.SendNotification(seconds, new NotificationDataModel { notificationId = id });
         Assert.Equal([2, 1], Planned);
         _host.Dispose();
         DeviceClock.Offset = TimeSpan.FromHours(1);

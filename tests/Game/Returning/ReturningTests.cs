@@ -53,7 +53,7 @@ public sealed class ReturningTests : IDisposable
     [Fact]
     public void TheDailyGiftIsThereOnceADay_HoweverOftenItIsTapped()
     {
-        _daily.Init();
+        _daily.UpdateLocalData();
         Assert.True(_daily.TryClaim());
         Assert.False(_daily.TryClaim());
         Assert.Equal(20, PlayerData.Coin);
@@ -68,7 +68,7 @@ public sealed class ReturningTests : IDisposable
     [Fact]
     public void ADailyGiftStaysAsItWasPromised()
     {
-        _daily.Init();
+        _daily.UpdateLocalData();
         DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, rewardCycleInHours = 12, giftDataList = [new GiftData(50, 0, GiftType.Coin)] };
         _daily.TryClaim();
         Assert.Equal((20, 24), (PlayerData.Coin, (DailyRewardData.Instance.model.lastClaimedCycleEndDateTime - Noon.Date).TotalHours));
@@ -81,10 +81,10 @@ public sealed class ReturningTests : IDisposable
     public void BeforeItsLevelThereIsNoDailyGift()
     {
         PlayerData.Progress = 11;
-        _daily.Init();
+        _daily.UpdateLocalData();
         Assert.False(_daily.TryClaim());
         PlayerData.Progress = 12;
-        _daily.Init();
+        _daily.UpdateLocalData();
         Assert.True(_daily.TryClaim());
     }
 

@@ -81,7 +81,8 @@ public sealed class BackendConfigurationTests : IDisposable
     private static void Play(WholeGame game)
     {
         game.Start();
-        game.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
+        // Without a backend the player is asked first.
+        game.Until(() => !game.Finger.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
     }
 
     private Uri Serve()

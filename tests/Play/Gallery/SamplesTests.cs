@@ -15,8 +15,9 @@ public sealed class SamplesTests() : FeatureTests(GameParts.All)
         Assert.All(PicturesPage.Names(), name => Assert.Equal(100, Pieces.Picture(name).Size.Y));
     }
 
-    /// <summary>One page shows all items together.</summary>
-    protected override bool OpensAlone(Sample sample) => !sample.Name.StartsWith("item_", StringComparison.Ordinal);
+    /// <summary>One page shows all items together. Bundles are opened by the tests of those whose templates they dress.</summary>
+    protected override bool OpensAlone(Sample sample) =>
+        !sample.Name.StartsWith("item_", StringComparison.Ordinal) && !sample.Name.StartsWith(BundlePages.Prefix, StringComparison.Ordinal);
 
     /// <summary>The tests of the start open these.</summary>
     protected override bool StandsAlone(string template) => template is not ("UIContainer" or "PlayScreen" or "HoleGamePlayScreen");

@@ -1,6 +1,8 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Tests.Screens;
@@ -45,6 +47,17 @@ public class CatalogueTests
         bomb.ItemConfig!.BlockerCapability = new ItemBlockerCapability { Enabled = true, BlockerType = HoleGameBlockerType.Bomb };
         _catalogue.TryAddRemoteItem(bomb);
         Assert.Equal(["bomb"], _catalogue.GetBombs());
+    }
+
+    [Fact]
+    public void AnItemFromOutsideIsLikeOneThatShipsButForWhatItsBundleTells()
+    {
+        using var host = new GameHost();
+        var content = new ItemContentProvider(host);
+        var (own, made) = (content.FindItem("donut")!, content.MakeItem("goldenDonut", new BundleEntry("donut", Texts: new() { ["tints"] = "FFD84A" }, Numbers: new() { ["size"] = 3 }))!);
+        Assert.True(made.IsValid);
+        Assert.Equal(("goldenDonut", 3, own.CachedConfig!.Bounds), (made.Id, made.ItemConfig!.MinHoleSize, made.CachedConfig!.Bounds));
+        Assert.Null(content.MakeItem("ufo", new BundleEntry("ofALaterGame")));
     }
 
     [Theory]

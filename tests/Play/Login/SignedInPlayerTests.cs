@@ -95,7 +95,7 @@ public sealed class SignedInPlayerTests : IAsyncLifetime
         host.Run(0.1f);
     }
 
-    private static bool IsInGame() => GameHost.Current.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene && Screens.screenManager != null;
+    private static bool IsInGame() => GameScenes.IsInGame(GameHost.Current) && Screens.screenManager != null;
 
     /// <summary>A device of its own, until it is disposed.</summary>
     private WholeGame Start()

@@ -17,9 +17,9 @@ public sealed class ReturnTests
             PlayerData.Progress = 5;
             GameHost.Current.Part<DeviceServices>().EnteredBy = "nelvora://welcome?gift=spring";
         });
-        game.OpenLobby();
-        var before = PlayerData.Coin;
+        game.Start();
         game.Until(() => game.Finger.Sees("200"));
+        var before = PlayerData.Coin;
         game.Host.Run(1);
         game.Finger.Tap("Claim");
         game.Host.Run(6);
@@ -36,7 +36,7 @@ public sealed class ReturnTests
     public void TheDailyGiftIsTheOnlyThingInTheWay()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 12);
-        game.OpenLobby();
+        game.Start();
         game.Until(() => game.Finger.Sees("Daily gift"));
         game.Host.Run(1);
         var before = PlayerData.Coin;

@@ -2,7 +2,6 @@ using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
-using Nelvora.Backend;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Audio;
@@ -29,7 +28,7 @@ public sealed class GameStartTests
     {
         using var game = Start();
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
-        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
+        Assert.True(GameScenes.IsInGame(game.Host));
         // One of the shipped switches: they must be there before the settings ask.
         Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
@@ -63,12 +62,12 @@ public sealed class GameStartTests
         new RestartGameCommand("missing_levels").Execute();
         new RestartGameCommand("twice").Execute();
         SignalBus.Get<GameRestartSignal>().Unsubscribe(Fail);
-        game.Until(() => game.Host.Part<SceneLoader>().ActiveName != LoadingChain.ManagersScene);
+        game.Until(() => !GameScenes.IsInGame(game.Host));
         RunToTheGame(game);
         Assert.True(game.Errors.Count == 1 && game.Errors[0].Contains("a listener fails"), string.Join("\n", game.Errors));
         Assert.NotSame(first, NelvoApplication.RootContainer);
         Assert.Equal(log, StartLog.Lines);
-        Assert.Equal(LoadingChain.ManagersScene, game.Host.Part<SceneLoader>().ActiveName);
+        Assert.True(GameScenes.IsInGame(game.Host));
         Assert.Single(game.Host.World.FindAll<UIContainer>(includeInactive: true));
         Assert.Equal(5, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
     }
@@ -76,18 +75,15 @@ public sealed class GameStartTests
     [Fact]
     public void WhoseAccountIsBeingDeletedBeginsAsANewPlayer()
     {
-        using var backend = new FakeBackend();
-        var deletions = 0;
-        backend.Answer = call =>
-            call.Line.Contains("/devices") ? (200, """{"deviceToken":"device"}""")
-            : call.Line.Contains("/login") && deletions++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""")
-            : (503, "");
+        var logins = 0;
+        using var backend = new ProxiedBackend(call =>
+            call.Line.Contains("/login") && logins++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""") : null);
         using var game = Start(() =>
         {
             GameHost.Current.Part<BackendAddress>().Url = backend.Address;
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
-        Assert.True(deletions > 1);
+        Assert.True(logins > 1);
         Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
     }
 
@@ -126,13 +122,15 @@ public sealed class GameStartTests
         {
             if (call.Line.Contains("/devices"))
                 facts = call.Body;
-            return (503, "");
+            return call.Line.Contains("client/config") ? (200, "{}") : (503, "");
         };
-        using var game = Start(() =>
+        using var game = new WholeGame(() =>
         {
             GameHost.Current.Part<BackendAddress>().Url = backend.Address;
             LocalizationUtil.CurrentLocalizationId = LocalizationUtil.GetSupportedLanguageCodeList().IndexOf("fr");
         });
+        game.Start();
+        game.Until(() => facts.Length > 0);
         var told = JObject.Parse(facts);
         Assert.Equal(("fr", DeviceInfo.Current.MemoryMegabytes / 1024), ((string?)told["language"], (int?)told["deviceMemory"]));
     }
@@ -151,47 +149,36 @@ public sealed class GameStartTests
         game.Start();
         RunToTheGame(game);
         SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(told.Add);
-        // At the start, and again when the login has failed.
-        Assert.Equal([GameplayMode.Offline, GameplayMode.Offline], told);
+        Assert.Equal([GameplayMode.Offline], told);
     }
 
     /// <summary>Some networks let pages through, but no lines that stay open.</summary>
     [Fact]
     public void WhereOnlyTheWebSocketIsRefusedLevelsCanBePlayedAllTheSame()
     {
-        var folder = Directory.CreateTempSubdirectory("backend").FullName;
-        var server = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = folder }));
-        using var proxy = new FakeBackend();
-        using var client = new HttpClient();
-        proxy.Answer = call => call.Line.Contains("/socket") ? (403, "") : Forward(client, server.Address, call);
-        using var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = proxy.Address);
+        using var backend = new ProxiedBackend(static call => call.Line.Contains("/socket") ? (403, "") : null);
+        using var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = backend.Address);
         // Somebody new is led into the first level.
         game.Start();
         game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        game.End();
-        Apart(async () =>
-        {
-            await server.DisposeAsync();
-            return true;
-        });
-        Directory.Delete(folder, recursive: true);
     }
 
-    private static (int, string) Forward(HttpClient client, Uri backend, Call call)
+    /// <summary>Twice the player tries again; then the game goes on with what it has kept.</summary>
+    [Fact]
+    public void WhoCannotReachTheBackendTriesAgain_AndPlaysOfflineAfterThreeFailures()
     {
-        var parts = call.Line.Split(' ', 3);
-        using var request = new HttpRequestMessage(new HttpMethod(parts[0]), new Uri(backend, parts[1]));
-        if (parts.Length > 2)
-            request.Headers.TryAddWithoutValidation("Authorization", parts[2]);
-        if (call.Body.Length > 0)
-            request.Content = new StringContent(call.Body, System.Text.Encoding.UTF8, "application/json");
-        using var answer = client.Send(request);
-        using var reader = new StreamReader(answer.Content.ReadAsStream());
-        return ((int)answer.StatusCode, reader.ReadToEnd());
+        using var game = new WholeGame { Backend = new Uri("http://127.0.0.1:2/") };
+        KeepWhatOfflinePlayNeeds(game.PathOf(""));
+        game.Start();
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            game.Until(() => game.Finger.Sees("Try again"));
+            game.Finger.Tap("Try again");
+            game.Host.Run(0.2f);
+        }
+        RunToTheGame(game);
+        Assert.True(NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline);
     }
-
-    /// <summary>From the game's frames, which stand still meanwhile.</summary>
-    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 
     private static void KeepWhatOfflinePlayNeeds(string folder)
     {
@@ -213,7 +200,7 @@ public sealed class GameStartTests
 
     private static void RunToTheGame(WholeGame game)
     {
-        game.Until(() => game.Host.Part<SceneLoader>().ActiveName == LoadingChain.ManagersScene);
+        game.Until(() => GameScenes.IsInGame(game.Host));
         game.Host.Run(1);
     }
 }

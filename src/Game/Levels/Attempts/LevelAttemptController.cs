@@ -20,7 +20,13 @@ public interface ILevelAttemptTrackingService
 {
     void AttemptSucceedLevel(JObject payload, int score);
     void AttemptDailyPuzzleSucceedLevel(JObject payload, int day);
+
+    /// <summary>An attempt that the game's end has cut off.</summary>
+    void RepairAttempt(RepairAttemptData data);
 }
+
+/// <param name="ProgressionType">"regular" or "nelvomaster".</param>
+public sealed record RepairAttemptData(int LevelIndex, string ProgressionType);
 
 public interface ILevelAttemptController
 {

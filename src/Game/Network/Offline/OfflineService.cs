@@ -31,8 +31,12 @@ public sealed class OfflineService(
     public bool IsOnline => CurrentMode == GameplayMode.Online;
     public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
 
+    private bool MayPlayOffline => preferences.GetInt(PermissionKey) == 1 || currency.IsPurchased;
+
     public override Task InitializeAsync()
     {
+        // The start asks before the first frame.
+        IsEnable = MayPlayOffline;
         Listen<WebSocketConnectedSignal>(OnSocketConnected);
         Listen<WebSocketDisconnectedSignal>(OnSocketDisconnected);
         return Task.CompletedTask;
@@ -40,7 +44,7 @@ public sealed class OfflineService(
 
     public void Tick()
     {
-        IsEnable = preferences.GetInt(PermissionKey) == 1 || currency.IsPurchased;
+        IsEnable = MayPlayOffline;
         if (!IsEnable || _pendingMode is not { } mode)
             return;
         _gracePeriodTimer += GameHost.Current.Clock.Delta;

@@ -57,8 +57,11 @@ public sealed class ConnectionManager : Component
         _turning = Move.Value(0, -360, TurnSeconds, angle => place.MotionAngle = angle).Ease(Ease.Linear).Loop(-1).For(loadingImage);
     }
 
+    /// <summary>Whoever still waits for the player's answer keeps the popup, though another step has just succeeded.</summary>
     public void DeactivatePopupAndLoadingBar()
     {
+        if (_playerClickedButton != null)
+            return;
         StopLoadingBar();
         noInternetPopup.Active = false;
     }

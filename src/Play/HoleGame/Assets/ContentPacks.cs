@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
@@ -21,8 +22,19 @@ public interface IHoleAssetConfigurationResolver
     Dictionary<string, HoleAssetThemeConfig>? ItemsConfiguration();
 }
 
-/// <summary>The backend offers none.</summary>
-public sealed class NoContentPacks : IHoleAssetConfigurationResolver
+/// <summary>Those of the player's configuration. They are few, and asked for only when a new one has come.</summary>
+public sealed class ConfiguredContentPacks(IReadOnlyConfigurationResolver configuration, ILogger logger) : IHoleAssetConfigurationResolver
 {
-    public Dictionary<string, HoleAssetThemeConfig>? ItemsConfiguration() => null;
+    public Dictionary<string, HoleAssetThemeConfig>? ItemsConfiguration()
+    {
+        try
+        {
+            return configuration.AdminConfiguration?.ContentPackAssetsConfig?.ToObject<Dictionary<string, HoleAssetThemeConfig>>();
+        }
+        catch (JsonException error)
+        {
+            logger.Error($"The content packs can't be read: {error.Message}", "remoteHoleItemLoading");
+            return null;
+        }
+    }
 }

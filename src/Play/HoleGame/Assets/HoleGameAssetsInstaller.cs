@@ -1,6 +1,5 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Catalogue;
-using Quillfen.Nelvora.AssetManagement;
 
 namespace Nelvora.Game.HoleGame.Assets;
 
@@ -9,8 +8,8 @@ public sealed class HoleGameAssetsInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<NoContentPacks>().AsInterfaces().Single();
-        container.Bind<NoRemoteBundles>().AsInterfaces().Single();
+        container.Bind<ConfiguredContentPacks>().AsInterfaces().Single();
+        container.Bind<BundledItems>().AsInterfaces().Single();
         container.Bind<HoleGameRemoteAssetsController>().AsInterfaces().Single();
         container.Bind<HoleGameAssetsPreloadService>().AsInterfaces().Single();
         container.Bind<HoleGameShaderWarmupController>().AsInterfaces().Single();

@@ -115,8 +115,12 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
 
     public async Task PreLoadStartupItems()
     {
+        // A level that was broken off may have brought some of them.
         await Task.WhenAll(
-            [.. _configuration.StartupPreloadItemIds.Select(LoadItemTask), .. _configuration.StartupPreloadSurfaceMaterialIds.Select(LoadRemoteSurfaceTask)]);
+        [
+            .. _configuration.StartupPreloadItemIds.Where(id => _configuration.GetRemoteItemData(id) == null).Select(LoadItemTask),
+            .. _configuration.StartupPreloadSurfaceMaterialIds.Where(id => _configuration.GetRemoteSurfaceData(id) == null).Select(LoadRemoteSurfaceTask),
+        ]);
         SignalBus.Get<StartupItemsPreloadedSignal>().Invoke();
     }
 

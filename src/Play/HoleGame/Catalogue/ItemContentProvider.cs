@@ -1,17 +1,20 @@
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Movers;
 using Quillfen.Nelvora.AssetManagement.Data;
+using RemoteContent;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
 /// <summary>Hands out the items and floors that ship with the game, by the names of their assets.</summary>
 public sealed class ItemContentProvider : IContentLocator, IContentProvider
 {
-    private const string Item = "_ItemData", Surface = "_surface";
+    internal const string Item = "_ItemData";
+    private const string Surface = "_surface";
 
     private readonly Dictionary<string, ItemDefinition> _definitions;
     private readonly ItemFactory _factory;
@@ -41,8 +44,27 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
         handle.Complete(found, found != null);
     }
 
+    /// <summary>An item from outside: like one that ships, but for what a bundle tells.</summary>
+    public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) => !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(model with
+    {
+        Id = id,
+        Shape = model.Shape ?? model.Id,
+        Scale = entry.Number("scale", model.Scale),
+        Size = (int)entry.Number("size", model.Size),
+        Xp = (int)entry.Number("xp", model.Xp),
+        Tints = entry.Texts?.GetValueOrDefault("tints")?.Split(' ') ?? model.Tints,
+    });
+
     public HoleGameRemoteItemData? FindItem(string id) => _definitions.TryGetValue(id, out var definition) ? _factory.Create(definition) : null;
 
     public static HoleGameRemoteSurfaceMaterialData? FindSurface(string id) =>
         FloorMaterials.Find(id) is { } materials ? new HoleGameRemoteSurfaceMaterialData(materials) : null;
+}
+
+/// <summary>The items of content packs.</summary>
+public sealed class BundledItems(ItemContentProvider items) : IBundledKind
+{
+    public Type Type => typeof(HoleGameRemoteItemData);
+
+    public object? Make(string name, BundleEntry entry) => items.MakeItem(name.Replace(ItemContentProvider.Item, ""), entry);
 }

@@ -28,6 +28,9 @@ public sealed record ItemDefinition
     public int Seconds { get; init; }
     public int ExtraXpSeconds { get; init; }
     public RewardDefinition? Reward { get; init; }
+
+    /// <summary>It shows what it offers.</summary>
+    public bool Offer { get; init; }
     public HoleGameItemPowerType Power { get; init; }
     public bool Carrier { get; init; }
     public bool Producer { get; init; }

@@ -21,5 +21,7 @@ internal static class Scenes
         ['g'] = new("gum", 3, 0.9f),
         ['h'] = new("magnet", 3, 0.9f),
         ['y'] = new("coin", 1, 0.4f, "coin"),
+        ['s'] = new("coin_m", 3, 1.5f),
+        ['e'] = new("pack_m", 2, 1.5f),
     };
 }

@@ -116,6 +116,7 @@ public sealed partial class HoleGameLevelManager
         {
             await Wait.NextFrame();
             Try(TakeInLevelCoins);
+            Try(() => _inLevelRewardsController?.OnLevelWin(null));
         }
         Try(TakeGoldenTiles);
         _winScreenArguments.InLevelPacks = _inLevelRewardsController?.GetPackAmount() ?? 0;

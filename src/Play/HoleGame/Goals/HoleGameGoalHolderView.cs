@@ -10,7 +10,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;

@@ -23,8 +23,8 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private readonly List<SideGoalItemView> _templateMap =
     [
         new(HoleGameSpecialItemController.GoldenTile, static () => new("trophy")),
-        new("coin_", static () => new("coin")),
-        new("pack_", static () => new("cards")),
+        new("coin", static () => new("coin")),
+        new("pack", static () => new("cards")),
     ];
     private IHoleGameConfiguration _configuration = null!;
     private IObjectPool _objectPool = null!;

@@ -8,7 +8,7 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 

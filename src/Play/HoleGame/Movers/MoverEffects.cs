@@ -9,6 +9,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Look;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -23,6 +24,8 @@ public static class MoverEffects
 
     public static SceneObject? Create(ItemDefinition item, Bounds bounds)
     {
+        if (item.Offer)
+            return new SceneObject("offer") { Recipe = () => Create(item, bounds)! }.With(new HoleGameItemRewardHolder(bounds.Max.Y));
         if (item is { Movement: null, Grenade: false })
             return null;
         // Models look against their z.

@@ -9,6 +9,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.HoleGame.Blockers;
+using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;
@@ -105,10 +106,8 @@ public sealed partial class HoleGameRecoveryController(
     };
 
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>
-        _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).ToDictionary(
-            static entry => entry.Id ?? "",
-            static entry => (entry.Rewards?.Rewards ?? []).ConvertAll(
-                static reward => new HoleGameRecoveryRewardsMapItem { Type = reward.Type, Name = reward.Name, Amount = reward.Amount }));
+        _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id)
+            .ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
 
     private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);
 

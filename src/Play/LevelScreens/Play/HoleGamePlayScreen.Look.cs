@@ -41,6 +41,8 @@ public sealed partial class HoleGamePlayScreen
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
             _superBoosterView.Whole.Corner(Vector2.Zero, 34, 330).Off(), sky,
             _firstLevelHints.Bottom(30).Off(),
+            new HoleGameNotificationTextView().Whole.At(0, 0),
+            new HoleGameNotificationDisplayer(flights),
             new WinCheer(),
             flights.At(0, 0));
 

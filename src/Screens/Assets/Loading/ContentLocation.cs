@@ -3,7 +3,11 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.Assets;
 
 /// <summary>Where one piece of content lies, who can load it, and what must be loaded before it.</summary>
-public sealed record ContentLocation(string Name, string InternalId, string ProviderId, Type ResourceType, params ContentLocation[] Dependencies);
+public sealed record ContentLocation(string Name, string InternalId, string ProviderId, Type ResourceType, params ContentLocation[] Dependencies)
+{
+    /// <summary>It is to be on the device, and isn't used yet.</summary>
+    public bool IsDownloadOnly { get; init; }
+}
 
 /// <summary>Knows where the content of its own kind of references lies.</summary>
 public interface IContentLocator
@@ -21,6 +25,9 @@ public interface IContentLocator
 public interface IContentProvider
 {
     string ProviderId { get; }
+
+    /// <summary>For providers that share a name.</summary>
+    bool CanProvide(Type type) => true;
 
     /// <summary>Returns at once; the handle is completed when the content is there or has failed.</summary>
     void Provide(ProvideHandle handle);

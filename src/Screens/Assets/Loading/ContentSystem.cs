@@ -25,7 +25,7 @@ public sealed class ContentSystem
     public async Task<ProvidedContent> Load(object key, Type type)
     {
         if (Locate(key, type) is not { } location)
-            return new ProvidedContent(null, Error: new KeyNotFoundException($"no content is known for {key}"));
+            return Unknown(key);
         var load = Begin(location);
         var content = await load.Content;
         if (content.Asset == null)
@@ -35,6 +35,17 @@ public sealed class ContentSystem
         else
             _users.Add(content.Asset, new Stack<ContentLoad>([load]));
         return content;
+    }
+
+    /// <summary>Has on the device what the content needs, and loads none of it. The first failure is the answer.</summary>
+    public async Task<ProvidedContent> DownloadDependencies(object key)
+    {
+        if (Locate(key, typeof(object)) is not { } location)
+            return Unknown(key);
+        var loads = AllNeededBy(location).Select(needed => Begin(needed with { IsDownloadOnly = true, Dependencies = [] })).ToArray();
+        var contents = await Task.WhenAll(loads.Select(static load => load.Content));
+        Array.ForEach(loads, End);
+        return Array.Find(contents, static content => content.Asset == null);
     }
 
     /// <summary>Drops one use. False for an object that was not loaded here.</summary>
@@ -47,6 +58,11 @@ public sealed class ContentSystem
             _users.Remove(asset);
         return true;
     }
+
+    private static ProvidedContent Unknown(object key) => new(null, Error: new KeyNotFoundException($"no content is known for {key}"));
+
+    private static IEnumerable<ContentLocation> AllNeededBy(ContentLocation location) =>
+        location.Dependencies.SelectMany(static needed => AllNeededBy(needed).Append(needed)).DistinctBy(static needed => needed.InternalId);
 
     private ContentLocation? Locate(object key, Type type)
     {
@@ -107,7 +123,7 @@ public sealed class ContentSystem
     }
 
     private IContentProvider ProviderOf(ContentLocation location) =>
-        Providers.Find(provider => provider.ProviderId == location.ProviderId)
+        Providers.Find(provider => provider.ProviderId == location.ProviderId && provider.CanProvide(location.ResourceType))
         ?? throw new InvalidOperationException($"no provider is named {location.ProviderId}, which {location.Name} needs");
 
     private sealed class ContentLoad(ContentLocation location, ContentLoad[] dependencies)
@@ -122,6 +138,9 @@ public sealed class ContentSystem
     {
         public bool Equals(ContentLocation? one, ContentLocation? other) => KeyOf(one!) == KeyOf(other!);
         public int GetHashCode(ContentLocation location) => KeyOf(location).GetHashCode();
-        private static (string, string, Type) KeyOf(ContentLocation location) => (location.ProviderId, location.InternalId, location.ResourceType);
+
+        /// <summary>Two bundles may have a thing of the same name.</summary>
+        private static (string, string, Type, bool, string?) KeyOf(ContentLocation location) =>
+            (location.ProviderId, location.InternalId, location.ResourceType, location.IsDownloadOnly, location.Dependencies.FirstOrDefault()?.InternalId);
     }
 }

@@ -28,6 +28,9 @@ public static class LocalizationManager
         [LocalizationUtil.LanguageShadowKey] = new(Color.Hex("140E46"), 0, 0.6f),
     };
 
+    /// <summary>Those that came with bundles.</summary>
+    private static readonly PerRun<Dictionary<string, Dictionary<string, string>>> Added = new(static () => []);
+
     /// <summary>By key, then by the language's code.</summary>
     private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
         GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
@@ -44,10 +47,17 @@ public static class LocalizationManager
 
     public static bool IsRight2Left => CurrentLanguageCode == "ar";
 
+    /// <summary>Texts from outside never take the place of those that ship.</summary>
+    public static void Add(IReadOnlyDictionary<string, Dictionary<string, string>> texts)
+    {
+        foreach (var (key, languages) in texts)
+            Added.Value[key] = languages;
+    }
+
     /// <summary>English where the language lacks the key.</summary>
     public static bool TryGetTranslation(string key, out string text)
     {
-        var languages = Texts.GetValueOrDefault(key);
+        var languages = Texts.GetValueOrDefault(key) ?? Added.Value.GetValueOrDefault(key);
         text = languages?.GetValueOrDefault(CurrentLanguageCode) ?? languages?.GetValueOrDefault(Fallback) ?? "";
         return text.Length > 0;
     }

@@ -42,8 +42,11 @@ public sealed class TMPLocalization : LocalizedText
         Localize();
     }
 
-    private void Localize() =>
-        Text.Value = LocalizationUtil.GetTranslationOrDefault(_key, _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
+    private void Localize()
+    {
+        var other = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(_key);
+        Text.Value = LocalizationUtil.GetTranslationOrDefault(other ?? _key, other ?? _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
+    }
 }
 
 /// <summary>Breaks a text that is read from right to left into lines of whole words.</summary>

@@ -38,7 +38,7 @@ public sealed class FakeLevel : IHoleGameController
     public HoleGameItemView CreateExternalItem(string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
         throw new NotSupportedException();
 
-    private static T Answering<T>(Func<string, object?[], object?> answer) where T : class
+    internal static T Answering<T>(Func<string, object?[], object?> answer) where T : class
     {
         var made = DispatchProxy.Create<T, Answers>();
         ((Answers)(object)made).Answer = answer;

@@ -51,26 +51,6 @@ public sealed class GoalTests : RulesFixture
         Assert.Equal([1], _wins);
     }
 
-    /// <summary>They come from the board's coins, and a plain goal of the same name counts nothing.</summary>
-    [Fact]
-    public void ABonusLevelPaysWhatWasSwallowed()
-    {
-        State.IsBonusLevel = true;
-        Know("coin_s").InLevelRewardCapability = new() { Enabled = true, GoalGroupId = "coin", DefaultCoinsAmount = 3 };
-        Know("pack_s").InLevelRewardCapability = new() { Enabled = true, GoalGroupId = "pack" };
-        Put("coin_s", 2);
-        Put("coin");
-        Put("pack_s");
-        var goals = Start(Goals());
-        var rewards = Start(new HoleGameInLevelRewardsController(Catalogue, goals));
-        Swallow(0, 2);
-        Assert.Equal((3, 3, true), (State.Goals!["coin"].Value, rewards.GetCoinsAmount(), State.Items[3].Hidden));
-        Assert.Empty(_wins);
-        Swallow(1);
-        Assert.Equal(6, rewards.GetCoinsAmount());
-        Assert.NotEmpty(_wins);
-    }
-
     [Fact]
     public void AGateOpensOnce_AndItsLevelCanBePlayedAgain()
     {

@@ -1,3 +1,5 @@
+using Core.Analytics;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using Data.SharedData.Levels;
@@ -97,7 +99,13 @@ public sealed class LevelFlowTests : RulesFixture
         public int Swallowed { get; set; }
         public int GetCoinsAmount() => Swallowed;
         public int GetPackAmount() => 0;
-        public void OnLevelWin(InventoryUpdatePayload? payload) { }
+        public List<GenericRewardsData> ConsumedRewards => [];
+        public void OnLevelWin(InventoryUpdatePayload? inventoryUpdatePayload) { }
+        public int GetConsumedGoalItemCount() => 0;
+        public List<string> GetBonusLevelGoalIds(HoleGameLevelState state) => [];
+        public string GetGoalGroupId(string itemId) => "";
+        public void DecorateEventLevelStart(IAnalyticsEvent analyticsEvent) { }
+        public void DecorateEventLevelEnd(IAnalyticsEvent analyticsEvent) { }
     }
 
     private sealed class OneLevel : ILevelService

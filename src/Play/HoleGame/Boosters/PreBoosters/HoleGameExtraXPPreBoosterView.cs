@@ -1,3 +1,5 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
@@ -17,7 +19,13 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
     private double _duration;
     private bool _isActive;
 
-    public HoleGameExtraXPPreBoosterView() => Gauge("xpExtra", Green, out timer, out timerSlider).With(this);
+    public HoleGameExtraXPPreBoosterView()
+    {
+        var sparks = Twinkles(460, 160).At(0, 0);
+        sparks.Transform.LocalScale = new System.Numerics.Vector3(0.5f);
+        Gauge("xpExtra", Green, out timer, out timerSlider).Add(sparks)
+            .With(new TimerPausableEffect { _particleSystems = [sparks.Get<ParticleSystem>()!] }).With(this);
+    }
 
     public void Initialize(BindableProperty<bool> activationState, BindableProperty<TimeSpan> timeLeft)
     {

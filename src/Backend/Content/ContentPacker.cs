@@ -1,0 +1,58 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Nelvora.Backend.Content;
+
+/// <summary>Content ready for devices. They keep it by its name for ever, so the name changes with what is in it.</summary>
+internal sealed record PackedContent(string FileName, byte[] Content)
+{
+    public static PackedContent Of(string name, string ending, byte[] content) =>
+        new($"{name}-{Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(..4))}{ending}", content);
+}
+
+/// <summary>Makes a bundle of a folder, and a texture file of a picture. The same files always make the same content.</summary>
+internal static class ContentPacker
+{
+    private const string Manifest = "bundle.json";
+    private static readonly DateTimeOffset AnyTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static PackedContent Pack(string path)
+    {
+        path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
+        return Directory.Exists(path)
+            ? PackedContent.Of(Path.GetFileName(path), ".zip", Zip(path))
+            : PackedContent.Of(Path.GetFileNameWithoutExtension(path), PicturePacker.Ending, PicturePacker.Pack(path));
+    }
+
+    /// <summary>Beside the original, or where it is wanted; returns the file's path.</summary>
+    public static string PackTo(string path, string? folder)
+    {
+        var packed = Pack(path);
+        folder ??= Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(path)))!;
+        Directory.CreateDirectory(folder);
+        var file = Path.Combine(folder, packed.FileName);
+        File.WriteAllBytes(file, packed.Content);
+        return file;
+    }
+
+    private static byte[] Zip(string folder)
+    {
+        if (!File.Exists(Path.Combine(folder, Manifest)))
+            throw new IOException($"{folder} has no {Manifest}");
+        using var content = new MemoryStream();
+        using (var zip = new ZipArchive(content, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
+                Add(zip, file);
+        }
+        return content.ToArray();
+    }
+
+    private static void Add(ZipArchive zip, string file)
+    {
+        var entry = zip.CreateEntry(Path.GetFileName(file), CompressionLevel.SmallestSize);
+        entry.LastWriteTime = AnyTime;
+        using var target = entry.Open();
+        target.Write(File.ReadAllBytes(file));
+    }
+}

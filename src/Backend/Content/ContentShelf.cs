@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.Http;
+using Nelvora.Backend.Accounts;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Content;
+
+/// <summary>
+/// Content for devices that doesn't ship with the game, each packed when it is first asked for. Where data says "@bundle/NAME" for a folder
+/// of content/bundles, or "@picture/NAME" for a picture of content/sprites, devices get the address.
+/// </summary>
+internal sealed class ContentShelf(BackendOptions options)
+{
+    private static readonly (string Mark, string Address, string Folder, string Ending)[] Kinds =
+        [("@bundle/", "bundles/", "bundles", ""), ("@picture/", "pictures/", "sprites", ".svg")];
+
+    /// <summary>By address.</summary>
+    private readonly ConcurrentDictionary<string, byte[]> _packed = new();
+    private readonly ConcurrentDictionary<string, string> _addresses = new();
+
+    public void FillIn(JObject data)
+    {
+        foreach (var value in data.Descendants().OfType<JValue>().Where(static value => value.Value is string text && text.StartsWith('@')).ToList())
+            value.Value = AddressOf((string)value.Value!);
+    }
+
+    /// <summary>The text itself where it isn't marked.</summary>
+    public string AddressOf(string text)
+    {
+        var kind = Array.Find(Kinds, kind => text.StartsWith(kind.Mark, StringComparison.Ordinal));
+        return kind.Mark == null ? text : _addresses.GetOrAdd(text, _ => Pack(kind.Address, Path.Combine(options.ContentFolder, kind.Folder, text[kind.Mark.Length..] + kind.Ending)));
+    }
+
+    /// <summary>An ordinary picture, as other services keep them of their members.</summary>
+    public string PortraitOf(string picture)
+    {
+        var file = Path.Combine(options.ContentFolder, "sprites", picture + ".svg");
+        return File.Exists(file) ? _addresses.GetOrAdd(picture, _ => Keep("pictures/", PackedContent.Of(picture, ".png", PicturePacker.ToPng(file)))) : "";
+    }
+
+    public Task Serve(HttpContext context)
+    {
+        var content = Find(context.Request.Path.Value![1..]) ?? throw new Refusal(404, "DataNotFound", "There is no such content.");
+        context.Response.ContentType = "application/octet-stream";
+        context.Response.ContentLength = content.Length;
+        return context.Response.Body.WriteAsync(content, context.RequestAborted).AsTask();
+    }
+
+    /// <summary>A device may still have the address from before the server was started.</summary>
+    private byte[]? Find(string address)
+    {
+        if (_packed.TryGetValue(address, out var content))
+            return content;
+        var kind = Array.Find(Kinds, kind => address.StartsWith(kind.Address, StringComparison.Ordinal));
+        var name = address[kind.Address.Length..Math.Max(address.LastIndexOf('-'), kind.Address.Length)];
+        var source = Path.Combine(options.ContentFolder, kind.Folder, name + kind.Ending);
+        if (name.Length == 0 || name.AsSpan().ContainsAny('/', '\\', '.') || !Path.Exists(source))
+            return null;
+        AddressOf(kind.Mark + name);
+        PortraitOf(name);
+        return _packed.GetValueOrDefault(address);
+    }
+
+    private string Pack(string folder, string path) => Keep(folder, ContentPacker.Pack(path));
+
+    private string Keep(string folder, PackedContent packed)
+    {
+        _packed[folder + packed.FileName] = packed.Content;
+        return folder + packed.FileName;
+    }
+}

@@ -1,0 +1,32 @@
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Topics;
+
+/// <summary>What a player may find on a board beside its goals: coins now and then, rarely a pack of cards.</summary>
+internal static class BoardRewards
+{
+    /// <summary>Nothing draws attention from the tricks that the first levels introduce.</summary>
+    private const int FirstLevel = 10;
+
+    /// <summary>What is in each pack; coins know themselves what they are worth.</summary>
+    public static JArray Packs => [PackOf("pack_s", "bronze"), PackOf("pack_m", "silver"), PackOf("pack_l", "gold"), PackOf("pack_xl", "gold")];
+
+    /// <summary>One set of each kind is drawn by its weight.</summary>
+    public static JObject? At(int index) => index < FirstLevel ? null : new JObject
+    {
+        ["coins"] = new JArray(Set(5), Set(3, ("coin_s", 4)), Set(2, ("coin_m", 2)), Set(1, ("coin_l", 1), ("coin_s", 3))),
+        ["packs"] = new JArray(Set(4), Set(2, ("pack_s", 1)), Set(1, ("pack_m", 1))),
+    };
+
+    private static JObject Set(int weight, params (string Item, int Amount)[] items) => new()
+    {
+        ["weight"] = weight,
+        ["items"] = new JArray(items.Select(static item => new JObject { ["itemId"] = item.Item, ["itemsAmount"] = item.Amount })),
+    };
+
+    private static JObject PackOf(string item, string pack) => new()
+    {
+        ["id"] = item,
+        ["rewards"] = new JArray(new JObject { ["type"] = "pack", ["name"] = pack, ["amount"] = 1 }),
+    };
+}

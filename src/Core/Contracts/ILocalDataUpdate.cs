@@ -1,0 +1,24 @@
+namespace Nelvora.Core.Contracts;
+
+/// <summary>The order in which a start brings the player's data up to date.</summary>
+public enum LocalDataPlace
+{
+    Products,
+    DailyQuests,
+    GoldenTiles,
+    WinStreak,
+    ContentChests,
+    Community,
+    StoreSales,
+
+    /// <summary>All others are done, but for the last.</summary>
+    GoldenTilesOfThisStart,
+    DailyReward,
+}
+
+/// <summary>Has something to bring up to date at each start: the player's data and the configuration are here, and nobody has seen them yet.</summary>
+public interface ILocalDataUpdate
+{
+    LocalDataPlace Place { get; }
+    void UpdateLocalData();
+}

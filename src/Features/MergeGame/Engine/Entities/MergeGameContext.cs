@@ -1,0 +1,59 @@
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>All entities of one board. None is ever taken out: what has left the board is marked as destroyed.</summary>
+public sealed class MergeGameContext
+{
+    private readonly List<MergeGameEntity> _entities = [];
+    private readonly Dictionary<MergeGameMatcher, MergeGameGroup> _groups = [];
+
+    public IReadOnlyList<MergeGameEntity> Entities => _entities;
+
+    /// <summary>Cells and items share their numbers, which begin with 1.</summary>
+    public int LastEntityId { get; internal set; }
+
+    public MergeGameEntity CreateEntity()
+    {
+        var entity = new MergeGameEntity(this, _entities.Count);
+        _entities.Add(entity);
+        return entity;
+    }
+
+    /// <summary>All that another one is, under a number of its own.</summary>
+    public void CreateEntity(MergeGameEntity saved)
+    {
+        var entity = CreateEntity();
+        foreach (var trait in Enum.GetValues<MergeGameTrait>())
+        {
+            if (saved.Find(trait) is { } component)
+                entity.Add(component);
+            else if (saved.Has(trait))
+                entity.Mark(trait, true);
+        }
+    }
+
+    /// <summary>The same one for everybody who asks for the same.</summary>
+    public MergeGameGroup GetGroup(MergeGameMatcher matcher)
+    {
+        if (_groups.TryGetValue(matcher, out var group))
+            return group;
+        _groups[matcher] = group = new MergeGameGroup();
+        foreach (var entity in _entities)
+        {
+            if (matcher.Matches(entity.Traits))
+                group.Join(entity);
+        }
+        return group;
+    }
+
+    internal void OnChanged(MergeGameEntity entity, uint before)
+    {
+        foreach (var (matcher, group) in _groups)
+        {
+            var (was, isNow) = (matcher.Matches(before), matcher.Matches(entity.Traits));
+            if (isNow && !was)
+                group.Join(entity);
+            else if (was && !isNow)
+                group.Leave(entity);
+        }
+    }
+}

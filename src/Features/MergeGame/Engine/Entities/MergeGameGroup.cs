@@ -1,0 +1,53 @@
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>
+/// The entities that match just now. Whoever joins takes the place of the one that left last, else the end: rules that take the
+/// first one rely on the order.
+/// </summary>
+public sealed class MergeGameGroup
+{
+    private readonly List<MergeGameEntity?> _places = [];
+    private readonly Stack<int> _left = [];
+    private readonly Dictionary<MergeGameEntity, int> _placeOf = [];
+
+    public int Count => _placeOf.Count;
+
+    /// <summary>With whom comes to match from now on, also if it leaves again.</summary>
+    public event Action<MergeGameEntity>? Joined;
+
+    public MergeGameEntity? First(Func<MergeGameEntity, bool>? condition = null) => _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
+
+    /// <summary>A list of its own, so that rules may change who matches while they go through it.</summary>
+    public List<MergeGameEntity> List(Func<MergeGameEntity, bool>? condition = null)
+    {
+        var entities = new List<MergeGameEntity>(Count);
+        foreach (var entity in _places)
+        {
+            if (entity != null && condition?.Invoke(entity) != false)
+                entities.Add(entity);
+        }
+        return entities;
+    }
+
+    internal void Join(MergeGameEntity entity)
+    {
+        if (_left.TryPop(out var place))
+        {
+            _places[place] = entity;
+        }
+        else
+        {
+            place = _places.Count;
+            _places.Add(entity);
+        }
+        _placeOf.Add(entity, place);
+        Joined?.Invoke(entity);
+    }
+
+    internal void Leave(MergeGameEntity entity)
+    {
+        _placeOf.Remove(entity, out var place);
+        _places[place] = null;
+        _left.Push(place);
+    }
+}

@@ -1,0 +1,31 @@
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Who merges with whom, and what comes of it.</summary>
+public sealed class MergeController(ChainDataProvider chains, ItemDataProvider items, MergeGameQuery query)
+{
+    /// <param name="dragged">Its kind of merging counts, not that of the target.</param>
+    public bool CanMerge(MergeGameEntity? dragged, MergeGameEntity? target)
+    {
+        if (dragged is not { IsBox: false, hasItemId: true } || target is not { IsBox: false, hasItemId: true } || !dragged.Has(MergeGameTrait.Merge))
+            return false;
+        if (chains.IsMaxLevelItem(target.itemId.Id) || GetMergeResult(dragged) == null)
+            return false;
+        return dragged.merge.MergeType switch
+        {
+            MergeType.Same => dragged.itemId.Id == target.itemId.Id,
+            MergeType.SpecificItem => dragged.merge.SpecificMergeItemId == target.itemId.Id,
+            MergeType.AnyItemOnly or MergeType.None or MergeType.Splitter => false,
+        };
+    }
+
+    /// <summary>Nothing at the end of a chain, and nothing that the catalogue doesn't know: both items would be lost for it.</summary>
+    public string? GetMergeResult(MergeGameEntity dragged) => chains.GetNextItem(dragged.itemId.Id) is { } next && items.Find(next) != null ? next : null;
+
+    public MergeGameEntity? FindRandomPartner(MergeGameEntity item)
+    {
+        var partners = query.GetAllItemsEntities(other => other != item && other.hasItemId && other.itemId.Id == item.itemId.Id && CanMerge(item, other));
+        return partners.Count == 0 ? null : partners[GameRandom.Shared.Range(0, partners.Count)];
+    }
+}

@@ -1,0 +1,51 @@
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemDataProvider items)
+{
+    public MergeGameEntity CreateCell(CellType type, BoardElementPosition position)
+    {
+        var cell = Create(type, position);
+        cell.isCell = cell.isOnBoard = true;
+        return cell;
+    }
+
+    public MergeGameEntity CreateItem(string? itemId, CellType type, BoardElementPosition position, int sourceEntityId = 0) =>
+        CreateItem(new CreateEntityParams(type, position, items.GetBoardItemData(itemId), IsOnBoard: true, sourceEntityId));
+
+    public MergeGameEntity CreateItem(CreateEntityParams entity)
+    {
+        var (item, data) = (Create(entity.Type, entity.Position), entity.ItemData);
+        item.isItem = true;
+        item.Add(new AnalyticsComponent(entity.SourceEntityId));
+        if (data.ItemIdCapability is { Enabled: true } known)
+            item.Add(new ItemIdComponent(known.Id));
+        if (data.NameCapability is { Enabled: true } named)
+            item.Add(new NameComponent(named.Name));
+        if (data.AssetCapability is { Enabled: true } shown)
+            item.Add(new AssetComponent(shown.AssetKey));
+        if (data.LocalizationCapability is { Enabled: true } told)
+            item.Add(new LocalizationComponent(told.LocalizationKey));
+        item.isRemovable = data.RemoveCapability is { Enabled: true, IsRemovable: true };
+        if (data.MergeCapability is { Enabled: true } merging)
+            item.Add(new MergeComponent(merging.MergeType, merging.SpecificMergeItem));
+        item.isResource = data.ResourceCapability is { Enabled: true };
+        item.isCollectable = item.isResource && data.ResourceCapability!.Rewards?.HasValues == true;
+        // Each item counts its own stock.
+        if (data.SpawnCapability is { Enabled: true } spawning)
+            item.Add(new SpawnComponent([.. spawning.Items.Select(static stock => stock with { })], spawning.Type));
+        if (data.ProduceCapability is { Enabled: true } producing)
+            item.Add(new ProduceComponent([.. producing.Items]));
+        // Last, so that it comes to the board as a whole.
+        item.isOnBoard = entity.IsOnBoard;
+        return item;
+    }
+
+    private MergeGameEntity Create(CellType type, BoardElementPosition position)
+    {
+        var entity = context.CreateEntity();
+        entity.Add(new IdComponent(++context.LastEntityId));
+        entity.Add(new PositionComponent(position));
+        entity.SetLock(type);
+        return entity;
+    }
+}

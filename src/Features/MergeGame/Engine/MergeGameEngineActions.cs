@@ -1,0 +1,60 @@
+using Logger.Services;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>
+/// What happens on a board, told while the rules run. All that comes before <see cref="SimulationEnded"/> belongs together.
+/// Whoever listens must not touch the board meanwhile.
+/// </summary>
+public sealed class MergeGameEngineActions
+{
+    public Action<MergeGameEntity>? EntitiesSelected { get; set; }
+    public Action<MergeGameEntity>? EntitiesDeselected { get; set; }
+    public Action<MergeGameEntity>? EntityCreatedFromCheats { get; set; }
+    public Action<MergeGameEntity>? ResourceEntityCollected { get; set; }
+    public Action<MergeGameEntity>? BoardFullAlert { get; set; }
+    public Action<MergeGameEntity>? OutOfEnergyAlert { get; set; }
+    public Action<SpawnData>? EntitiesSpawned { get; set; }
+    public Action? SimulationEnded { get; set; }
+    public Action<MergeGameElementInfoData>? ItemInfoUpdated { get; set; }
+    public Action<BoardElementPosition>? DragStared { get; set; }
+    public Action<BoardElementPosition>? DragEnded { get; set; }
+    public Action<BoardElementPosition>? DragCanceled { get; set; }
+    public Action<MoveData>? EntityMoved { get; set; }
+    public Action<SwapData>? EntitiesSwapped { get; set; }
+    public Action<MergeData>? EntitiesMerged { get; set; }
+    public Action<ProduceData>? EntityProduced { get; set; }
+    public Action<MergeGameEntity>? EntityRemoved { get; set; }
+    public Action<HintActivatedData>? HintActivated { get; set; }
+    public Action<HintDeactivatedData>? HintDeactivated { get; set; }
+
+    /// <summary>A listener that fails keeps neither the others nor the rules from going on.</summary>
+    internal static void Tell<T>(Action<T>? listeners, T news)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard(() => listener(news));
+    }
+
+    internal void TellEnd()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(SimulationEnded))
+            Guard(listener);
+    }
+
+    private static void Guard(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception problem)
+        {
+            CoreLogger.LogException(problem, MergeGameEngineConst.Tag);
+        }
+    }
+}
+
+public static class MergeGameEngineConst
+{
+    public const string Tag = "merge_game_engine";
+}

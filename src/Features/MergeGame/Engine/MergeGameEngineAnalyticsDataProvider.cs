@@ -1,0 +1,43 @@
+using Newtonsoft.Json;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>The board in numbers, for what is reported of it.</summary>
+public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
+{
+    private readonly MergeGameQuery _query = board.Query;
+
+    public int GetBoardSize() => board.Positions.Size;
+    public int GetNumberOfCellsWithBox() => _query.GetAllCellEntities(static cell => cell.IsBox).Count;
+    public int GetNumberOfOccupiedCells() => _query.GetAllItemsEntities().Count;
+    public int GetNumberOfFreeElements() => _query.GetAllItemsEntities(static item => item.IsFree).Count;
+    public int GetNumberOfLockedElements() => _query.GetAllItemsEntities(static item => item.@lock.Type == CellType.Locked).Count;
+    public int GetNumberOfFreeCellsWithoutItems() => _query.GetAllCellEntities(static cell => cell.IsFree).Count - GetNumberOfFreeElements();
+    public int GetNumberOfProducers() => _query.GetProducerEntities().Count;
+    public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static spawner => spawner.spawn.Type == SpawnerType.Spawner).Count;
+
+    /// <summary>From 1; 0 for an item without a chain.</summary>
+    public int GetItemLevel(string? itemId) => board.Chains.GetIndex(itemId) + 1;
+
+    public ResourceCapability? GetResourceCapability(MergeGameEntity? entity) =>
+        entity?.isResource == true ? board.Items.GetBoardItemData(entity.itemId.Id).ResourceCapability : null;
+
+    public List<MergeGameEntity> GeEntitiesWithRewardsOnBoard() => _query.GetAllItemsEntities(
+        item => item is { isResource: true, isCollectable: true, hasItemId: true } && GetResourceCapability(item)?.Enabled == true);
+
+    /// <summary>How many there are of each kind, by "item_level".</summary>
+    public string GetFreeBoardElements() => Count(
+        _query.GetAllItemsEntities(static item => item is { IsFree: true, hasItemId: true }), item => $"{item.itemId.Id}_{GetItemLevel(item.itemId.Id)}", static _ => 1);
+
+    public MergeGameEntity? GetMainProducer() => _query.GetProducerEntities().FirstOrDefault();
+
+    /// <summary>With which stock such a spawner begins.</summary>
+    public int GetSpawnerInitialItemsToCreate(string itemId) => StockOf(itemId)?.Sum(static stock => stock.NumItemsInCycles) ?? 0;
+    public string GetSpawnerItemsToCreate(string itemId) =>
+        StockOf(itemId) is { } items ? Count(items, static stock => stock.ItemId!, static stock => stock.NumItemsInCycles) : "";
+
+    private List<SpawnItemData>? StockOf(string itemId) => board.Items.GetBoardItemData(itemId).SpawnCapability is { Enabled: true } spawning ? spawning.Items : null;
+
+    private static string Count<T>(List<T> things, Func<T, string> nameOf, Func<T, int> countOf) => JsonConvert.SerializeObject(
+        things.GroupBy(nameOf).ToDictionary(static group => group.Key, group => $"{group.Sum(countOf)}"));
+}

@@ -1,0 +1,149 @@
+using Logger.Services;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>
+/// A merge board of an event: made as the event says, or as it was left. It listens to the player only while it is active.
+/// </summary>
+public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers) : IDisposable
+{
+    /// <summary>Beside every board: the rules run, and nothing is touched.</summary>
+    private static readonly ClickData Refresh = new(new BoardElementPosition(100, 100), ClickSource.Auto);
+
+    private readonly Listeners _listeners = new();
+    private MergeBoard? _board;
+    private MergeGameEngine? _engine;
+    private MergeEngineSnapshotProvider? _snapshots;
+
+    public string EngineId { get; private set; } = "UnknownEngineId";
+    public MergeGameEngineActions MergeGameEngineActions { get; } = new();
+    public bool IsInitialized => _engine != null;
+    public bool IsEngineActive { get; private set; }
+    public MergeBoard Board => _board ?? throw new InvalidOperationException($"the board {EngineId} has not been initialized");
+    public MergeGameEngineAnalyticsDataProvider EngineAnalyticsDataProvider => new(Board);
+
+    /// <summary>What is gone isn't kept, but for what was collected: its rewards may still be due.</summary>
+    public MergeGameEngineSnapshot Snapshot => new(
+        [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })], Board.Context.LastEntityId);
+
+    /// <returns>False if there is no board now: then nothing of it may be stored either.</returns>
+    public bool Initialize(MergeGameEngineData data)
+    {
+        EngineId = data.Id;
+        try
+        {
+            _board = new MergeBoard(data, currency, multipliers, MergeGameEngineActions);
+            if (MergeEngineSnapshotProvider.FromText(data.EngineSnapshot) is { } snapshot)
+                Restore(snapshot);
+            else
+                Build(data);
+            _engine = new MergeGameEngine(_board);
+        }
+        catch (Exception problem)
+        {
+            CoreLogger.LogError($"Failed to initialize MergeGameEngineController. Exception {problem}", MergeGameEngineConst.Tag);
+            return false;
+        }
+        _snapshots = new MergeEngineSnapshotProvider(EngineId, MergeGameEngineActions);
+        Listen();
+        return true;
+    }
+
+    /// <summary>What is on the board stays as it is.</summary>
+    public void Update(MergeGameEngineData data)
+    {
+        Board.Chains.UpdateData(data.Chains);
+        Board.Items.UpdateData(data.Items);
+    }
+
+    public void SetEngineActive(bool active)
+    {
+        if (_engine == null || active == IsEngineActive)
+            return;
+        IsEngineActive = active;
+        if (!active)
+            _engine.Pause();
+    }
+
+    /// <summary>Nothing without a board: keep what was stored before.</summary>
+    public string? GetSnapshotAsString() => IsInitialized ? MergeEngineSnapshotProvider.ToText(Snapshot) : null;
+
+    public void Dispose()
+    {
+        _listeners.End();
+        _snapshots?.Dispose();
+    }
+
+    private void Build(MergeGameEngineData data)
+    {
+        for (var row = 0; row < data.Board.Count; row++)
+        {
+            for (var column = 0; column < data.Board[row].Count; column++)
+            {
+                var (cell, position) = (data.Board[row][column], new BoardElementPosition(row, column));
+                Board.Factory.CreateCell(cell.Type, position);
+                if (!string.IsNullOrEmpty(cell.ItemId))
+                    Board.Factory.CreateItem(cell.ItemId, cell.Type, position);
+            }
+        }
+        data.ExtraEntities.ForEach(entity => Board.Factory.CreateItem(entity));
+    }
+
+    private void Restore(MergeGameEngineSnapshot snapshot)
+    {
+        Board.Context.LastEntityId = snapshot.LastEntityId;
+        foreach (var entity in snapshot.Entities)
+        {
+            var item = entity.hasItemId ? Board.Items.Find(entity.itemId.Id) : null;
+            if (entity.hasItemId && item == null)
+            {
+                CoreLogger.LogError($"The catalogue has no item \"{entity.itemId.Id}\" any more: it is gone from the board", MergeGameEngineConst.Tag);
+                continue;
+            }
+            if (item?.RemoveCapability is { } removing)
+                entity.isRemovable = removing.IsRemovable;
+            Board.Context.CreateEntity(entity);
+        }
+    }
+
+    private void Listen()
+    {
+        _listeners.Listen<MergeGameEngineSignals.Click>((ClickData click) => WhileActive(engine => engine.Click(click)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.DoubleClick>((BoardElementPosition place) => WhileActive(engine => engine.DoubleClick(place)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.DragStart>((DragData drag) => WhileActive(engine => engine.StartDrag(drag)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.DragEnd>((DragData drag) => WhileActive(engine => engine.EndDrag(drag)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.Delete>((BoardElementPosition place) => WhileActive(engine => engine.Delete(place)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.Tick>(Tick);
+        _listeners.Listen<MergeGameEngineSignals.Cheats.CreateBoardElement>(CreateBoardElement);
+        _listeners.Listen<MergeGameEngineSignals.Cheats.ClearBoard>(ClearBoard);
+    }
+
+    private void WhileActive(Action<MergeGameEngine> input)
+    {
+        if (IsEngineActive)
+            input(_engine!);
+    }
+
+    private void Tick()
+    {
+        if (IsEngineActive)
+            _engine!.Tick((float)GameHost.Current.Clock.Delta);
+    }
+
+    private void CreateBoardElement(string itemId, CellType type, BoardElementPosition position) => WhileActive(engine =>
+    {
+        MergeGameEngineActions.EntityCreatedFromCheats?.Invoke(Board.Factory.CreateItem(itemId, type, position));
+        engine.Click(Refresh);
+    });
+
+    private void ClearBoard()
+    {
+        if (IsEngineActive)
+            return;
+        Board.Query.GetAllItemsEntities().ForEach(static item => item.isDestroyed = true);
+        Board.Query.GetAllCellEntities().ForEach(static cell => cell.Replace(new LockComponent(CellType.Free)));
+        _engine!.Click(Refresh);
+    }
+}

@@ -1,0 +1,33 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>What the player does on a board. The key is the board's id.</summary>
+public static class MergeGameEngineSignals
+{
+    public sealed class Click : IdentitySignal<string, ClickData>;
+    public sealed class DoubleClick : IdentitySignal<string, BoardElementPosition>;
+    public sealed class DragStart : IdentitySignal<string, DragData>;
+    public sealed class DragEnd : IdentitySignal<string, DragData>;
+    public sealed class Delete : IdentitySignal<string, BoardElementPosition>;
+
+    /// <summary>Once a frame, for every board.</summary>
+    public sealed class Tick : Signal;
+
+    /// <summary>For trying things out.</summary>
+    public static class Cheats
+    {
+        public sealed class CreateBoardElement : Signal<string, CellType, BoardElementPosition>;
+        public sealed class ClearBoard : Signal;
+    }
+}
+
+/// <summary>The event should store its board now.</summary>
+public sealed class SaveMergeEngineSnapshotSignal : IdentitySignal<string>;
+
+/// <summary>A new item can be seen.</summary>
+public sealed class MergeGameElementCreatedSignal : IdentitySignal<string, MergeGameEntity>;
+
+/// <summary>A produced item has arrived.</summary>
+public sealed class MergeGameSaveOrdersSignal : IdentitySignal<string, MergeGameEntity>;
+public sealed class ItemInfoClickedSignal : Signal<MergeGameEntity>;

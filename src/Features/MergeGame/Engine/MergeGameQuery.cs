@@ -1,0 +1,37 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Who stands where, and who is what. Each answer is a list of its own, in the order of the group.</summary>
+public sealed class MergeGameQuery(MergeGameContext context)
+{
+    private readonly MergeGameGroup
+        _everyItem = context.GetGroup(MergeGameMatcher.AllOf(Id, Item)),
+        _items = context.GetGroup(MergeGameMatcher.AllOf(Position, OnBoard, Item).NoneOf(Destroyed)),
+        _cells = context.GetGroup(MergeGameMatcher.AllOf(Position, OnBoard, Cell).NoneOf(Destroyed)),
+        _collected = context.GetGroup(MergeGameMatcher.AllOf(Resource, Collected)),
+        _collectable = context.GetGroup(MergeGameMatcher.AllOf(Resource, OnBoard, Collectable).NoneOf(Destroyed)),
+        _producers = context.GetGroup(MergeGameMatcher.AllOf(Produce).NoneOf(Destroyed)),
+        _spawners = context.GetGroup(MergeGameMatcher.AllOf(Spawn).NoneOf(Destroyed));
+
+    public List<MergeGameEntity> GetAllItemsEntities(Func<MergeGameEntity, bool>? condition = null) => _items.List(condition);
+    public List<MergeGameEntity> GetAllCellEntities(Func<MergeGameEntity, bool>? condition = null) => _cells.List(condition);
+
+    /// <summary>What was paid out stays known.</summary>
+    public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.List();
+    public List<MergeGameEntity> GetUnclaimedResourcesEntities() => _collectable.List(static entity => entity.IsFree);
+
+    /// <summary>Also those that stand beside the board.</summary>
+    public List<MergeGameEntity> GetProducerEntities(Func<MergeGameEntity, bool>? condition = null) => _producers.List(condition);
+    public List<MergeGameEntity> GetSpawnersEntities(Func<MergeGameEntity, bool>? condition = null) => _spawners.List(condition);
+
+    public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) => _items.First(entity => entity.position.Position == position);
+    public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) => _cells.First(entity => entity.position.Position == position);
+
+    /// <summary>Also an item that is gone.</summary>
+    public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.First(entity => entity.id.Id == id);
+    public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.First(entity => entity.hasItemId && entity.itemId.Id == id);
+
+    /// <summary>A new item can come to be there.</summary>
+    public bool IsEmptyCell(BoardElementPosition position) => GetItemEntityByPosition(position) == null && GetCellEntityByPosition(position)?.IsFree == true;
+}

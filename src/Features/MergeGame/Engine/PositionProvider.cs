@@ -1,0 +1,65 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.BoardElementPosition;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+public enum PositionProviderStrategyType
+{
+    Default,
+
+    /// <summary>The four neighbours that share a side.</summary>
+    Orthogonal,
+
+    /// <summary>The whole board, ring by ring.</summary>
+    Radial,
+
+    /// <summary>All eight neighbours.</summary>
+    Adjacent,
+}
+
+/// <summary>Which cells come into question around one, the nearest first. The order decides where things land.</summary>
+public sealed class PositionProvider(int rows, int columns)
+{
+    private static readonly BoardElementPosition[] Sides = [Up, Down, Left, Right], Corners = [UpLeft, UpRight, DownLeft, DownRight];
+
+    /// <summary>In cells.</summary>
+    public int Size => rows * columns;
+
+    public List<BoardElementPosition> GetPositions(
+        BoardElementPosition start, PositionProviderStrategyType strategy, Func<BoardElementPosition, bool>? condition = null) =>
+        [.. Around(start, strategy).Where(position => IsInBounds(position) && condition?.Invoke(position) != false)];
+
+    public BoardElementPosition? FirstPosition(
+        BoardElementPosition start, PositionProviderStrategyType strategy, Func<BoardElementPosition, bool>? condition = null) =>
+        GetPositions(start, strategy, condition).FirstOrDefault();
+
+    private bool IsInBounds(BoardElementPosition position) =>
+        position is { Row: >= 0, Column: >= 0 } && position.Row < rows && position.Column < columns;
+
+    private IEnumerable<BoardElementPosition> Around(BoardElementPosition start, PositionProviderStrategyType strategy) => strategy switch
+    {
+        PositionProviderStrategyType.Default => [],
+        PositionProviderStrategyType.Orthogonal => Sides.Select(side => start + side),
+        PositionProviderStrategyType.Adjacent => Ring(start, 1),
+        PositionProviderStrategyType.Radial => Enumerable.Range(1, Farthest(start)).SelectMany(distance => Ring(start, distance)),
+    };
+
+    /// <summary>A start beside the board has its farthest cells farther away than the board is long.</summary>
+    private int Farthest(BoardElementPosition start) => Math.Max(
+        Math.Max(rows, columns), Math.Max(Math.Max(start.Row, rows - start.Row), Math.Max(start.Column, columns - start.Column)));
+
+    private static IEnumerable<BoardElementPosition> Ring(BoardElementPosition start, int distance)
+    {
+        foreach (var side in Sides)
+            yield return start + side * distance;
+        for (var aside = 1; aside < distance; aside++)
+        {
+            foreach (var (down, right) in new[] { (distance, aside), (aside, distance) })
+            {
+                foreach (var corner in Corners)
+                    yield return start + new BoardElementPosition(corner.Row * down, corner.Column * right);
+            }
+        }
+        foreach (var corner in Corners)
+            yield return start + corner * distance;
+    }
+}

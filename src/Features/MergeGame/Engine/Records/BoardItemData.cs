@@ -1,0 +1,84 @@
+using MessagePack;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>How a cell begins, and the item that lies in it.</summary>
+public sealed record BoardCellData
+{
+    public CellType Type { get; init; }
+    public string? ItemId { get; init; }
+}
+
+/// <summary>A step of a chain. What counts is the order in the list.</summary>
+public sealed record ChainItemData
+{
+    public int Index { get; init; }
+    public string? ItemId { get; init; }
+}
+
+[MessagePackObject]
+public sealed record ProduceItemData
+{
+    [Key(0)] public string? ItemId { get; init; }
+}
+
+[MessagePackObject]
+public sealed record SpawnItemData
+{
+    [Key(0)] public string? ItemId { get; init; }
+
+    /// <summary>How many of it are still to come.</summary>
+    [Key(1), JsonProperty("numItemsInCycle")] public int NumItemsInCycles { get; set; }
+}
+
+/// <summary>An item of the catalogue: what it can do is what it has and what is switched on.</summary>
+public sealed record BoardItemData
+{
+    [JsonProperty("idCapability")] public ItemIdCapability? ItemIdCapability { get; init; }
+    public NameCapability? NameCapability { get; init; }
+    public AssetCapability? AssetCapability { get; init; }
+    public LocalizationCapability? LocalizationCapability { get; init; }
+    public RemoveCapability? RemoveCapability { get; init; }
+    public MergeCapability? MergeCapability { get; init; }
+
+    /// <summary>Without effect: what can be dragged follows from its lock.</summary>
+    public InteractionConstraintCapability? InteractionConstraintCapability { get; init; }
+    public ResourceCapability? ResourceCapability { get; init; }
+
+    /// <summary>Without effect: what has rewards can be collected.</summary>
+    public CollectableCapability? CollectableCapability { get; init; }
+    public SpawnCapability? SpawnCapability { get; init; }
+    public ProduceCapability? ProduceCapability { get; init; }
+}
+
+public abstract record BaseCapability { public bool Enabled { get; init; } }
+
+public sealed record ItemIdCapability : BaseCapability { public string? Id { get; init; } }
+public sealed record NameCapability : BaseCapability { public string? Name { get; init; } }
+public sealed record AssetCapability : BaseCapability { public string? AssetKey { get; init; } }
+public sealed record LocalizationCapability : BaseCapability { public string? LocalizationKey { get; init; } }
+public sealed record RemoveCapability : BaseCapability { public bool IsRemovable { get; init; } }
+public sealed record InteractionConstraintCapability : BaseCapability { public bool DisableDragging { get; init; } }
+public sealed record CollectableCapability : BaseCapability { public bool IsCollectable { get; init; } }
+
+public sealed record MergeCapability : BaseCapability
+{
+    public MergeType MergeType { get; init; }
+    public string? SpecificMergeItem { get; init; }
+}
+
+public sealed record ResourceCapability : BaseCapability
+{
+    /// <summary>What collecting it pays.</summary>
+    public JToken? Rewards { get; init; }
+}
+
+public sealed record SpawnCapability : BaseCapability
+{
+    public List<SpawnItemData> Items { get; init; } = [];
+    public SpawnerType Type { get; init; }
+}
+
+public sealed record ProduceCapability : BaseCapability { public List<ProduceItemData> Items { get; init; } = []; }

@@ -1,0 +1,42 @@
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>What an event gives to have a board.</summary>
+public sealed record MergeGameEngineData
+{
+    /// <summary>Inputs are addressed to it.</summary>
+    public required string Id { get; init; }
+
+    /// <summary>The board as it was left; without one it begins as <see cref="Board"/> says.</summary>
+    public string? EngineSnapshot { get; init; }
+    public required List<BoardItemData> Items { get; init; }
+
+    /// <summary>Row by row. The first row tells how wide it is.</summary>
+    public required List<List<BoardCellData>> Board { get; init; }
+    public required Dictionary<string, List<ChainItemData>> Chains { get; init; }
+
+    /// <summary>Made with a new board, for example a producer that stands beside it.</summary>
+    public List<CreateEntityParams> ExtraEntities { get; init; } = [];
+}
+
+public sealed record CreateEntityParams(CellType Type, BoardElementPosition Position, BoardItemData ItemData, bool IsOnBoard, int SourceEntityId);
+
+/// <summary>Both are asked again at every use.</summary>
+public sealed class MergeGameEngineConfig
+{
+    public bool IsHintEnabled { get; set; } = true;
+    public bool IsSelectDisabled { get; set; }
+}
+
+/// <summary>What the producer asks to be paid with.</summary>
+public interface IMergeGameEngineCurrencyController
+{
+    int CurrencyAmount { get; }
+    bool TryUseCurrency(int amount);
+}
+
+/// <summary>Turns a produced item into a better one that costs more.</summary>
+public interface IMultiplierProvider
+{
+    void SetMaxMultiplier(int energyAmount);
+    (string ItemId, int Cost) GetMultipliedItemData(string itemId);
+}

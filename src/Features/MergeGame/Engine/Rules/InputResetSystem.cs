@@ -1,0 +1,30 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Knows who is being dragged, and forgets each input when it is over.</summary>
+internal sealed class InputResetSystem(MergeBoard board) : BoardSystem(board)
+{
+    private readonly MergeGameGroup
+        _clicked = board.Context.GetGroup(MergeGameMatcher.AllOf(Clicked)), _doubleClicked = board.Context.GetGroup(MergeGameMatcher.AllOf(DoubleClicked)),
+        _dragStarted = board.Context.GetGroup(MergeGameMatcher.AllOf(DragStarted)), _dragEnded = board.Context.GetGroup(MergeGameMatcher.AllOf(DragEnded));
+
+    public override void Execute()
+    {
+        _dragStarted.List().ForEach(static entity => entity.isDragInProgress = true);
+        _dragEnded.List().ForEach(static entity => entity.isDragInProgress = false);
+    }
+
+    public override void Cleanup()
+    {
+        _clicked.List().ForEach(static entity => entity.Remove(Clicked));
+        _doubleClicked.List().ForEach(static entity => entity.isDoubleClicked = false);
+        Pause();
+    }
+
+    public override void Pause()
+    {
+        _dragStarted.List().ForEach(static entity => entity.Remove(DragStarted));
+        _dragEnded.List().ForEach(static entity => entity.Remove(DragEnded));
+    }
+}

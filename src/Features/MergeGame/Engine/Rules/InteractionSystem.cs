@@ -1,0 +1,48 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Where a dragged item ends: on an empty cell, merged, in another's place, or back.</summary>
+internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
+{
+    private readonly MergeGameGroup _started = board.GroupOf(DragStarted, Item, OnBoard), _ended = board.GroupOf(DragEnded, Item, OnBoard);
+
+    public override void Execute()
+    {
+        if (_started.First() is { } started)
+            MergeGameEngineActions.Tell(Actions.DragStared, started.dragStarted.Position);
+        if (_ended.First() is { } ended)
+            EndDrag(ended);
+    }
+
+    private void EndDrag(MergeGameEntity item)
+    {
+        var (from, to) = (item.position.Position, item.dragEnded.Position);
+        MergeGameEngineActions.Tell(Actions.DragEnded, from);
+        var target = Board.Query.GetItemEntityByPosition(to);
+        if (to == null || to == from || Board.Query.GetCellEntityByPosition(to) is null or { IsBox: true })
+        {
+            MergeGameEngineActions.Tell(Actions.DragCanceled, from);
+        }
+        else if (target == null)
+        {
+            item.Replace(new PositionComponent(to));
+            MergeGameEngineActions.Tell(Actions.EntityMoved, new MoveData(item, from, to));
+        }
+        else if (Board.Merging.CanMerge(item, target))
+        {
+            item.Replace(new MergeProcessingComponent(to, target.id.Id));
+            target.Replace(new MergeProcessingComponent(to, item.id.Id));
+        }
+        else if (!target.IsLocked)
+        {
+            item.Replace(new PositionComponent(to));
+            target.Replace(new PositionComponent(from));
+            MergeGameEngineActions.Tell(Actions.EntitiesSwapped, new SwapData(item, target));
+        }
+        else
+        {
+            MergeGameEngineActions.Tell(Actions.DragCanceled, from);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Tells after each input what the board should describe: what is selected, else what was dragged.</summary>
+internal sealed class ItemInfoSystem : BoardSystem
+{
+    private readonly MergeGameGroup _selected, _placed;
+    private MergeGameEntity? _dragged;
+
+    public ItemInfoSystem(MergeBoard board) : base(board)
+    {
+        (_selected, _placed) = (board.GroupOf(Selected, Position), board.GroupOf(Position));
+        board.GroupOf(DragStarted).Joined += item => _dragged ??= item;
+        board.GroupOf(DragEnded).Joined += item => _dragged ??= item;
+    }
+
+    public override void Execute()
+    {
+        var subject = _selected.First() ?? _dragged;
+        var described = subject is not { isItem: false } ? subject : _placed.First(item => item.isItem && item.position.Position == subject.position.Position) ?? subject;
+        MergeGameEngineActions.Tell(Actions.ItemInfoUpdated, new MergeGameElementInfoData(
+            described, described is { isItem: true, hasItemId: true } && Board.Chains.IsMaxLevelItem(described.itemId.Id)));
+    }
+
+    public override void Cleanup() => _dragged = null;
+}

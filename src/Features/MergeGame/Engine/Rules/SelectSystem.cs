@@ -1,0 +1,57 @@
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>At most one cell is selected: by a tap, until another one, a drag, or until its item is gone.</summary>
+internal sealed class SelectSystem : BoardSystem
+{
+    private readonly MergeGameGroup _clicked, _selected;
+    private readonly List<MergeGameEntity> _destroyed = [];
+    private bool _hasDragStarted;
+
+    public SelectSystem(MergeBoard board) : base(board)
+    {
+        (_clicked, _selected) = (board.GroupOf(Clicked, Cell), board.GroupOf(Selected, Cell));
+        board.Context.GetGroup(MergeGameMatcher.AllOf(Destroyed)).Joined += _destroyed.Add;
+        board.Context.GetGroup(MergeGameMatcher.AllOf(DragStarted)).Joined += _ => _hasDragStarted = true;
+    }
+
+    public override void Execute()
+    {
+        if (Board.Config.IsSelectDisabled)
+            return;
+        if (_clicked.First(cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
+        {
+            var before = _selected.List();
+            tapped.isSelected = true;
+            MergeGameEngineActions.Tell(Actions.EntitiesSelected, tapped);
+            Deselect(before);
+        }
+        if (_hasDragStarted)
+            Deselect(_selected.List());
+        Deselect(_selected.List(cell => _destroyed.Exists(gone => gone.Has(Position) && gone.position.Position == cell.position.Position)));
+    }
+
+    public override void Cleanup()
+    {
+        _destroyed.Clear();
+        _hasDragStarted = false;
+    }
+
+    public override bool Tick(float seconds)
+    {
+        if (!Board.Config.IsSelectDisabled || _selected.Count == 0)
+            return false;
+        Deselect(_selected.List());
+        return true;
+    }
+
+    public override void Pause() => _selected.List().ForEach(static cell => cell.isSelected = false);
+
+    private void Deselect(List<MergeGameEntity> cells)
+    {
+        cells.ForEach(static cell => cell.isSelected = false);
+        if (cells is [var first, ..])
+            MergeGameEngineActions.Tell(Actions.EntitiesDeselected, first);
+    }
+}

@@ -1,0 +1,62 @@
+using Nelvora.Engine.Hosting;
+using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameTrait;
+
+namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+/// <summary>Spawners let out what they hold: by themselves where there is room beside them, and one by one when they are tapped.</summary>
+internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
+{
+    private readonly MergeGameGroup _spawners = board.GroupOf(Spawn), _tapped = board.GroupOf(Spawn, Clicked);
+
+    public override void Execute()
+    {
+        foreach (var spawner in _spawners.List(CanSpawn))
+        {
+            var reach = spawner.spawn.Type == SpawnerType.MergeItem ? PositionProviderStrategyType.Radial : PositionProviderStrategyType.Adjacent;
+            SpawnAt(spawner, Board.Positions.GetPositions(spawner.position.Position, reach, Board.Query.IsEmptyCell));
+        }
+        SpawnTapped();
+        foreach (var spawner in _spawners.List(static spawner => spawner.spawn.Type == SpawnerType.Spawner && !HasStock(spawner)))
+            spawner.isDestroyed = true;
+    }
+
+    private static bool HasStock(MergeGameEntity spawner) => spawner.spawn.Items.Exists(static stock => stock.NumItemsInCycles > 0);
+    private static bool CanSpawn(MergeGameEntity spawner) => HasStock(spawner) && spawner.IsFree;
+
+    /// <summary>The first tap only selects it.</summary>
+    private void SpawnTapped()
+    {
+        foreach (var spawner in _tapped.List(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
+        {
+            if (Board.Positions.FirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, Board.Query.IsEmptyCell) is not { } place)
+            {
+                MergeGameEngineActions.Tell(Actions.BoardFullAlert, spawner);
+                return;
+            }
+            SpawnAt(spawner, [place]);
+        }
+    }
+
+    private bool IsSelected(MergeGameEntity spawner) => Board.Query.GetCellEntityByPosition(spawner.position.Position)?.isSelected == true;
+
+    private void SpawnAt(MergeGameEntity spawner, List<BoardElementPosition> places)
+    {
+        var items = new List<MergeGameEntity>();
+        foreach (var place in places)
+        {
+            if (Draw(spawner.spawn.Items) is not { } stock)
+                break;
+            items.Add(Board.Factory.CreateItem(stock.ItemId, CellType.Free, place, spawner.id.Id));
+            stock.NumItemsInCycles--;
+        }
+        if (items.Count > 0)
+            MergeGameEngineActions.Tell(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
+    }
+
+    /// <summary>Of what there is more, comes more often.</summary>
+    private static SpawnItemData? Draw(List<SpawnItemData> items)
+    {
+        var draw = GameRandom.Shared.Range(0, items.Sum(static stock => Math.Max(stock.NumItemsInCycles, 0)));
+        return items.Find(stock => stock.NumItemsInCycles > 0 && (draw -= stock.NumItemsInCycles) < 0);
+    }
+}

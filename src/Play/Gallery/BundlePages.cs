@@ -1,0 +1,28 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using RemoteContent;
+
+namespace Nelvora.Game.Gallery;
+
+/// <summary>What lies in content/bundles: each thing as a player would see it.</summary>
+public static class BundlePages
+{
+    /// <summary>Begins the names of all these pages.</summary>
+    public const string Prefix = "bundle ";
+
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "bundles");
+
+    [Sample]
+    public static IEnumerable<Sample> All() =>
+        from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder) : []
+        from name in ContentBundle.EntriesIn(bundle).Keys
+        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{name}", () => Open(bundle, name));
+
+    public static SceneObject Open(string folder, string name)
+    {
+        var bundle = ContentBundle.Open(folder);
+        LocalizationManager.Add(bundle.Texts);
+        return (SceneObject)bundle.Load(name, typeof(SceneObject))!;
+    }
+}

@@ -1,0 +1,27 @@
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.HoleGame.Notes;
+
+/// <summary>The notes that fly up from the hole, by what they tell.</summary>
+internal static class FlyingItems
+{
+    /// <summary>Small and short: there are many of them.</summary>
+    private static readonly HoleGameNotificationFlyingItemConfig Gained = new() { speed = 0.9f, flyUpAmount = 0.55f, minXOffset = -0.35f, maxXOffset = 0.35f };
+    private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
+
+    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Note(Gained, Number, "gem");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Note(Rare, Number.On(Orange), "coin");
+    [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Note(Gained, Number);
+    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Note(Gained, Number.On(Green));
+    [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => Note(Rare, Title.On(Violet));
+    [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
+    [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
+    [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
+
+    private static SceneObject Note(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null) =>
+        new HoleGameNotificationFlyingItemView(config, style, icon).SceneObject;
+}

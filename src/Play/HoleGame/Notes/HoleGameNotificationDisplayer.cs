@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Numerics;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Collections;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Notes;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>Puts into words what the hole gains: experience, a new size, coins.</summary>
+public sealed class HoleGameNotificationDisplayer : GameView
+{
+    private const float ShownSeconds = 0.5f;
+
+    private readonly SceneObject _spawnAnchor;
+    private readonly ItemCounterTimeBased _activeNotifications = new(128);
+    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+
+    /// <param name="spawnAnchor">Where the words come from.</param>
+    public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
+    {
+        _spawnAnchor = spawnAnchor;
+        Group(0, 0).With(this);
+    }
+
+    /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
+    public int _xpGainFontSize { get; set; } = 46;
+    public int _xpGainTargetFontSize { get; set; } = 58;
+    public int _xpGainExperienceDivision { get; set; } = 100;
+    public int _levelUpFontSize { get; set; } = 78;
+    public Vector3 _xpGainOffset { get; set; } = new(0, 0.5f, 0);
+    public Vector3 _levelUpOffset { get; set; } = new(0, 0.95f, 0);
+    public ScenarioBase? _xpGainedScenario { get; init; }
+    public ScenarioBase? _xpExtraGainedScenario { get; init; }
+
+    [Inject]
+    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null) => _tutorialFlowController = tutorialFlowController;
+
+    protected override void OnWake()
+    {
+        Listen<HoleGamePlayerXpAddedSignal>(OnXpAdded);
+        Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
+        Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
+        Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
+    }
+
+    private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
+    {
+        if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
+            return;
+        (payload.IsBonus ? _xpExtraGainedScenario : _xpGainedScenario).ExecuteSafe();
+        Show("hole_game_xp_gained", "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
+    }
+
+    private void OnLeveledUp(int newLevel) => Show("hole_game_level_up", "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
+        _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
+
+    private void OnSizeIncreaseBoosterActivated(HoleGameBoosterActivationStateUpdateData data)
+    {
+        if (data.IsActive)
+            Show("hole_game_size_increase", "", null, _levelUpFontSize, _levelUpOffset, "SizeIncreaseFlyingItem");
+    }
+
+    private void OnRewardConsumed(HoleGameInLevelRewardConsumedPayload payload)
+    {
+        if (payload.coinsAmount < 1)
+            return;
+        _xpExtraGainedScenario.ExecuteSafe();
+        Show("hole_game_coins_collected", "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
+    }
+
+    private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
+        payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";
+
+    private float FontSizeFor(int amount) => (float)amount / _xpGainExperienceDivision * (_xpGainTargetFontSize - _xpGainFontSize) + _xpGainFontSize;
+
+    private void Show(string key, string text, int? number, float fontSize, Vector3 offset, string variant) =>
+        SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(new FlyingNotificationData(
+            key, text, number?.ToString(CultureInfo.InvariantCulture) ?? "", fontSize, _spawnAnchor.Transform.Position + offset, variant));
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>How one kind of note flies: seconds, and units of the canvas's world.</summary>
+public sealed record HoleGameNotificationFlyingItemConfig
+{
+    public float fadeDelay { get; init; } = 0.35f;
+    public float speed { get; init; } = 0.35f;
+    public float flyUpAmount { get; init; } = 0.2f;
+    public Ease speedEase { get; init; } = Ease.OutCubic;
+    public Ease fadeEase { get; init; } = Ease.Linear;
+
+    /// <summary>So far from its place it may begin, so that notes don't cover each other.</summary>
+    public float minXOffset { get; init; }
+    public float maxXOffset { get; init; }
+    public float minYOffset { get; init; }
+    public float maxYOffset { get; init; }
+
+    public float Seconds => flyUpAmount / speed;
+}
+
+/// <summary>A few words that rise and fade.</summary>
+public class HoleGameNotificationFlyingItemView : Component
+{
+    private const float Width = 900, IconSize = 84;
+
+    protected readonly HoleGameNotificationFlyingItemConfig config;
+    private readonly LocalizedText _text;
+    private readonly Text _letters;
+    private readonly Image? _icon;
+
+    public HoleGameNotificationFlyingItemView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon)
+    {
+        this.config = config;
+        _text = Label("", style, Width);
+        _letters = _text.SceneObject.Get<Text>()!;
+        var note = Group(Width, 100, _text.At(0, 0)).With(this);
+        if (icon != null)
+            note.Add(_icon = Icon(icon, IconSize).At(-IconSize, 0));
+    }
+
+    /// <summary>Done when it has faded.</summary>
+    public virtual async Task PlayFlyAnimation(FlyingNotificationData data)
+    {
+        Place(data);
+        _icon?.Tint = Color.White;
+        var flight = Move.Sequence().For(SceneObject).Append(Rise()).Insert(config.fadeDelay, Fade());
+        if (_icon != null)
+            _ = flight.Insert(config.fadeDelay, _icon.FadeTo(0, FadeSeconds).Ease(config.fadeEase));
+        await flight;
+    }
+
+    protected float FadeSeconds => MathF.Max(config.Seconds - config.fadeDelay, 0);
+
+    protected void Place(FlyingNotificationData data)
+    {
+        _text.SetLocalization(data.Key, data.DefaultText, data.Param);
+        (_letters.Style, _letters.Tint) = (_letters.Style.At(data.FontSize), Color.White);
+        Transform.LocalScale = Vector3.One;
+        Transform.Position = data.Position + new Vector3(Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
+    }
+
+    protected Tween<Vector3> Rise() => Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);
+    protected Tween<float> Fade() => _letters.FadeTo(0, FadeSeconds).Ease(config.fadeEase);
+
+    /// <summary>Not the level's own chance: what is drawn there stays the same.</summary>
+    private static float Between(float min, float max) => min + Random.Shared.NextSingle() * (max - min);
+}

@@ -1,0 +1,26 @@
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>Stays until a new player has understood that the hole has grown.</summary>
+public sealed class HoleGameNotificationSizeIncreaseFtueFlyingItemView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
+    : HoleGameNotificationFlyingItemView(config, style, icon: null)
+{
+    private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
+
+    public override async Task PlayFlyAnimation(FlyingNotificationData data)
+    {
+        _tutorialFlowController ??= NelvoApplication.RootContainer.TryResolve<IHoleGameLevelTutorialFlowController>();
+        Place(data);
+        await Rise();
+        while (this.Alive() && _tutorialFlowController?.IsSizeIncreaseFtueCompleted == false)
+            await Wait.NextFrame();
+        if (this.Alive())
+            await Fade();
+    }
+}

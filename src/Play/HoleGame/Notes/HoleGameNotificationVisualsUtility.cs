@@ -1,0 +1,25 @@
+using Nelvora.Core.Collections;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Game.HoleGame.Notes;
+
+/// <summary>Keeps a shower of swallowed items from becoming a shower of effects.</summary>
+public static class HoleGameNotificationVisualsUtility
+{
+    private const int FewEnough = 5;
+
+    /// <summary>Whether one more may start now; it is counted for so many seconds.</summary>
+    public static bool ShouldSpawnAndCleanup(ItemCounterTimeBased timeBased, float duration)
+    {
+        var now = (float)GameHost.Current.Clock.Now;
+        timeBased.CleanupFinished(now, duration);
+        if (!ShouldSpawn(now, timeBased.LastItem, timeBased.Count))
+            return false;
+        timeBased.Register(now);
+        return true;
+    }
+
+    public static bool ShouldSpawn(float now, float lastTime, int totalItems) => totalItems <= FewEnough || now - lastTime >= PauseAfter(totalItems);
+
+    private static float PauseAfter(int running) => running < 16 ? 0.05f : running <= 30 ? 0.075f : 0.1f;
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.HoleGame.Runtime.Controllers;
+
+/// <summary>Puts an item on the board that offers rewards: whoever swallows it is asked whether to watch a video for them.</summary>
+public interface IHoleGameRewardedItemService
+{
+    /// <summary>From the next level on.</summary>
+    void InitializeService(string itemId, GenericRewardsData rewardData);
+
+    /// <summary>Takes the item away at once.</summary>
+    void DeinitializeService();
+}
+
+/// <summary>The hole has taken the item that offers rewards.</summary>
+public sealed class TriggerRvItemConsumedSignal : Signal;
+
+public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configuration) : IHoleGameRewardedItemService, IHoleGameService
+{
+    /// <summary>Of its own, so that nothing else belongs to it.</summary>
+    private const int Group = -5;
+
+    private readonly Listeners _signals = new();
+    private HoleGameLevelItemState? _levelItem;
+    private IHoleGameController? _holeGameController;
+    private GenericRewardsData? _rewardData;
+    private string? _itemId;
+    private bool _enabled;
+
+    public void InitializeService(string itemId, GenericRewardsData rewardData) => (_itemId, _rewardData, _enabled) = (itemId, rewardData, true);
+
+    public void DeinitializeService()
+    {
+        if (_levelItem is { Consumed: false } item)
+            _holeGameController?.LevelView?.ItemsView.RemoveDynamicItem(item.Index);
+        (_enabled, _itemId, _rewardData, _levelItem) = (false, null, null, null);
+    }
+
+    public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
+    {
+        if (!_enabled || !configuration.IsItemExist(_itemId!) || configuration.GetConfig(_itemId!) == null)
+            return;
+        _holeGameController = holeGameController;
+        _levelItem = new HoleGameLevelItemState(_itemId!, Vector3.Zero, Vector3.Zero, 1, false, Group, -1, 0, shouldRandomizePosition: true) { RewardToolTipData = _rewardData };
+        state.AddItem(_levelItem);
+        _signals.Listen<HoleGameItemEnteredHoleSignal>(OnItemConsumed);
+    }
+
+    public void DeinitializeLevel()
+    {
+        _signals.End();
+        (_levelItem, _holeGameController) = (null, null);
+    }
+
+    private void OnItemConsumed(int itemIndex, string itemId)
+    {
+        if (itemId == _itemId)
+            SignalBus.Get<TriggerRvItemConsumedSignal>().Invoke();
+    }
+}

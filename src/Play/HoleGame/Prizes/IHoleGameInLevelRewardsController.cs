@@ -1,0 +1,28 @@
+using Core.Analytics;
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.HoleGame.Runtime.Interfaces;
+
+/// <summary>Coins and card packs that lie on the board.</summary>
+public interface IHoleGameInLevelRewardsController
+{
+    /// <summary>One for each item that was swallowed, in that order.</summary>
+    List<GenericRewardsData> ConsumedRewards { get; }
+
+    /// <summary>Gives the packs that were swallowed. What falls in after that is given with the next call.</summary>
+    void OnLevelWin(InventoryUpdatePayload? inventoryUpdatePayload);
+    int GetCoinsAmount();
+    int GetPackAmount();
+
+    int GetConsumedGoalItemCount();
+    List<string> GetBonusLevelGoalIds(HoleGameLevelState state);
+
+    /// <summary>What is counted together with this item; empty for one that is no reward.</summary>
+    string GetGoalGroupId(string itemId);
+
+    /// <summary>Add to a report what lay on the board, and what the player got of it.</summary>
+    void DecorateEventLevelStart(IAnalyticsEvent analyticsEvent);
+    void DecorateEventLevelEnd(IAnalyticsEvent analyticsEvent);
+}

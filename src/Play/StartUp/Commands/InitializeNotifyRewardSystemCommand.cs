@@ -1,0 +1,16 @@
+using Core.Bootstrap;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Reminders;
+using Quillfen.Nelvora.Foundation.Commands;
+
+namespace Nelvora.Game.StartUp.Commands;
+
+public sealed class InitializeNotifyRewardSystemCommand(ServiceLocatorBootstrapper bootstrapper) : ICommand
+{
+    public Task ExecuteAsync()
+    {
+        // The sequence has emptied the locator.
+        ServiceLocator.Add<INotificationContainer>(bootstrapper.NotificationContainer);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,150 @@
+using Core.Analytics;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.InApp.Scripts;
+using Modules.Level.Scripts;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Contracts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+/// <summary>Brings what the device knows of the player up to date, once everything is here and before the lobby opens.</summary>
+public sealed class LocalDataRefresh(
+    ILocalDataUpdate[] updates, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IPlayerProgress progress,
+    LevelAnalyticsService levelAnalytics, IOfflineService offline, IOfflineStorageService storage, IOfflineAnalyticsStorageService storedEvents,
+    OfflineAnalyticsBatchSender offlineSender, AnalyticsWrapperSender sender, ILogger logger, ILevelAttemptTrackingService? attempts = null)
+{
+    private const string LogTag = "LogTag", OfflineTag = "offline-mode";
+    private const int FirstTicketSeconds = 1200, ProgressForTicket = 3;
+
+    public void Run()
+    {
+        UpdateLocalDatas();
+        new TryMigrateLevelAttemptNumberCommand().Execute();
+        // The level that was broken off goes on; then nobody has run away from it.
+        if (!recovery.IsActiveAndFileExist)
+            SendLevelEventFailOnRageQuit();
+        OnLocalDataUpdated();
+    }
+
+    /// <summary>The game has ended inside a level: the backend still takes that attempt for a running one.</summary>
+    public void TrySendAttemptRepair()
+    {
+        if (attempts == null || LevelHistoryData.GetLastLevelHistory() is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
+            return;
+        try
+        {
+            attempts.RepairAttempt(masters.HasJoined() ? new(progress.GetRound, "nelvomaster") : new(PlayerData.Progress, "regular"));
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to repair attempt, an exception occured : \n{error.Message}", "AttemptTracking");
+        }
+    }
+
+    /// <summary>Without a connection the shop shows what it had last.</summary>
+    public async Task LoadSKUDataFromOfflineStorage()
+    {
+        try
+        {
+            if (await storage.GetDataAsync<Dictionary<string, InAppModel>>(OfflineStorageType.SKU) is { } models)
+                StoreData.NewInAppModels = models;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error loading SKU data from offline storage: {error.Message}", LogTag);
+        }
+    }
+
+    public async Task SaveSKUDataToOfflineStorage()
+    {
+        try
+        {
+            await storage.SaveDataAsync(OfflineStorageType.SKU, StoreData.NewInAppModels);
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error saving SKU data to offline storage: {error.Message}", LogTag);
+        }
+    }
+
+    private void UpdateLocalDatas()
+    {
+        BaseData.SaveTogether(static () =>
+        {
+            PlayerData.ClaimCoinQue();
+            PlayerData.ClaimLotusQue();
+            LifeSystemData.ClaimLifeQueue();
+            GiveFirstPresents();
+        });
+        ApplicationCallbacksHandler.Initialize();
+        Update(static place => place < LocalDataPlace.GoldenTilesOfThisStart);
+    }
+
+    /// <summary>Once for each player: who hasn't won a level yet may have been given more since.</summary>
+    private static void GiveFirstPresents()
+    {
+        if (!PlayerData.CoinSystemFirstOpen)
+            return;
+        if (PlayerData.Progress == 0)
+            PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
+        else if (PlayerData.Progress > ProgressForTicket)
+            PlayerData.AddToFreeTicketAsSeconds(FirstTicketSeconds);
+        PlayerData.CoinSystemFirstOpen = false;
+    }
+
+    private void OnLocalDataUpdated()
+    {
+        Update(static place => place >= LocalDataPlace.GoldenTilesOfThisStart);
+        SendOfflineUpdateEventIfNeeded().Forget();
+        SignalBus.Get<GameDataLoadedSignal>().Invoke();
+    }
+
+    /// <summary>One that fails must not keep the player out of the game.</summary>
+    private void Update(Func<LocalDataPlace, bool> isNow)
+    {
+        foreach (var update in updates.Where(update => isNow(update.Place)).OrderBy(static update => update.Place))
+        {
+            try
+            {
+                update.UpdateLocalData();
+            }
+            catch (Exception error)
+            {
+                logger.Exception(error);
+            }
+        }
+    }
+
+    private void SendLevelEventFailOnRageQuit()
+    {
+        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last)
+            levelAnalytics.SendLevelEventFailOnRageQuit(last.gameState);
+    }
+
+    private async Task SendOfflineUpdateEventIfNeeded()
+    {
+        if (offline.IsOffline)
+            return;
+        await Wait.Until(() => storedEvents.IsInitialized);
+        if (storedEvents.GetStoredEventCount() <= 0)
+            return;
+        try
+        {
+            sender.SendEventImmediate(offlineSender.CreateOfflineAnalyticsEvent("offline_update"));
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to send offline_update event: {error}", OfflineTag);
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.OnlineOnlyMode;
+using Modules.OnlineOnlyMode.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop.Restart;
+using RealtimeNotification.Runtime.Connection;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+public sealed partial class SceneLoader
+{
+    private const int MaxRounds = 3;
+
+    private enum Entrance
+    {
+        Open,
+        Closed,
+
+        /// <summary>The account is being deleted: the game begins anew.</summary>
+        Over,
+    }
+
+    /// <summary>False when this start is over. An answer that nobody can use is asked for again, but never without a pause, nor for ever.</summary>
+    private async Task<bool> EnterAccount()
+    {
+        if (!HasBackend && !Offline.IsOffline)
+        {
+            OnlineOnlyConfigData.InitializeConfig(_container.Resolve<IConfigDefaultsService>());
+            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            return true;
+        }
+        for (var round = 1; ; round++)
+        {
+            var entrance = await TryToEnter();
+            if (entrance != Entrance.Closed)
+                return entrance == Entrance.Open;
+            if (round < MaxRounds)
+                await Wait.RealSeconds(round);
+            else if (!_retries.TryGoOffline())
+                await connectionManager.DisplayNoInternetPopup(allowManualRetry: true);
+        }
+    }
+
+    private async Task<Entrance> TryToEnter()
+    {
+        try
+        {
+            var hasConfig = await _account.LoginAndCheckIfHasConfig();
+            if (_account.Result is { DeleteUserData: true })
+            {
+                _container.Create<RemoveUserDataCommand>().Execute();
+                return Entrance.Over;
+            }
+            var isOffline = Offline.IsOffline;
+            if (hasConfig && await _configuration.TryParseConfigData() is { } config)
+                await _configuration.ParseAdminOnlyConfiguration(config);
+            else if (!isOffline)
+                return Entrance.Closed;
+            // Also without a connection: it wakes what the lobby can't do without.
+            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            return await BringProgress(isOffline) ? Entrance.Open : Entrance.Closed;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            _container.Resolve<ILogger>().Error($"{error}", StartRetries.LogTag);
+            return Entrance.Closed;
+        }
+    }
+
+    /// <summary>False for a game that may only be played by somebody whom the backend knows.</summary>
+    private async Task<bool> BringProgress(bool isOffline)
+    {
+        if (_account.Result is not { } player)
+            return isOffline || !_container.Resolve<IConnectionCheckService>().IsActive();
+        _container.Resolve<IWebSocketConnectionService>().OpenConnection();
+        // Where no line stays open, only who has played further elsewhere must wait for one.
+        await _retries.WaitForCompletionWithOfflineFallback(() => _account.TryToFetchRemoteData(player), wait: StartAccount.IsBehind(player.ProgressInfo));
+        return true;
+    }
+}

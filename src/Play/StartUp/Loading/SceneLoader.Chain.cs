@@ -1,0 +1,216 @@
+using Core.BackendEnvironments;
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Levels;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Persistence;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Reminders;
+using Nelvora.Game.StartUp.Scenes;
+using Quillfen.Nelvora.AgeVerification;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.KIdAgeVerification;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.PendingRewards.Runtime;
+using Quillfen.Nelvora.Startup;
+using Quillfen.Nelvora.StickyConfiguration;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using RealtimeNotification.Runtime.OfflineBuffer;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+public sealed partial class SceneLoader
+{
+    /// <summary>Some networks let pages through, but no lines that stay open.</summary>
+    private const double LongestWaitForLiveLine = 5;
+
+    /// <summary>Which backend the kept addresses belong to: another one may have been asked for since.</summary>
+    private const string AddressesOf = "backend_of_kept_addresses";
+
+    private IOfflineService Offline => _container.Resolve<IOfflineService>();
+
+    private async Task Init()
+    {
+        try
+        {
+            await CheckAndEnterOfflineModeIfNeeded();
+            var clientConfig = await GetClientConfig();
+            SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
+            var sdks = _container.Resolve<StaggeredSDKInitializer>();
+            await sdks.InitializeCriticalBeforeLoading(_configInitializer, Shutdown);
+            if (clientConfig?.AgeVerificationClientConfig?.CheckAgeVerification == true
+                && _container.TryResolve<IAgeVerificationService>() is { } ages && !await ages.CheckVerification())
+                return;
+            new LoadLegacyDataCommand().Execute();
+            await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
+            BaseData.DeferStoreFlush = true;
+            TellOfNewPlayer();
+            LocalizationUtil.UpdateLocalizationWithId();
+            await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
+            var (content, configuration) = StartMeanwhile();
+            await NotificationManager.SendRequestForPermission();
+            if (!await EnterAccount() || !await IsApproved())
+                return;
+            await configuration;
+            await PrepareGame();
+            await content;
+            HandOver();
+        }
+        finally
+        {
+            SaveWhatWasHeldBack();
+        }
+    }
+
+    /// <summary>Without any network nobody needs to be asked first. A backend on this device needs none.</summary>
+    private async Task CheckAndEnterOfflineModeIfNeeded()
+    {
+        var isCutOff = !HasBackend || (!GameHost.Current.Part<BackendAddress>().Url.IsLoopback && GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None);
+        if (!Offline.IsEnable || !isCutOff || !_container.Resolve<IOfflineStorageService>().IsValidData())
+            return;
+        (Offline as OfflineService)?.ForceEnterOfflineMode();
+        await Wait.NextFrame();
+    }
+
+    /// <summary>From the addresses that answered last. If these are silent, the backend may have moved.</summary>
+    private async Task<ClientConfigData?> GetClientConfig()
+    {
+        if (!HasBackend && !Offline.IsOffline)
+            return null;
+        var (environments, preferences) = (_container.Resolve<IBackendEnvironmentLoader>(), _container.Resolve<Preferences>());
+        var startedWith = $"{GameHost.Current.Part<BackendAddress>().Url}";
+        if (preferences.Get(AddressesOf) == startedWith && environments.CacheConfigFileExists())
+            await environments.InitializeCacheAsync();
+        if (await _configuration.GetClientConfig() is { } config)
+        {
+            environments.SaveFromLocalConfig();
+            preferences.Set(AddressesOf, startedWith);
+            return config;
+        }
+        if (!Offline.IsOffline)
+            await environments.InitializeRemoteAsync();
+        return await _retries.WaitForCompletionWithOfflineFallback(_configuration.GetClientConfig, wait: true);
+    }
+
+    private void TellOfNewPlayer()
+    {
+        EventManager.InvokeOnStartupFunnelStepOpened(1);
+        if (!_container.Resolve<IUserInfo>().IsFirstSessionAfterInstall)
+            return;
+        var analytics = _container.Resolve<AppCycleAnalyticsService>();
+        analytics.SendNewInstallStat();
+        analytics.SendDeviceIdCreationStat();
+    }
+
+    /// <summary>What needs no account yet.</summary>
+    private (Task Content, Task Configuration) StartMeanwhile()
+    {
+        LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();
+        _fakeLoader.Run().Forget();
+        SignalBus.Get<LoadingStartedSignal>().Invoke();
+        var content = new TaskCompletionSource();
+        new AddressableInitializeCommand(_container.Resolve<ILogger>(), content.SetResult).Execute();
+        _account.FollowProfile();
+        return (content.Task, _retries.WaitForCompletion(_configuration.DownloadAndParseFirebaseAsync, wait: true));
+    }
+
+    private async Task<bool> IsApproved() =>
+        _container.TryResolve<IKIdAgeVerificationService>() is not { } ages
+        || await ages.IsUserApproveToGame(_account.Result?.KIdAgeStatus, _account.Result?.KIdUrl, null);
+
+    /// <summary>Everything that the lobby and the first level need.</summary>
+    private async Task PrepareGame()
+    {
+        await _configuration.Run();
+        if (_account.Result == null)
+            await _container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync();
+        await _container.Resolve<IHoleGameAssetsPreloadService>().PreLoadStartupItems();
+        if (_container.TryResolve<IContentBlockBackgroundController>() is { } backgrounds)
+            (await backgrounds.LoadBackgroundView(CancellationToken.None)).SurvivesLoads = true;
+        var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
+        await recovery.PrepareSnapshotIfAvailable();
+        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        Task[] always =
+        [
+            // Prepared twice, a broken level would restart the game twice.
+            recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable(),
+            _container.Create<StickyGameConfigResolver>().Run(PlayerData.Progress),
+            HasBackend ? _container.Resolve<IRemoteLocalizationService>().LoadLanguageData(LocalizationManager.CurrentLanguageCode) : Task.CompletedTask,
+        ];
+        Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), LiveLineStands()] : [];
+        PlayerData.StartNewSession();
+        var localData = _container.Create<LocalDataRefresh>();
+        await ResolveAgain(localData);
+        LevelServiceBootstrap.Install();
+        if (_account.Result is { } player)
+            _account.OnLoginSuccessful(player);
+        else if (HasBackend)
+            _account.LogInDuringPlay();
+        await Joined([.. always, .. Offline.IsOffline ? [] : online]);
+        await _retries.WaitForCompletion(HaveLevels, wait: true);
+        Refresh(localData);
+    }
+
+    private async Task ResolveAgain(LocalDataRefresh localData)
+    {
+        if (!_configuration.ParseFirebase())
+            await _retries.WaitForCompletionWithOfflineFallback(_configuration.DownloadAndParseFirebaseAsync, wait: true);
+        if (Offline.IsOffline)
+            await localData.LoadSKUDataFromOfflineStorage();
+        await _configuration.Run();
+        localData.SaveSKUDataToOfflineStorage().Forget();
+    }
+
+    private void Refresh(LocalDataRefresh localData)
+    {
+        localData.TrySendAttemptRepair();
+        if (_account.Result is { UserId: var userId })
+        {
+            _container.Resolve<AppCycleAnalyticsService>().SendUserIdConnectedStat();
+            _container.Create<UserLoginEventHandler>().ProcessAfterLogin(userId ?? "", PlayerData.Progress);
+        }
+        localData.Run();
+    }
+
+    /// <summary>None of them is worth a start that fails.</summary>
+    private async Task Joined(Task[] tasks)
+    {
+        foreach (var task in tasks)
+        {
+            try
+            {
+                await task;
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                _container.Resolve<ILogger>().Error($"{error}", StartRetries.LogTag);
+            }
+        }
+    }
+
+    private Task LiveLineStands()
+    {
+        var buffer = _container.Resolve<IOfflineBufferProvider>();
+        return Task.WhenAny(Wait.Until(buffer.CanSendMessage), Wait.RealSeconds(LongestWaitForLiveLine));
+    }
+
+    /// <summary>A backend that is silent for too long doesn't keep a new player from the first level.</summary>
+    private async Task<bool> HaveLevels()
+    {
+        var (levels, state) = (_container.Resolve<LevelService>(), _container.Resolve<ILevelStateService>());
+        if (await levels.EnsureHasLevelsToStartGame())
+            return true;
+        if (state.LevelStateData != null)
+            return false;
+        await state.LoadCachedLevelStateDataAsync();
+        return await levels.EnsureHasLevelsToStartGame();
+    }
+}

@@ -1,0 +1,107 @@
+using Core.BackendEnvironments;
+using Core.GameLoop;
+using Core.Signal;
+using Data.DataBaseNS;
+using Logger.Services;
+using Logger.Types;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Modules.OnlineOnlyMode;
+using Modules.SceneManagement.Models;
+using Modules.SceneManagement.Services;
+using Nelvora.Core;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Startup;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+/// <summary>
+/// Leads from the program's start to the lobby. What needs the network is tried until it succeeds; who can't have it plays with what
+/// lies on the device, and a game that has no backend at all with what ships.
+/// </summary>
+public sealed partial class SceneLoader(
+    SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
+    LegalPermissionManager legalPermissionManager) : SceneSingleton<SceneLoader>
+{
+    private readonly LoadingBarAnimation _fakeLoader = new(sceneLoaderProgressBarController);
+    private readonly ConfigInitializer _configInitializer = new();
+
+    private Container _container = null!;
+    private StartRetries _retries = null!;
+    private StartAccount _account = null!;
+    private ConfigurationResolver _configuration = null!;
+    private SceneLoad? _managersSceneLoadOp;
+
+    /// <summary>Headless games and most tests have none: they never wait for it.</summary>
+    private static bool HasBackend => GameHost.Current.Part<BackendAddress>().IsKnown;
+
+    private CancellationToken Shutdown => _container.Resolve<IGameShutdownCancellationTokenProvider>().Token;
+
+    /// <summary>Done when the lobby may come, or when this start is over without it.</summary>
+    public Task Initialize()
+    {
+        _container = NelvoApplication.RootContainer;
+        _container.Resolve<IMetricsReporter>().Send("client_loading_started", 1);
+        CoreLogger.Restrict(ELogType.Error | ELogType.Exception);
+        SetNecessaryVariables();
+        HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: false);
+        AddSounds();
+        // Popups may come before the rest of the player's data.
+        LocalizationUtil.UpdateLocalizationWithId();
+        Listen<OnApplicationPauseSignal>(_account.OnApplicationPause);
+        return Init();
+    }
+
+    protected override void OnDestroy() => _configuration?.Deinitialize();
+
+    private void SetNecessaryVariables()
+    {
+        SceneObject.SurvivesLoads = true;
+        _retries = _container.Create<StartRetries>(connectionManager);
+        _account = _container.Create<StartAccount>(_retries, updateManager);
+        _configuration = _container.Resolve<ConfigurationResolver>();
+    }
+
+    /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>
+    private static void AddSounds()
+    {
+        var (sounds, music) = (new SoundManager(), new MusicManager());
+        GameHost.Current.World.Add(sounds.SceneObject);
+        GameHost.Current.World.Add(music.SceneObject);
+        sounds.Initialize();
+    }
+
+    /// <summary>The managers come when this has ended; until then they are only prepared.</summary>
+    private void HandOver()
+    {
+        _managersSceneLoadOp = _container.Resolve<ISceneNavigationService>().LoadSceneAsyncOp(SceneMap.ManagersScene);
+        _managersSceneLoadOp.HoldsActivation = true;
+        SaveWhatWasHeldBack();
+        _container.Resolve<AppCycleAnalyticsService>().SendLoadingStartedStat();
+        sceneLoaderProgressBarController.StartProgress(OnLoadingFinished);
+        _container.Resolve<StaggeredSDKInitializer>().InitializeNonCriticalBackground(Shutdown);
+    }
+
+    private void OnLoadingFinished()
+    {
+        _fakeLoader.ShouldStop = true;
+        sceneLoaderProgressBarController.SetProgress(1);
+        var seconds = _container.Resolve<ITimeProvider>().AppRunTime;
+        _container.Resolve<AppCycleAnalyticsService>().SendLoadingFinishedStat(seconds);
+        _container.Resolve<IMetricsReporter>().Send("client_loading_finished_duration", seconds);
+        _managersSceneLoadOp!.HoldsActivation = false;
+    }
+
+    private static void SaveWhatWasHeldBack()
+    {
+        BaseData.DeferStoreFlush = false;
+        LegacyKeyValueStore.Save();
+    }
+}

@@ -1,0 +1,22 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Rewards.ContentChests;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+/// <summary>How far the start is, as the loading panel shows it.</summary>
+public sealed class SceneLoaderProgressBarController(LoadingPanel loadingPanel) : Component
+{
+    private Action? _onProgressBarCompleteAction;
+
+    /// <param name="percentage">From 0 to 1.</param>
+    public void SetProgress(float percentage) => loadingPanel.SetProgress(percentage);
+
+    /// <summary>Everything is here already: the action runs at once.</summary>
+    public void StartProgress(Action onProgressBarComplete)
+    {
+        _onProgressBarCompleteAction = onProgressBarComplete;
+        ContentChestData.SetActiveThemeId(0);
+        _onProgressBarCompleteAction();
+    }
+}

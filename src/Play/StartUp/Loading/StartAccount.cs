@@ -1,0 +1,122 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Levels;
+using Modules.SocialLogin.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens.Popups.Updates;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+/// <summary>Finds out who plays, by what the backend knows them best, and brings their configuration and progress.</summary>
+public sealed class StartAccount(
+    StartRetries retries, UpdateManager updateManager, ILoginService login, IAuthService auth, IAuthHelpers sessions, IUserInfo user,
+    ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator, IOfflineService offline,
+    UpdatePopupModel updatePopup, Container container)
+{
+    private const string Source = "app load";
+    private const double ForEver = 999_999.999;
+
+    private BackendAnalyticsEnrichmentDeviceData? _backendEnrichmentData;
+
+    /// <summary>Nothing while nobody has logged in.</summary>
+    public LoginResult? Result { get; private set; }
+
+    /// <summary>It may be missing when the game starts without a connection.</summary>
+    private ClientConfigData Client => configuration.ClientConfigData ?? new ClientConfigData();
+
+    /// <summary>Whether there is a configuration. Without a connection the start goes on all the same.</summary>
+    public async Task<bool> LoginAndCheckIfHasConfig()
+    {
+        var facts = _backendEnrichmentData = DeviceFacts.GenerateBackEndEnrichmentData(user);
+        var isAlreadyRegistered = login.IsDeviceRegistered;
+        if (!await retries.WaitForCompletionWithOfflineFallback(() => login.RegisterDevice(facts), wait: true) && !offline.IsOffline)
+            return false;
+        Result = await retries.WaitForCompletionWithOfflineFallback(() => LoginWithPriority(isAlreadyRegistered), wait: true);
+        if (Result is { DeleteUserData: true })
+            return true;
+        await HandleUpdateClientPopups(Result);
+        RemoteDataResolver.SendSocialAnalytics(user, Client.TokenBasedSocialLogin && auth.HasState);
+        if (isAlreadyRegistered)
+            login.UpdateDevice(facts);
+        return await retries.WaitForCompletionWithOfflineFallback(resolver.DownloadAdminConfiguration, wait: true) || offline.IsOffline;
+    }
+
+    public Task<bool> TryToFetchRemoteData(LoginResult loginResponse) =>
+        replicator.PullState(loginResponse.ProgressInfo ?? new LoginProgressInfo(), PlayerData.Progress);
+
+    /// <summary>The backend has something of the player that this device lacks.</summary>
+    public static bool IsBehind(LoginProgressInfo? told) =>
+        told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
+
+    /// <summary>The first profile that a login brings.</summary>
+    public void FollowProfile() => login.ProfileDataReceived += LoginServiceOnProfileDataReceived;
+
+    /// <summary>Whoever comes back may have changed what the device allows.</summary>
+    public void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused || !login.IsLoggedIn || !login.IsDeviceRegistered || _backendEnrichmentData is not { } told || told.NotificationState == DeviceFacts.NotificationState)
+            return;
+        login.UpdateDevice(_backendEnrichmentData = DeviceFacts.GenerateBackEndEnrichmentData(user));
+    }
+
+    /// <summary>Also for a login that succeeds only during play.</summary>
+    public void OnLoginSuccessful(LoginResult response)
+    {
+        if (response.DeleteUserData)
+        {
+            container.Create<RemoveUserDataCommand>().Execute();
+            return;
+        }
+        container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
+        container.Create<TrySendConversionBlockFixCommand>().Execute();
+        container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
+        container.TryResolve<ILevelWinStreakService>()?.ValidateActiveStatusOnProgressUpdated();
+    }
+
+    public void LogInDuringPlay() => login.StartAttemptingLoginInBackground(OnLoginSuccessful, sessions.GetSessionId(), sessions.GetSessionNumber());
+
+    /// <summary>The account that the player has signed in with comes first, then the device. A new device may still know an older account.</summary>
+    private Task<LoginResult?> LoginWithPriority(bool isAlreadyRegistered)
+    {
+        if (Client.TokenBasedSocialLogin && (Client.GooglePlayLogin || auth.HasState))
+            return auth.Refresh(!isAlreadyRegistered, Source);
+        var (sessionId, sessionNumber) = (sessions.GetSessionId(), sessions.GetSessionNumber());
+        if (isAlreadyRegistered)
+            return login.LoginWithDevice(false, sessionId, sessionNumber);
+        if (SocialLoginData.FacebookId is { Length: > 0 } facebookId)
+            return login.LoginWithSocialId(new("facebook", facebookId, sessionId, sessionNumber, Source));
+        if (SocialLoginData.AppleId is { Length: > 0 } appleId)
+            return login.LoginWithSocialId(new("apple", appleId, sessionId, sessionNumber, Source));
+        return login.LoginWithDevice(true, sessionId, sessionNumber);
+    }
+
+    private async Task HandleUpdateClientPopups(LoginResult? loginResult)
+    {
+        if (loginResult?.ClientVersionUpdateData is not { } update)
+            return;
+        updatePopup.UpdateUrl = update.Url ?? "";
+        if (update.Type == ClientVersionUpdateMode.Soft)
+            await updateManager.DisplaySoftUpdatePopup();
+        if (update.Type != ClientVersionUpdateMode.Force)
+            return;
+        updateManager.DisplayForceUpdatePopup();
+        await Wait.Seconds(ForEver);
+    }
+
+    private void LoginServiceOnProfileDataReceived(ProfileInformation profileInfo)
+    {
+        login.ProfileDataReceived -= LoginServiceOnProfileDataReceived;
+        if (!string.IsNullOrEmpty(profileInfo.Id))
+            PlayerData.InitialProfile = profileInfo.Id;
+    }
+}

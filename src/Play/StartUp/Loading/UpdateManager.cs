@@ -1,0 +1,92 @@
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Screens.Popups.Updates;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.StartUp.Loading;
+
+/// <summary>Tells at the start that there is a newer version: one that the player may put off, or one without which nothing goes on.</summary>
+public sealed class UpdateManager : Component
+{
+    private const float PopSeconds = 0.38f, SmallScale = 0.7f, HalfSeen = 0.5f;
+
+    private readonly SceneObject _forceUpdatePopup, _forceUpdatePanel, _softUpdatePopup;
+    private TaskCompletionSource<bool>? _popupTaskCompletionSource;
+
+    [Template("UpdateManager")]
+    public UpdateManager()
+    {
+        _forceUpdatePanel = Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, null,
+            Icon("rocket", 270).Top(140),
+            Label("UPDATE_REQUIRED_TEXT", LargeInk, 820, lines: 2).Top(450),
+            Button("UPDATE_BUTTON", OnForceUpdateClicked, width: 560).Bottom(70)).At(0, 0);
+        _forceUpdatePanel.With(new CanvasGroup());
+        var both = Screen(
+            _forceUpdatePopup = Group(0, 0, Shade(), _forceUpdatePanel).Fill().Off(),
+            _softUpdatePopup = Group(0, 0,
+                Shade(),
+                Popup("UPDATE_AVAILABLE_HEADER_TEXT", 900, OnSoftUpdatePopupClose,
+                    Icon("rocket", 270).Top(140),
+                    Label("UPDATE_AVAILABLE_TEXT", LargeInk, 820, lines: 2).Top(450),
+                    Button("UPDATE_BUTTON", OnSoftUpdateConfirm, width: 560).Bottom(70)).At(0, 0)).Fill().Off())
+            .With(this);
+        var canvas = both.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 310);
+    }
+
+    private static AppCycleAnalyticsService Analytics => NelvoApplication.RootContainer.Resolve<AppCycleAnalyticsService>();
+
+    /// <summary>It can't be closed.</summary>
+    public void DisplayForceUpdatePopup()
+    {
+        _forceUpdatePopup.Active = true;
+        var (place, look) = (Placing.RectOf(_forceUpdatePanel), _forceUpdatePanel.Get<CanvasGroup>()!);
+        look.Alpha = HalfSeen;
+        look.FadeTo(1, PopSeconds).Ease(Ease.OutBack);
+        Move.Value(SmallScale, 1, PopSeconds, scale => place.MotionScale = new(scale, scale)).Ease(Ease.OutBack).For(_forceUpdatePanel);
+        Analytics.SendForceUpdateDisplayedStat();
+    }
+
+    /// <summary>Done when the player has closed it. Whoever goes to the shop finds it open on return.</summary>
+    public Task<bool> DisplaySoftUpdatePopup()
+    {
+        _softUpdatePopup.Active = true;
+        Analytics.SendSoftUpdateDisplayedStat();
+        return (_popupTaskCompletionSource ??= new()).Task;
+    }
+
+    public void OnForceUpdateClicked()
+    {
+        Analytics.SendForceUpdateClickedStat();
+        OpenShop();
+    }
+
+    public void OnSoftUpdateConfirm()
+    {
+        Analytics.SendSoftUpdateClickedStat();
+        OpenShop();
+    }
+
+    public void OnSoftUpdatePopupClose()
+    {
+        Analytics.SendSoftUpdateClosedStat();
+        _softUpdatePopup.Active = false;
+        var waiting = _popupTaskCompletionSource;
+        _popupTaskCompletionSource = null;
+        waiting?.SetResult(true);
+    }
+
+    private static void OpenShop() => NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
+
+    [Sample]
+    public static SceneObject ForceUpdate()
+    {
+        var manager = new UpdateManager();
+        manager._forceUpdatePopup.Active = true;
+        return manager.SceneObject;
+    }
+}

@@ -1,0 +1,42 @@
+using Modules.SceneManagement.Models;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+
+namespace Modules.SceneManagement.Models
+{
+    /// <summary>The scenes by build index.</summary>
+    public enum SceneMap
+    {
+        SplashScene = 0,
+        LoadingScene = 1,
+        ManagersScene = 2,
+
+        /// <summary>The lobby and the levels.</summary>
+        SampleScene = 3,
+    }
+}
+
+namespace Modules.SceneManagement.Services
+{
+    public interface ISceneNavigationService
+    {
+        void LoadScene(SceneMap scene);
+        Task LoadSceneAsync(SceneMap scene);
+
+        /// <summary>Whoever gets it can hold the scene back, and let it go.</summary>
+        SceneLoad LoadSceneAsyncOp(SceneMap scene);
+    }
+
+    public sealed class SceneNavigationService : ISceneNavigationService
+    {
+        public void LoadScene(SceneMap scene) => LoadSceneAsync(scene).Forget();
+        public Task LoadSceneAsync(SceneMap scene) => LoadSceneAsyncOp(scene).Done;
+        public SceneLoad LoadSceneAsyncOp(SceneMap scene) => GameHost.Current.Part<SceneLoader>().Load((int)scene);
+    }
+
+    [RootInstaller]
+    public sealed class SceneNavigationServiceInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container.Bind<SceneNavigationService>().AsInterfaces().Single();
+    }
+}

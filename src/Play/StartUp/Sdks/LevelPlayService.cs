@@ -1,0 +1,60 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.StartUp.Sdks;
+
+/// <summary>Starts what watches over the quality of advertisements. Nobody waits for it longer than a moment.</summary>
+public interface ILevelPlayService
+{
+    Task InitializeAdQualityAsync(CancellationToken token);
+}
+
+public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo, ILogger logger) : ILevelPlayService, IService
+{
+    private const string ErrorInitializationMessage = "LevelPlay initialization failed! Error: ";
+    private const double LongestWait = 1.5;
+
+    private bool _isInitialized, _adQualityInitializationComplete;
+
+    /// <summary>By which the service knows this game: a setting of the build.</summary>
+    public static string AppKey { get; set; } = "";
+
+    public Task InitializeAsync() => Task.CompletedTask;
+    public Task DeinitializeAsync() => Task.CompletedTask;
+
+    public async Task InitializeAdQualityAsync(CancellationToken token)
+    {
+        if (_isInitialized)
+            return;
+        (_isInitialized, _adQualityInitializationComplete) = (true, false);
+        try
+        {
+            outside.Call("ad quality", "starts", new { key = AppKey, user = userInfo.ClientDeviceId });
+            adQualitySdkInitSuccess();
+            using var waiting = CancellationTokenSource.CreateLinkedTokenSource(token);
+            await await Task.WhenAny(Wait.Seconds(LongestWait, waiting.Token), Wait.Until(() => _adQualityInitializationComplete, waiting.Token));
+            await waiting.CancelAsync();
+        }
+        catch (Exception error)
+        {
+            _isInitialized = false;
+            logger.Error(ErrorInitializationMessage + error.Message, "LevelPlay");
+        }
+    }
+
+    /// <summary>Called by the service, as is the next. Either way nothing more is to be waited for.</summary>
+    public void adQualitySdkInitSuccess() => _adQualityInitializationComplete = true;
+    public void adQualitySdkInitFailed(int adQualityInitError, string errorMessage) => _adQualityInitializationComplete = true;
+}
+
+[RootInstaller]
+public sealed class SdksInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<LevelPlayService>().AsInterfaces().Single();
+        container.Bind<Quillfen.Nelvora.Startup.StaggeredSDKInitializer>().Single();
+    }
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using Core.FirebaseProvider;
+using Core.GameLoop;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Devices;
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+using Nelvora.Game.StartUp.Sdks;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.Startup;
+
+/// <summary>
+/// Starts the services of others one after another, with room between them, so that the game stays fluent. Two come before the
+/// player's data, the rest when the lobby opens. None of them can stop the start.
+/// </summary>
+public sealed class StaggeredSDKInitializer(
+    OutsideServices outside, IMetricsReporter metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
+    ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
+    IFirebaseInstanceProvider firebaseInstanceProvider, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
+{
+    private const string LogTag = "sdk-init";
+    private const int Gap = 2, AttributionTimeoutMs = 2500;
+    private const double PauseOnWeakDevices = 3, Pause = 0.2;
+
+    private ConfigInitializer? _configInitializer;
+
+    private bool SkipAdQualityToWeakDevices => configDefaultsService.GetToggle("skip-ad-quality-to-weak-devices");
+
+    public Task InitializeCriticalBeforeLoading(ConfigInitializer configInitializer, CancellationToken token) =>
+        Critical(configInitializer, "AppsFlyer", () => InitializeAppsFlyer(token), "Initialization of SDKs failed", token);
+
+    public Task InitializeCriticalAfterLoading(ConfigInitializer configInitializer, CancellationToken token) =>
+        Critical(configInitializer, "Firebase", InitializeFirebase, "Critical SDK initialization failed", token);
+
+    public void InitializeNonCriticalBackground(CancellationToken token) => Guard("Non-critical SDK initialization failed", async () =>
+    {
+        await Wait.Frames(Gap, token);
+        await Start("OneSignal", InitializeOneSignal);
+        await Wait.Frames(Gap, token);
+        await Start("Facebook", () => InitializeOutside("Facebook"));
+        var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
+        await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
+        await Start("AppLovin", () => InitializeOutside("AppLovin"));
+        if (isWeakDevice && SkipAdQualityToWeakDevices)
+            return;
+        await Wait.Frames(Gap, token);
+        await Start("AdQuality", () => levelPlayService.InitializeAdQualityAsync(token), "IronSource Ad Quality");
+    }).Forget();
+
+    private Task Critical(ConfigInitializer configInitializer, string name, Func<Task> start, string failure, CancellationToken token) => Guard(failure, async () =>
+    {
+        _configInitializer = configInitializer;
+        await Wait.NextFrame(token);
+        await Start(name, start);
+        await Wait.Frames(Gap, token);
+    });
+
+    /// <summary>One that fails leaves the next its turn.</summary>
+    private Task Start(string sdkName, Func<Task> start, string? calledInErrors = null) =>
+        RunWithTimeTracking(Guard($"{calledInErrors ?? sdkName} initialization failed", start), sdkName);
+
+    private async Task RunWithTimeTracking(Task task, string sdkName)
+    {
+        var startedAt = Stopwatch.GetTimestamp();
+        try
+        {
+            await task;
+        }
+        finally
+        {
+            metrics.Send("client_initialized_sdk_time", (long)Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds, new MetricDimension("type", sdkName));
+        }
+    }
+
+    private async Task Guard(string failure, Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (Exception error)
+        {
+            // A game that ends or starts anew has no use for them.
+            if (error is not OperationCanceledException || !GameHost.Current.RunToken.IsCancellationRequested)
+                logger.Error($"{failure}: {error}", LogTag);
+        }
+    }
+
+    private async Task InitializeAppsFlyer(CancellationToken token)
+    {
+        if (appsFlyerService == null)
+        {
+            await InitializeOutside("AppsFlyer");
+            return;
+        }
+        appsFlyerService.Initialize(isTrackingAuthorized: true);
+        await Wait.NextFrame(token);
+        if (configurationService.ClientConfigData?.SendAppsFlyerParametersToBe == true)
+            await appsFlyerService.WaitForAttributionDataAsync(AttributionTimeoutMs);
+    }
+
+    /// <summary>The older models learn of the configuration that ships with the game after each update, and of later values whenever there are any.</summary>
+    private async Task InitializeFirebase()
+    {
+        _configInitializer!.InitializeLocalConfig();
+        var isApplied = await firebaseInitializer.InitializeAsync() || offlineService.IsOffline;
+        if (isApplied)
+            _configInitializer.UpdateConfigDictionaryUsingFetchedRemoteData(firebaseInstanceProvider.FirebaseRemoteConfig);
+        if (!isApplied && !LegacyKeyValueStore.GetBool(ConfigInitializer.IsFirstOpenKey, true) && PlayerData.Version == EngineApplication.Version)
+            return;
+        _configInitializer.UpdateLocalConfigDatasUsingConfigDictionary();
+        PlayerData.UpdateClientVersion();
+    }
+
+    private Task InitializeOneSignal()
+    {
+        if (oneSignalService == null)
+            return InitializeOutside("OneSignal");
+        oneSignalService.Initialize();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>There is nobody to start yet; the log tells that it would be done now.</summary>
+    private Task InitializeOutside(string name)
+    {
+        outside.Call(name, "starts");
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,38 @@
+using Core;
+using Nelvora.Core.Foundation;
+
+namespace RemoteContent;
+
+public static class PathUtilities
+{
+    /// <summary>The file's name up to its last point.</summary>
+    public static string GetBundleName(string path) => Path.GetFileNameWithoutExtension(path);
+
+    /// <summary>A packed bundle or its folder lies there.</summary>
+    public static bool IsLocalFile(string path) => LocalPathOf(path) is var local && (File.Exists(local) || File.Exists(Path.Combine(local, ContentBundle.Manifest)));
+
+    public static string LocalPathOf(string path) =>
+        path.StartsWith("file:", StringComparison.Ordinal) && Uri.TryCreate(path, UriKind.Absolute, out var address) ? address.LocalPath : path;
+}
+
+/// <summary>Bundles that were downloaded stay under their name: other content needs another name.</summary>
+public static class BundleUtilities
+{
+    private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(150);
+
+    private static string Folder => Path.Combine(EngineApplication.TemporaryCachePath, "bundles");
+
+    public static string FileOf(string contentName) => Path.Combine(Folder, KeptFiles.NameOf(contentName));
+    public static bool IsBundleCached(string contentName) => File.Exists(FileOf(contentName));
+    public static void Remove(string contentName) => File.Delete(FileOf(contentName));
+    public static void NoteUse(string contentName) => File.SetLastWriteTimeUtc(FileOf(contentName), DeviceClock.UtcNow);
+
+    /// <summary>Events end, and their bundles would fill the disk.</summary>
+    public static void RemoveForgotten()
+    {
+        if (!Directory.Exists(Folder))
+            return;
+        foreach (var file in Directory.GetFiles(Folder).Where(static file => File.GetLastWriteTimeUtc(file) + KeptUnused < DeviceClock.UtcNow))
+            File.Delete(file);
+    }
+}

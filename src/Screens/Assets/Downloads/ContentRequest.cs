@@ -1,0 +1,99 @@
+using System.Globalization;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Web;
+
+namespace RemoteContent;
+
+/// <summary>Takes the body of an answer. It outlives its request.</summary>
+public abstract class DownloadHandler : IDisposable
+{
+    /// <summary>What went wrong here, and not on the way.</summary>
+    public string Error { get; protected set; } = "";
+
+    /// <summary>The body goes there.</summary>
+    public abstract string TargetFile { get; }
+
+    /// <summary>Nothing has to come over the network.</summary>
+    public virtual bool HasContent => false;
+
+    /// <summary>The file is whole.</summary>
+    public virtual Task Receive() => Task.CompletedTask;
+
+    public virtual void Dispose() { }
+}
+
+/// <summary>One attempt to fetch a file. It ends once, on the game's thread, also if nothing was there to fetch.</summary>
+public sealed class ContentRequest(string url, DownloadHandler handler)
+{
+    private const int NoAnswer = 0;
+
+    private WebRequest? _request;
+
+    public string Url => url;
+    public DownloadHandler Handler => handler;
+
+    /// <summary>In seconds; 0 sets no limit.</summary>
+    public int Timeout { get; set; }
+    public int RedirectLimit { get; set; }
+
+    public bool IsDone { get; private set; }
+    public float Progress => IsDone ? 1 : _request?.Progress ?? 0;
+    public long DownloadedBytes => _request?.DownloadedBytes ?? 0;
+    public long ResponseCode { get; private set; } = NoAnswer;
+    public long? ContentLength { get; private set; }
+
+    /// <summary>Empty after a success.</summary>
+    public string Error { get; private set; } = "";
+
+    public event Action<ContentRequest>? Completed;
+
+    public void Send() => Run().Forget();
+
+    private async Task Run()
+    {
+        // Whoever sends it must be able to listen, even when it has nothing to fetch.
+        await Task.Yield();
+        Error = await Fetch();
+        IsDone = true;
+        Completed?.Invoke(this);
+    }
+
+    private async Task<string> Fetch()
+    {
+        try
+        {
+            if (!handler.HasContent && await Download() is { Length: > 0 } error)
+                return error;
+            await handler.Receive();
+            return handler.Error.Length > 0 ? "Data Processing Error, see Download Handler error" : "";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return $"Unable to write data: {error.Message}";
+        }
+    }
+
+    private async Task<string> Download()
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            return "Malformed URL";
+        Directory.CreateDirectory(Path.GetDirectoryName(handler.TargetFile)!);
+        _request = new WebRequest("GET", address)
+        {
+            TargetFile = handler.TargetFile,
+            Timeout = Timeout > 0 ? TimeSpan.FromSeconds(Timeout) : null,
+            RedirectLimit = RedirectLimit,
+        };
+        var result = await _request.Send(GameHost.Current.RunToken);
+        ResponseCode = result.Status;
+        ContentLength = long.TryParse(result.Headers.GetValueOrDefault("Content-Length"), CultureInfo.InvariantCulture, out var length) ? length : null;
+        return result.Outcome switch
+        {
+            WebOutcome.Success => "",
+            WebOutcome.ConnectionError => $"Cannot connect to destination host: {result.Error}",
+            WebOutcome.HttpError => $"HTTP {result.Error}",
+            WebOutcome.TimedOut => "Request timeout",
+            WebOutcome.StorageError => $"Unable to write data: {result.Error}",
+        };
+    }
+}

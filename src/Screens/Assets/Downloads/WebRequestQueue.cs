@@ -1,0 +1,87 @@
+using Nelvora.Engine.Hosting;
+
+namespace RemoteContent;
+
+/// <summary>Lets so many downloads run at once. The others wait: the most important first, then those that came first.</summary>
+public static class WebRequestQueue
+{
+    private const int MostRequests = 50;
+
+    private static readonly PerRun<State> Run = new(static () => new State());
+
+    private sealed class State
+    {
+        public PriorityQueueOrdered<WebRequestQueueOperation> Waiting { get; } = new();
+        public List<ContentRequest> Active { get; } = [];
+        public Dictionary<string, int> UrlToPriority { get; } = [];
+    }
+
+    /// <summary>0 for those that aren't named. It counts when a request begins to wait.</summary>
+    public static Dictionary<string, int> UrlToPriority => Run.Value.UrlToPriority;
+
+    public static WebRequestQueueOperation QueueRequest(ContentRequest request)
+    {
+        var (state, operation) = (Run.Value, new WebRequestQueueOperation(request));
+        if (state.Active.Count < MostRequests)
+            Send(state, operation);
+        else
+            state.Waiting.Enqueue(operation, state.UrlToPriority.GetValueOrDefault(request.Url));
+        return operation;
+    }
+
+    private static void Send(State state, WebRequestQueueOperation operation)
+    {
+        var request = operation.Request;
+        state.Active.Add(request);
+        request.Completed += ended =>
+        {
+            state.Active.Remove(ended);
+            if (state.Waiting.TryDequeue(out var next))
+                Send(state, next);
+        };
+        operation.Complete(request);
+        request.Send();
+    }
+}
+
+/// <summary>A request from the moment it is queued.</summary>
+public sealed class WebRequestQueueOperation(ContentRequest request)
+{
+    /// <summary>Nothing until it is sent.</summary>
+    public ContentRequest? Result { get; private set; }
+    public bool IsDone => Result != null;
+
+    internal ContentRequest Request => request;
+
+    public event Action<ContentRequest>? OnComplete;
+
+    internal void Complete(ContentRequest sent)
+    {
+        Result = sent;
+        OnComplete?.Invoke(sent);
+    }
+}
+
+/// <summary>The highest priority first; within one, in the order of coming.</summary>
+public sealed class PriorityQueueOrdered<TElement>
+{
+    private readonly SortedDictionary<int, Queue<TElement>> _priorityQueues = new(Comparer<int>.Create(static (one, other) => other.CompareTo(one)));
+
+    public void Enqueue(TElement element, int priority)
+    {
+        if (!_priorityQueues.TryGetValue(priority, out var queue))
+            _priorityQueues.Add(priority, queue = new Queue<TElement>());
+        queue.Enqueue(element);
+    }
+
+    public bool TryDequeue([System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TElement element)
+    {
+        foreach (var queue in _priorityQueues.Values)
+        {
+            if (queue.TryDequeue(out element))
+                return true;
+        }
+        element = default;
+        return false;
+    }
+}

@@ -1,0 +1,76 @@
+using Nelvora.Engine.Hosting;
+
+namespace RemoteSprites.Scripts.Runtime;
+
+/// <summary>Tells once how something ended.</summary>
+public class OperationHandle
+{
+    private bool _success;
+    private Exception? _exception;
+
+    public bool IsDone { get; private set; }
+    public bool Success => IsDone ? _success : throw new NotSupportedException("Can't access Success when handle isn't done");
+    public Exception? Exception => IsDone ? _exception : throw new NotSupportedException("Can't access Exception when handle isn't done");
+
+    /// <summary>Called at the end, not afterwards.</summary>
+    public Action? OnComplete { get; set; }
+
+    public void Complete() => End(true, null);
+    public void Fail(Exception exception) => End(false, exception);
+
+    /// <summary>Never fails, whatever became of it.</summary>
+    public Task WaitForComplete() => Wait.Until(() => IsDone);
+
+    private void End(bool success, Exception? exception)
+    {
+        (IsDone, _success, _exception) = (true, success, exception);
+        OnComplete?.Invoke();
+    }
+}
+
+/// <summary>The same with what came of it.</summary>
+public sealed class OperationHandle<T>
+{
+    private readonly OperationHandle _handle = new();
+
+    public OperationHandle()
+    {
+    }
+
+    public OperationHandle(T result) => Complete(result);
+
+    public bool IsDone => _handle.IsDone;
+    public bool Success => _handle.Success;
+    public Exception? Exception => _handle.Exception;
+    public T? Result { get; private set; }
+
+    public void Complete(T result)
+    {
+        Result = result;
+        _handle.Complete();
+    }
+
+    public void Fail(Exception exception) => _handle.Fail(exception);
+    public Task WaitForComplete() => _handle.WaitForComplete();
+    public OperationHandle ToRawHandle() => _handle;
+
+    /// <summary>Ends with whatever becomes of the work.</summary>
+    internal async Task CompleteWith(Task<T> work)
+    {
+        try
+        {
+            Complete(await work);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Fail(error);
+        }
+    }
+
+    /// <summary>For those who want the result or the failure.</summary>
+    internal async Task<T> GetResult()
+    {
+        await WaitForComplete();
+        return Success ? Result! : throw Exception!;
+    }
+}

@@ -1,0 +1,68 @@
+using Core.ObjectPool;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.StartUp;
+using Nelvora.Game.Tests.HoleGame.Rules;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class NoteTests : RulesFixture
+{
+    private readonly ScreenHost _screen;
+    private readonly List<Exception> _errors = [];
+
+    public NoteTests()
+    {
+        GameParts.MakeKnown();
+        Host.Failed += _errors.Add;
+        _screen = new ScreenHost(Host);
+        var pool = new ObjectPoolImpl(Logger, []);
+        pool.InitializeAsync().Forget();
+        pool.Register(new ObjectPoolConfiguration<SceneObject>
+        {
+            Id = "HoleGamePool",
+            ActivateOnGet = true,
+            PoolElements =
+            [
+                new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
+                new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
+                new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
+            ],
+        });
+        var notes = new HoleGameNotificationTextView { _flyingItemsLimit = 1 };
+        notes.Construct(pool);
+        var anchor = Group(0, 0);
+        Host.World.Add(Screen(anchor, notes, new HoleGameNotificationDisplayer(anchor)));
+    }
+
+    [Fact]
+    public void AShowerOfThingsBecomesAFewNotes()
+    {
+        var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
+        for (var i = 0; i < 8; i++)
+            SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload("apple", 4, IsBonus: false));
+        Assert.Equal(6, told.Count);
+        Assert.All(told, note => Assert.Equal(("4", "ExperienceFlyingItem"), (note.Param, note.VariantId)));
+        Host.Run(0.1f);
+        Assert.True(_screen.Shows("+4"));
+        Host.Run(2);
+        Assert.False(_screen.Shows("+4"));
+    }
+
+    [Fact]
+    public void NotesThatFailDontTakeTheRoomOfOthers()
+    {
+        for (var i = 0; i < 3; i++)
+            SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(i);
+        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
+        Host.Run(0.1f);
+        Assert.True(_screen.Shows("+3"));
+        Assert.Equal(3, _errors.Count);
+    }
+}

@@ -1,0 +1,44 @@
+using Nelvora.Backend;
+using Nelvora.Game.Tests.Network;
+
+namespace Nelvora.Game.Tests.StartUp;
+
+/// <summary>The real backend, behind somebody who answers some of the calls himself. It has no live line.</summary>
+internal sealed class ProxiedBackend : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly BackendServer _server;
+    private readonly FakeBackend _proxy = new();
+    private readonly HttpClient _client = new();
+
+    /// <param name="answer">Nothing for a call that the backend shall answer.</param>
+    public ProxiedBackend(Func<Call, (int Status, string Body)?> answer)
+    {
+        // Apart from the game's frames, which stand still meanwhile.
+        _server = Task.Run(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder })).GetAwaiter().GetResult();
+        _proxy.Answer = call => answer(call) ?? Forward(call);
+    }
+
+    public Uri Address => _proxy.Address;
+
+    public void Dispose()
+    {
+        _proxy.Dispose();
+        _client.Dispose();
+        Task.Run(async () => await _server.DisposeAsync()).GetAwaiter().GetResult();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private (int, string) Forward(Call call)
+    {
+        var parts = call.Line.Split(' ', 3);
+        using var request = new HttpRequestMessage(new HttpMethod(parts[0]), new Uri(_server.Address, parts[1] + call.Query));
+        if (parts.Length > 2)
+            request.Headers.TryAddWithoutValidation("Authorization", parts[2]);
+        if (call.Body.Length > 0)
+            request.Content = new StringContent(call.Body, System.Text.Encoding.UTF8, "application/json");
+        using var answer = _client.Send(request);
+        using var reader = new StreamReader(answer.Content.ReadAsStream());
+        return ((int)answer.StatusCode, reader.ReadToEnd());
+    }
+}
