@@ -1,8 +1,6 @@
 using Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

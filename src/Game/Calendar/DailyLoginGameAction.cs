@@ -15,7 +15,7 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
     {
         base.Run();
         if (ShouldDisplay())
-            UIContainer.Instance?.screenManager?.OpenScreen(DailyLoginPopUp.ScreenName, new DailyLoginScreenArguments(DailyLoginRewardData.Variables.streakCount, Complete));
+            UIContainer.Instance?.screenManager?.OpenScreen(DailyLoginPopUp.ScreenName, new DailyLoginScreenArguments(DailyLoginRewardData.Variables.streakCount, DailyLoginRewardData.GetGiftDataDictionary(), Complete));
         else
             Complete();
     }
@@ -34,7 +34,8 @@ public sealed class DailyLoginGameAction(int priority) : GameAction(priority)
     }
 }
 
-public sealed class DailyLoginScreenArguments(int currentDay, Action? dailyLoginGameActionComplete) : ScreenArguments(dailyLoginGameActionComplete)
+public sealed class DailyLoginScreenArguments(int currentDay, Dictionary<int, List<GiftData>> gifts, Action? dailyLoginGameActionComplete) : ScreenArguments(dailyLoginGameActionComplete)
 {
     public int currentDay { get; } = currentDay;
+    public Dictionary<int, List<GiftData>> Gifts { get; } = gifts;
 }

@@ -1,16 +1,12 @@
 using Data;
-using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
-using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
@@ -37,21 +33,23 @@ public sealed class DailyLoginPopUp : PopUp
             .With(this);
     }
 
-    [Sample("dailyLogin")]
-    public static SceneObject Sample() => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(4, null));
+    [Sample("loginWeek")]
+    public static SceneObject Sample() => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
+        4, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(static day => day, static day => new List<GiftData> { new(day * 10, 0, GiftType.Coin) }), null));
 
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        var today = (screenArguments as DailyLoginScreenArguments)?.currentDay ?? 1;
         (currentTap, rewardedCard) = (0, null);
-        foreach (var (day, gifts) in DailyLoginRewardData.GetGiftDataDictionary())
+        if (screenArguments is not DailyLoginScreenArguments week)
+            return;
+        foreach (var (day, gifts) in week.Gifts)
             if (_cards.ElementAtOrDefault(day - 1) is { } card)
             {
-                card.Show(gifts, isOpen: day < today);
-                rewardedCard = day == today ? card : rewardedCard;
+                card.Show(gifts, isOpen: day < week.currentDay);
+                rewardedCard = day == week.currentDay ? card : rewardedCard;
             }
         OpenByItself().Forget();
     }

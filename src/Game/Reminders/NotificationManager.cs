@@ -4,12 +4,10 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Reminders;
-
-/// <summary>The player's switch for reminders, or the device's leave, may have changed; says where.</summary>
-public sealed class NotificationsStateUpdatedSignal : Signal<string>;
 
 /// <summary>Plans what the device is to tell the player later. A desktop needs no leave for it: only the player's own switch counts.</summary>
 public static class NotificationManager

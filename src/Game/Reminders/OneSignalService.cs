@@ -2,13 +2,12 @@ using System.Globalization;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reminders;
@@ -17,13 +16,11 @@ namespace Nelvora.Game.Reminders;
 public sealed class OneSignalService(
     OutsideServices outside, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
 {
-    public const string Toggle = "onesignal_push_notifications";
-
     private const string Service = "push", LoggedIn = "one_signal_logged_in";
 
     private bool _gameDataLoaded, _isOptedIn;
 
-    private bool IsEnabled => defaults.GetToggle(Toggle);
+    private bool IsEnabled => defaults.GetToggle(GameSettingsService.PushMessages);
 
     public override Task InitializeAsync()
     {

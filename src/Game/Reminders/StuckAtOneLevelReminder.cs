@@ -1,4 +1,3 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NotifyRewardSystem.Scripts;

@@ -3,7 +3,6 @@ using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Returning;
 

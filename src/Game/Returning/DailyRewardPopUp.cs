@@ -25,14 +25,14 @@ public sealed class DailyRewardPopUp : PopUp
     public DailyRewardPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Daily gift", 1060, null,
-                Header(360, Icon("gift", 290).At(0, 0)),
-                Label("Come back tomorrow for another one!", LargeInk, 820, lines: 2).Top(400),
-                Card(Cream, 860, 290, _row.At(0, 14)).Top(520),
+            PopUpContainer = Popup("Daily gift", 1180, null,
+                Header(380, Icon("gift", 260).At(0, -24)),
+                Label("Come back tomorrow for another one!", LargeInk, 820, lines: 2).Top(420),
+                Card(Cream, 860, 290, _row.At(0, 14)).Top(580),
                 Button("Claim", OnContinueButtonDown, Green, 560, 180).Bottom(60)))
             .With(this);
 
-    [Sample("dailyReward")]
+    [Sample("giftOfTheDay")]
     public static SceneObject Sample()
     {
         var popup = new DailyRewardPopUp();

@@ -26,13 +26,13 @@ public sealed class FBCommunityPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Join us!", 1080, OnCloseButtonDown,
-                Header(380, Icon("team", 310).At(0, 0)),
+                Header(380, Icon("team", 290).At(0, -20)),
                 Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(430),
                 Button("Join", OnJoinButtonDown, Green, 560, 170).Bottom(230),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(70)))
             .With(this);
 
-    [Sample("community")]
+    [Sample("invitation")]
     public static SceneObject Sample() => SampleOpening.Open(new FBCommunityPopUp(), new FBCommunityPopUpArguments(CommunityPopUpOpenLocation.LobbyReturn));
 
     [Inject]

@@ -1,7 +1,6 @@
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -29,10 +29,10 @@ public sealed class WelcomeBackPopUp : PopUp
     public WelcomeBackPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Welcome back!", 1120, null,
-                Header(360, Icon("bear", 300).At(0, 0)),
-                Label("We have missed you. This is for you:", LargeInk, 820, lines: 2).Top(400),
-                Card(Cream, 860, 330, _row.At(0, 14)).Top(540),
+            PopUpContainer = Popup("Welcome back!", 1210, null,
+                Header(380, Icon("bear", 270).At(0, -24)),
+                Label("We have missed you. This is for you:", LargeInk, 820, lines: 2).Top(420),
+                Card(Cream, 860, 330, _row.At(0, 14)).Top(580),
                 Button("Claim", OnContinueButtonDown, Green, 560, 180).Bottom(60)))
             .With(this);
 

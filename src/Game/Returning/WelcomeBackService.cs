@@ -1,4 +1,3 @@
-using Core;
 using Modules.Gift.Scripts;
 using Modules.WelcomeBack.Scripts.Data;
 using TimeProvider = Core.TimeProvider;
@@ -22,9 +21,9 @@ public sealed class WelcomeBackService
 
     private static DateTime Now => TimeProvider.Current.ServerTimeDate;
 
-    /// <summary>The first session ever isn't a return, and neither is one before the last.</summary>
+    /// <summary>The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.</summary>
     public bool ShouldShowPopUp() =>
-        Config.isActive && LastSession != DateTime.MinValue && Now != DateTime.MinValue
+        Config.isActive && LastSession > DateTime.UnixEpoch && Now != DateTime.MinValue
         && (int)(Now - LastSession).TotalMinutes is >= 0 and var away && away > Config.churnedForNMinutes;
 
     /// <summary>Once at each start: this one is the last from now on, with a present or without.</summary>

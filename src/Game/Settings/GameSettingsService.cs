@@ -11,7 +11,6 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Reminders;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
 using UI.PopUpNs;
@@ -47,6 +46,9 @@ public interface IGameSettingsService
 /// </summary>
 public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsService defaults) : GameService, IGameSettingsService
 {
+    /// <summary>Switched on, players get messages from outside as well, and can refuse them.</summary>
+    public const string PushMessages = "onesignal_push_notifications";
+
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
 
     private SettingsOutAction _settingsOutAction;
@@ -61,7 +63,7 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
     public bool IsVibrationOn => VibrationManager.IsVibrating;
     public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
     public bool IsNotificationsOn => PlayerData.IsNotificationsOn;
-    public bool IsNotificationsEnabled => defaults.GetToggle(OneSignalService.Toggle);
+    public bool IsNotificationsEnabled => defaults.GetToggle(PushMessages);
     public bool IsPrivacyPreferencesEnabled => false;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();

@@ -132,7 +132,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>As lobby and counters show it.</summary>
     private void TellWhatIsItsOwn()
     {
-        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives";
+        var boosters = BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount);
+        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives, {boosters} boosters";
         if (own != _told)
             report(_told = own);
     }

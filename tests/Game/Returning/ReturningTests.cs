@@ -38,14 +38,16 @@ public sealed class ReturningTests : IDisposable
     [InlineData(28_800, false)]
     [InlineData(28_801, true)]
     [InlineData(-5, false)]
-    public void WhoWasAwayLongEnoughIsWelcomedWithAPresent(int minutesAway, bool isWelcomed)
+    public async Task WhoWasAwayLongEnoughIsWelcomedWithAPresent(int minutesAway, bool isWelcomed)
     {
         var absence = new WelcomeBackService();
         WelcomeBackData.Instance.model = new();
         Assert.False(absence.ShouldShowPopUp());
-        absence.Greet().GetAwaiter().GetResult();
+        WelcomeBackData.Instance.model.lastLocalSessionDateTime = DateTime.UnixEpoch;
+        Assert.False(absence.ShouldShowPopUp());
+        await absence.Greet();
         _clock.Time = Noon.AddMinutes(minutesAway);
-        absence.Greet().GetAwaiter().GetResult();
+        await absence.Greet();
         Assert.Equal(isWelcomed ? 100 : 0, PlayerData.Coin);
         Assert.Equal(_clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
     }

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Restart;
