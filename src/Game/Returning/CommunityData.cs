@@ -1,6 +1,7 @@
+using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
-namespace Data.DataBaseNS;
+namespace Modules.FBCommunity.Scripts.Data;
 
 public sealed class CommunityConfigDataModel : DataModel
 {

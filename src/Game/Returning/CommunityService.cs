@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;

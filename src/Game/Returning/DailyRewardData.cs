@@ -1,5 +1,8 @@
+using Data;
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
 
-namespace Data.DataBaseNS;
+namespace Modules.DailyReward.Scripts;
 
 public sealed class DailyRewardConfigDataModel : DataModel
 {
@@ -31,4 +34,4 @@ public sealed class DailyRewardConfigDataModelRecord
 }
 
 [LoadedAtStart(87)]
-public sealed class DailyRewardData : BaseData<DailyRewardDataModel, DailyRewardData>;
+public sealed class DailyRewardData : BaseData<DailyRewardDataModel, DailyRewardData>, RemoteDataParser;

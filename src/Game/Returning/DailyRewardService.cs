@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
+using Modules.DailyReward.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Modules.RefillBundlePack.Scripts.Data;
 using Nelvora.Game.Lives.RefillBundle;
 
 namespace Nelvora.Game.Tests.Lives;

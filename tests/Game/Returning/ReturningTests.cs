@@ -1,5 +1,7 @@
 using Data;
 using Data.DataBaseNS;
+using Modules.DailyReward.Scripts;
+using Modules.FBCommunity.Scripts.Data;
 using Modules.Gift.Scripts;
 using Modules.WelcomeBack.Scripts.Data;
 using Nelvora.Engine.Hosting;

@@ -1,6 +1,8 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
 using Modules.InApp.Scripts;
 
-namespace Data.DataBaseNS;
+namespace Modules.RefillBundlePack.Scripts.Data;
 
 /// <summary>A product that fills up the lives and brings something along.</summary>
 public sealed class RefillBundlePackConfigDataModel : DataModel
@@ -24,7 +26,7 @@ public sealed class RefillBundlePackDataModel : DataModel
 }
 
 [LoadedAtStart(56)]
-public sealed class RefillBundlePackData : BaseData<RefillBundlePackDataModel, RefillBundlePackData>;
+public sealed class RefillBundlePackData : BaseData<RefillBundlePackDataModel, RefillBundlePackData>, RemoteDataParser;
 
 public sealed class RefillBundlePackConfigDataSaveLoad : HolderSaveLoad<RefillBundlePackConfigDataModel, RefillBundlePackConfigData>;
 public sealed class RefillBundlePackDataSaveLoad : HolderSaveLoad<RefillBundlePackDataModel, RefillBundlePackData>;

@@ -1,3 +1,4 @@
+using Modules.RefillBundlePack.Scripts.Data;
 using System.Diagnostics.CodeAnalysis;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
