@@ -2,13 +2,24 @@ using System.Globalization;
 
 namespace Nelvora.Backend;
 
+/// <summary>Lets days of events pass in minutes.</summary>
+public class MovableClock : TimeProvider
+{
+    private TimeSpan _moved;
+
+    public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + _moved;
+
+    /// <summary>Only forwards, as time does.</summary>
+    public virtual void Move(TimeSpan by) => _moved += by;
+}
+
 public sealed record BackendOptions
 {
     /// <summary>0 takes any free one.</summary>
     public int Port { get; init; } = 5480;
     public string DataFolder { get; init; } = "backend-data";
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
-    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public TimeProvider Clock { get; init; } = new MovableClock();
 
     internal static BackendOptions Parse(string[] arguments)
     {

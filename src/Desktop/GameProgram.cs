@@ -188,13 +188,14 @@ internal static class GameProgram
             Port = 0,
             DataFolder = Path.Combine(folders.Persistent, "backend"),
             ContentFolder = folders.Content,
-            Clock = new MovedClock(),
+            Clock = new SharedClock(host),
         };
         try
         {
             // Apart from the game's frames, which stand still meanwhile.
             var server = Task.Run(() => BackendServer.Start(options)).GetAwaiter().GetResult();
             host.Part<BackendAddress>().Url = server.Address;
+            Log.Info($"backend: {server.Address}");
             host.Quitting += () => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -219,10 +220,17 @@ internal static class GameProgram
         host.Quit();
     }
 
-    /// <summary>The backend goes by the device's time, wherever that was moved to.</summary>
-    private sealed class MovedClock : TimeProvider
+    /// <summary>The backend goes by the device's time, and whoever moves the one moves the other.</summary>
+    private sealed class SharedClock(GameHost host) : MovableClock
     {
         public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + DeviceClock.Offset;
+
+        public override void Move(TimeSpan by)
+        {
+            DeviceClock.Offset += by;
+            // Else the game would hear of it only with the next answer.
+            host.Main.Post(_ => global::Core.TimeProvider.Current.OnServerTimeUpdated(GetUtcNow().ToUnixTimeSeconds()), null);
+        }
     }
 
     /// <summary>What is only looked at must not touch what the player has, nor wait until a game has ended.</summary>

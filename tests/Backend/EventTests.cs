@@ -1,3 +1,5 @@
+using System.Net;
+using Nelvora.Backend.Events;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -46,6 +48,32 @@ public sealed class EventTests : IAsyncLifetime
             await device.Send("liveops-service", action, new JObject { ["eventId"] = id });
             var answer = await device.Receive();
             return ((string)answer["topic"]!, $"{answer["payload"]!.SelectToken(told)}");
+        }
+    }
+
+    /// <summary>Whoever is online hears of it; afterwards the calendar goes on as planned.</summary>
+    [Fact]
+    public async Task AnEventBeginsAndEndsByHand()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        _calendar.Passed = TimeSpan.FromHours(1);
+        Assert.Equal(("onEventEnd", "newcomers-10000"), await Do("end", "EventId"));
+        Assert.Equal("newcomers-10001", Newcomers());
+        var (topic, begun) = await Do("begin", "events[0].eventId");
+        Assert.Equal(("liveopsUpdates", begun), (topic, Newcomers()));
+        _calendar.Passed = TimeSpan.FromHours(2);
+        Assert.Equal(("liveopsDeleted", begun), await Do("delete", "EventId"));
+        Assert.Equal("newcomers-10001", Newcomers());
+
+        string Newcomers() => _server.Get<EventCalendar>().All.Single(static entry => entry.Name == "newcomers").Event!.Id;
+
+        async Task<(string Topic, string Told)> Do(string action, string told)
+        {
+            var (status, _) = await _server.Ask(HttpMethod.Post, "events", null, new JObject { ["name"] = "newcomers", ["action"] = action }.ToString());
+            Assert.Equal(HttpStatusCode.OK, status);
+            var push = await device.Receive();
+            return ((string)push["topic"]!, $"{push["payload"]!.SelectToken(told)}");
         }
     }
 

@@ -1,4 +1,6 @@
+using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -29,25 +31,65 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
 
 /// <summary>
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
-/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data".
+/// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data". Without "every" it comes
+/// only when somebody begins it.
 /// </summary>
-internal sealed class EventCalendar(BackendOptions options, TimeProvider clock, ContentShelf shelf)
+internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
 {
     private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf));
 
-    private sealed record Plan(string Name, string EventType, TimeSpan Every, TimeSpan Lasts, JObject Data)
+    /// <summary>Begun or ended by hand.</summary>
+    private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
+
+    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data)
     {
-        public TimedEvent At(DateTimeOffset now)
+        public TimedEvent? At(DateTimeOffset now, Change? change)
         {
-            var number = now.ToUnixTimeMilliseconds() / (long)Every.TotalMilliseconds;
-            var start = DateTimeOffset.UnixEpoch + number * Every;
-            if (start + Lasts <= now)
-                (number, start) = (number + 1, start + Every);
+            if (change != null && change.End > now)
+                return new TimedEvent(change.Id, EventType, change.Start, change.End, Data);
+            if (Every is not { } every)
+                return null;
+            var number = now.ToUnixTimeMilliseconds() / (long)every.TotalMilliseconds;
+            var start = DateTimeOffset.UnixEpoch + number * every;
+            if (start + Lasts <= now || start < change?.End)
+                (number, start) = (number + 1, start + every);
             return new TimedEvent($"{Name}-{number}", EventType, start, start + Lasts, Data);
         }
     }
 
-    public IEnumerable<TimedEvent> Events => _plans.Value.Select(plan => plan.At(clock.GetUtcNow()));
+    /// <summary>Nothing beside an event that has to be begun first.</summary>
+    public IEnumerable<(string Name, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.At(clock.GetUtcNow(), ChangeOf(plan.Name))));
+
+    public IEnumerable<TimedEvent> Events => All.Select(static entry => entry.Event).OfType<TimedEvent>();
+
+    public TimedEvent Begin(string name)
+    {
+        var (plan, now) = (Find(name), clock.GetUtcNow());
+        Keep(name, new Change($"{name}-{now.ToUnixTimeMilliseconds()}", now, now + plan.Lasts));
+        return Running(name);
+    }
+
+    /// <summary>Returns what has ended.</summary>
+    public TimedEvent End(string name)
+    {
+        var running = Running(name);
+        Keep(name, new Change(running.Id, running.Start, clock.GetUtcNow()));
+        return running;
+    }
+
+    public TimedEvent Running(string name)
+    {
+        var now = clock.GetUtcNow();
+        return Find(name).At(now, ChangeOf(name)) is { } running && running.Start <= now ? running : throw Refusal.Malformed($"\"{name}\" isn't running.");
+    }
+
+    private Plan Find(string name) => _plans.Value.Find(plan => plan.Name == name) ?? throw Refusal.Malformed($"No event is called \"{name}\".");
+
+    private Change? ChangeOf(string name) => database.Read($"select id, start, end from calendar where name = {name}", static row => new Change(
+        row.GetString(0), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)))).FirstOrDefault();
+
+    private void Keep(string name, Change change) => database.Run(
+        $"insert or replace into calendar values ({name}, {change.Id}, {change.Start.ToUnixTimeMilliseconds()}, {change.End.ToUnixTimeMilliseconds()})");
 
     private static List<Plan> Load(string folder, ContentShelf shelf) =>
         Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal).Select(file => Read(file, shelf))] : [];

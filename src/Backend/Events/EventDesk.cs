@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
@@ -6,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, Database database, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, Database database, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service";
 
@@ -31,6 +32,32 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, TimeP
         if (timed != null)
             Note(player, id, Active);
         return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Data(Active) };
+    }
+
+    /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
+    public void Change(string name, string action)
+    {
+        switch (action)
+        {
+            case "begin": Push("liveopsUpdates", calendar.Begin(name)); break;
+            case "push": Push("liveopsUpdates", calendar.Running(name)); break;
+            case "show": PushToAll("liveopShow", new JObject { ["EventId"] = calendar.Running(name).Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "by_hand" }); break;
+            case "end": PushToAll("onEventEnd", new JObject { ["EventId"] = calendar.End(name).Id, ["Success"] = true }); break;
+            case "delete": PushToAll("liveopsDeleted", new JObject { ["EventId"] = calendar.End(name).Id }); break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
+    }
+
+    private void Push(string topic, TimedEvent timed)
+    {
+        foreach (var player in lines.Open.Select(static line => line.Player).Distinct().ToList())
+            lines.Push(player, new Frame(topic, new JObject { ["events"] = List(player, [timed.Id]) }));
+    }
+
+    private void PushToAll(string topic, JObject payload)
+    {
+        foreach (var player in lines.Open.Select(static line => line.Player).Distinct().ToList())
+            lines.Push(player, new Frame(topic, payload));
     }
 
     private static string EventOf(JObject payload) => (string?)payload["eventId"] ?? throw Refusal.Malformed("\"eventId\" must name an event.");

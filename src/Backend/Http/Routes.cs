@@ -45,6 +45,8 @@ internal static class Routes
         web.MapPost("/rewards", GiveReward);
         web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));
         web.MapPost("/configuration-values", ChangeConfiguration);
+        web.MapPost("/events", ChangeEvent);
+        web.MapPost("/clock", MoveClock);
     }
 
     private static void MapLogins(IEndpointRouteBuilder web)
@@ -117,23 +119,37 @@ internal static class Routes
         await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
     }
 
-    /// <summary>For the status page only: no other site can send a body of this kind here.</summary>
+    /// <summary>For what only the status page may ask: no other site can send a body of this kind here.</summary>
+    private static Task<JObject> PageBody(HttpContext context) =>
+        context.Request.HasJsonContentType() ? context.Body() : throw Refusal.Malformed("The body must be JSON.");
+
     private static async Task GiveReward(HttpContext context)
     {
-        if (!context.Request.HasJsonContentType())
-            throw Refusal.Malformed("The body must be JSON.");
-        var body = await context.Body();
+        var body = await PageBody(context);
         context.RequestServices.GetRequiredService<RewardDesk>().Give(
             body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, body["gifts"] as JArray ?? []);
         await context.Answer([]);
     }
 
-    /// <summary>For the status page only.</summary>
+    private static async Task ChangeEvent(HttpContext context)
+    {
+        var body = await PageBody(context);
+        context.RequestServices.GetRequiredService<EventDesk>().Change(body.Text("name"), body.Text("action"));
+        await context.Answer([]);
+    }
+
+    private static async Task MoveClock(HttpContext context)
+    {
+        var seconds = (await PageBody(context)).Number("seconds");
+        if (seconds <= 0 || context.RequestServices.GetRequiredService<TimeProvider>() is not MovableClock clock)
+            throw Refusal.Malformed("This clock only goes forwards, if it can be moved at all.");
+        clock.Move(TimeSpan.FromSeconds(seconds));
+        await context.Answer([]);
+    }
+
     private static async Task ChangeConfiguration(HttpContext context)
     {
-        if (!context.Request.HasJsonContentType())
-            throw Refusal.Malformed("The body must be JSON.");
-        var body = await context.Body();
+        var body = await PageBody(context);
         context.RequestServices.GetRequiredService<ConfigDesk>().Change(body.Text("path"), body["value"]);
         await context.Answer([]);
     }

@@ -30,7 +30,9 @@ internal sealed class StatusPage(
     private string ToText()
     {
         var players = ShowPlayers();
-        Table("Running events", ["event", "kind", "begins", "ends"], calendar.Events.Select(timed => new[] { Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End) }));
+        Table("Timed events", ["event", "kind", "begins", "ends", ""], calendar.All.Select(entry => entry.Event is { } timed
+            ? [Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End), timed.Start <= _now ? Buttons(entry.Name, "push", "show", "end", "delete") : Buttons(entry.Name, "begin")]
+            : new[] { Text(entry.Name), "", "only by hand", "", Buttons(entry.Name, "begin") }));
         Table("What players do", ["event", "times", "last"], topics.OfType<ClientEvents>().Single().Counts.Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
         Table("Last messages", ["time", "player", "", "topic", "letters"], journal.Last.Select(note => new[]
         {
@@ -64,6 +66,9 @@ internal sealed class StatusPage(
             _page.Append("<p>Nothing yet.</p>");
         _page.Append("</section>");
     }
+
+    private static string Buttons(string name, params string[] actions) =>
+        string.Join(' ', actions.Select(action => $"<button data-event=\"{Text(name)}\">{action}</button>"));
 
     private static string Text(string text) => WebUtility.HtmlEncode(text);
 

@@ -127,7 +127,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
     private void Refresh(IconView icon, IIconData data)
     {
         icon.SceneObject.Active = true; // or one that is out of sight would miss the news
-        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>())
+        foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
             part.Initialize(data);
         Arrange();
     }

@@ -1,0 +1,75 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Icons;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+
+namespace Modules.GenericPopup.Runtime;
+
+/// <summary>A popup as the backend describes it: its look, its words, and the moments at which it comes.</summary>
+public sealed class GenericPopupLiveOpData : ITimedLiveOpData
+{
+    /// <summary>Once shown, it can be opened again from the lobby.</summary>
+    public bool DisplayIcon { get; init; }
+    public int? Priority { get; set; }
+    public long StartDate { get; init; }
+
+    /// <summary>Without one it never ends.</summary>
+    public long? EndDate { get; init; }
+
+    /// <summary>Whether the backend must let the player in first.</summary>
+    public string? Status { get; init; }
+    public string? Name { get; init; }
+    public List<LiveOpTriggerData> DisplayTriggers { get; init; } = [];
+    public LiveOpThemeData? Theme { get; init; }
+    [JsonProperty("uiKeys")] public List<DynamicLocalizationData>? DynamicLocalizationList { get; init; }
+
+    long ITimedLiveOpData.EndDate => EndDate ?? LiveOpsUtility.EndlessTimeStamp;
+}
+
+/// <summary>What the popup and its icon show.</summary>
+public sealed class GenericPopupViewData(string id, List<DynamicLocalizationData>? texts) : IIconData, ITimeData, IDynamicTextPopupData
+{
+    public string Id => id;
+    public int Priority { get; set; }
+    public BindableProperty<TimeSpan> TimeLeft { get; } = new();
+
+    /// <summary>The trigger, or whatever else has brought the popup up this time.</summary>
+    public string? ImpressionSource { get; set; }
+
+    /// <summary>Each text that the open popup shows, after its key.</summary>
+    public List<(string Key, string Text)> LocalizationInformationList { get; set; } = [];
+    public List<DynamicLocalizationData>? DynamicLocalizationList { get; set; } = texts;
+}
+
+public sealed class GenericPopupLiveOpModelData
+{
+    public bool HasTriggered;
+}
+
+/// <summary>What the device keeps of one popup, under the id of its event.</summary>
+public sealed class GenericPopupLiveOpModel : ILiveOpModel
+{
+    private string _id = "";
+    private GenericPopupLiveOpModelData _data = new();
+
+    /// <summary>It was to be shown once, whether or not that has worked.</summary>
+    public bool HasTriggered => _data.HasTriggered;
+
+    public void Load(string id) => (_id, _data) = (id, JsonConvert.DeserializeObject<GenericPopupLiveOpModelData>(PlayerPrefs.Current.Get(id)) ?? new());
+
+    public void MarkAsShown()
+    {
+        _data.HasTriggered = true;
+        Save();
+    }
+
+    private void Save()
+    {
+        PlayerPrefs.Current.Set(_id, JsonConvert.SerializeObject(_data));
+        PlayerPrefs.Current.Flush();
+    }
+}

@@ -1,0 +1,46 @@
+using Nelvora.Core.Signals;
+
+namespace Modules.GenericPopup.Runtime.Signals;
+
+public enum Reason
+{
+    /// <summary>Not by the player: the event is over.</summary>
+    Other = 0,
+    User = 1,
+}
+
+/// <summary>It is about to be shown.</summary>
+public sealed class GenericPopupTriggeredSignal : Signal<GenericPopupViewData>;
+
+public sealed class GenericPopupShownSignal : Signal<GenericPopupShownSignal.Payload>
+{
+    public sealed record Payload(GenericPopupViewData ViewData, GenericPopupLiveOpData Data);
+}
+
+public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSignal.Payload>
+{
+    public sealed record Payload(GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
+}
+
+/// <summary>Tells the event's id as well.</summary>
+public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
+
+/// <summary>One of its large buttons was pressed; tells the popup's id, as the next two do.</summary>
+public sealed class GenericPopupCtaClickedSignal : Signal<string>;
+public sealed class GenericPopupCloseByCtaSignal : Signal<string>;
+public sealed class GenericPopupCloseClickedSignal : Signal<string>;
+
+public sealed class GenericPopupButtonClickedSignal : Signal<GenericPopupButtonClickedSignal.Payload>
+{
+    public const string Main = "Main_button", Cross = "X_button";
+
+    public sealed record Payload(string ClickedButton, GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
+}
+
+/// <summary>Why, and the popup's id.</summary>
+public sealed class GenericPopupClosedSignal : Signal<Reason, string>;
+
+public sealed class GenericPopupClosedByUserSignal : Signal<GenericPopupClosedByUserSignal.Payload>
+{
+    public sealed record Payload(GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
+}

@@ -1,0 +1,82 @@
+using Modules.GenericPopup.Runtime.Strategy;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.GenericPopup.Runtime;
+
+/// <summary>A large picture, some words, and one button. The event's data may tell the "title", the "text" and the "button".</summary>
+public sealed partial class GenericPopupView
+{
+    public GenericPopupView() : this(static () => { })
+    {
+    }
+
+    private GenericPopupView(Action alsoDo)
+    {
+        SceneObject shade, panel;
+        var words = ButtonLabel(Green, 620, 180);
+        words.SetLocalization("Continue", "Continue");
+        var button = Button(words, alsoDo, Green, 620, 180);
+        Screen(
+            shade = Shade(),
+            panel = Popup(Told("title", PopupTitle("News")), height: 1330, OnCloseButtonClicked,
+                Header(Sky, 620, Twinkles(800, 360), Icon("gift", 430).At(0, 0)),
+                _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(590),
+                Told("text", Label("There is something new for you.", LargeInk, 840, lines: 4)).Top(720),
+                Told("button", words, button).Bottom(64)))
+            .With(this);
+        button.SceneObject.Add(new CtaButtonView(button));
+        SceneObject.Add(new DynamicTextComponentController());
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    /// <summary>The button closes it.</summary>
+    [Template("GenericPopup")]
+    public static SceneObject News() => new GenericPopupView().SceneObject;
+
+    /// <summary>The button leads to the store.</summary>
+    [Template("GenericStorePopup")]
+    public static SceneObject Offer() => new GenericPopupView(new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute).SceneObject;
+
+    [Sample]
+    public static GenericPopupViewData Greeting()
+    {
+        var data = new GenericPopupViewData("greeting", [new DynamicLocalizationData("button", "OK")]);
+        data.TimeLeft.Value = TimeSpan.FromHours(31);
+        return data;
+    }
+
+    /// <summary>Words that the event's data may replace, and the piece that stands for them.</summary>
+    private static T Told<T>(string name, LocalizedText words, T piece) where T : IPart
+    {
+        words.SceneObject.Add(new DynamicTextComponent(name));
+        return piece;
+    }
+
+    private static LocalizedText Told(string name, LocalizedText words) => Told(name, words, words);
+}
+
+/// <summary>The way back to such a popup.</summary>
+public sealed class GenericPopupIcon : IconView
+{
+    [Template("GenericPopupIcon")]
+    public GenericPopupIcon()
+    {
+        var time = TileNote("");
+        var tile = Tile("gift", time, OnClick).SceneObject.With(this);
+        // The picture may stand elsewhere in the lobby, too.
+        tile.Name = nameof(GenericPopupIcon);
+        var plate = time.SceneObject.Parent!;
+        tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
+    }
+}

@@ -1,0 +1,87 @@
+using Modules.GameElementsAndFeature.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.GameElementsAndFeature;
+
+/// <summary>A locked picture in the lobby, and the level that opens it. A tap only tells so.</summary>
+public sealed class LockedBadgeIconView : IconView
+{
+    private const string TooltipKey = "LOCKED_BADGE_TOOLTIP";
+
+    private readonly LocalizedText _levelText = TileNote("");
+    private readonly ScenarioBase _lockWiggleScenario;
+    private BindableProperty<int>? _unlockLevel;
+
+    /// <summary>Levels are counted from 1, won ones from 0.</summary>
+    private int _convertedUnlockLevel;
+
+    [Template("LockedBadgeIcon")]
+    public LockedBadgeIconView()
+    {
+        SceneObject padlock;
+        var tile = Tile("trophy", _levelText, OnClick, Grey).SceneObject.With(this);
+        foreach (var picture in tile.GetAllInChildren<Image>(includeInactive: true))
+            picture.IsGrey = picture.SceneObject.Name == "trophy";
+        tile.Add(padlock = Icon("lock", 78).At(36, -14));
+        _lockWiggleScenario = [Turn(padlock, 14, 0.07f), Turn(padlock, -28, 0.1f), Turn(padlock, 22, 0.1f), Turn(padlock, -8, 0.07f)];
+    }
+
+    [Sample("lockedBadge")]
+    public static SceneObject AtLevelTwenty()
+    {
+        var badge = new LockedBadgeIconView();
+        badge.ShowLevel(19);
+        return badge.SceneObject;
+    }
+
+    public override bool IsLocked => true;
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        Unbind();
+        var badge = (LockedBadgeIconData)data;
+        _unlockLevel = badge.UnlockLevel;
+        _unlockLevel.ValueChanged += ShowLevel;
+        ShowLevel(_unlockLevel.Value);
+        SignalBus.Get<LockedBadgeIconShownSignal>().Invoke(badge.LiveOpData);
+    }
+
+    public override void OnClick()
+    {
+        _lockWiggleScenario.ExecuteSafe();
+        // The bundle may have words of its own for it.
+        var words = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(TooltipKey) ?? TooltipKey;
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+            new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData((RectTransform)Transform, words, "Opens at level {0}", dynamicParams: _convertedUnlockLevel)));
+        if (IconData is LockedBadgeIconData badge)
+            SignalBus.Get<LockedBadgeIconClickedSignal>().Invoke(badge.LiveOpData);
+    }
+
+    protected override void OnDestroy() => Unbind();
+
+    private void Unbind()
+    {
+        if (_unlockLevel != null)
+            _unlockLevel.ValueChanged -= ShowLevel;
+    }
+
+    private void ShowLevel(int unlockLevel)
+    {
+        _convertedUnlockLevel = unlockLevel + 1;
+        _levelText.SetLocalization("feature_unlock_lobby_locked_ribbon", "Level {0}", _convertedUnlockLevel);
+    }
+}

@@ -1,0 +1,108 @@
+using Core.Signal;
+using Modules.Gift.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Nelvora.Features.Picnic;
+
+/// <summary>Join, win some levels before the time is up, and the basket is yours.</summary>
+public sealed class PicnicLiveOp(
+    ILiveOpModelProvider<PicnicModel> models, IEventStage stage, ILiveOpsActivationService activation, ITimeProvider time,
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics) : ScheduledLiveOp<PicnicData>(logger, assets, metrics), IActivationScheduledLiveOp
+{
+    public const string Type = "picnic";
+    private const float PatienceSeconds = 60;
+
+    private readonly Listeners _signals = new();
+    private PicnicModel _model = null!;
+    private EventIconData _icon = null!;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.EndDate;
+    public bool Started => State == LiveOpEventState.Started && _model.HasJoined;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private string PrizeId => LiveOpsUtility.GetLiveOpsClientRewardsId(Type, "", Id);
+
+    public override void Tick() => _icon.Count(time.ServerTimeInMilliseconds, EndTime);
+
+    // 1. It is known: its pictures are fetched, and its model is read.
+
+    protected override bool ShouldWaitForAssetDownload() => true;
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(Id, AssetManager, [IconLook, PopupLook], Logger);
+
+    protected override Task<bool> InitializeAsync()
+    {
+        _model = models.Load(Id);
+        _icon = new EventIconData(Id, Data.Priority ?? 0, ShowPopup);
+        // The game was ended between the prize and the word to the backend.
+        if (stage.HasPaid(PrizeId))
+            activation.DeactivateLiveOps(Id, null, completed: true);
+        return Task.FromResult(!stage.HasPaid(PrizeId));
+    }
+
+    protected override void OnDataUpdated(PicnicData liveOpData) { }
+
+    // 2. Its time has come: it shows itself.
+
+    protected override Task StartAsync()
+    {
+        _signals.Listen<PreLevelWinSignal>(OnWin);
+        Tick();
+        _icon.BadgeIndicatorEnabled.Value = !_model.HasJoined;
+        stage.ShowIcon(_icon, IconLook);
+        if (_model.HasFirstAppearance)
+            ShowPopup();
+        return Task.CompletedTask;
+    }
+
+    private IAsset IconLook => stage.Find(Data.Theme, LiveOpConst.Icon, PicnicIcon.Address);
+    private IAsset PopupLook => stage.Find(Data.Theme, LiveOpConst.Popup, PicnicPopup.Address);
+
+    private void ShowPopup()
+    {
+        _model.MarkFirstAppearance();
+        stage.ShowPopup(Id, _icon.Priority, PopupLook, new PicnicPopupData(_model.Wins, Data.Wins, Data.Prize, _icon.TimeLeft, _model.HasJoined ? null : Join));
+    }
+
+    // 3. The player takes part.
+
+    private void Join() => JoinAsync().Forget();
+
+    private async Task JoinAsync()
+    {
+        var answer = await activation.ActivateLiveOps<PicnicData>(Id, null, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } data })
+            return;
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Type, data);
+        _model.Join();
+        _icon.BadgeIndicatorEnabled.Value = false;
+    }
+
+    /// <summary>Told while the win is being saved: whatever crashes, win and prize are kept together, or neither is.</summary>
+    private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
+    {
+        if (!_model.HasJoined)
+            return;
+        _model.CountWin();
+        if (_model.Wins < Data.Wins)
+            return;
+        stage.Pay(PrizeId, Data.Prize, until: EndTime, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.ActivationReward, isWithCachedDefaults: false));
+        activation.DeactivateLiveOps(Id, null, completed: true);
+        End();
+    }
+
+    // 4. It is over, for the player or for everybody.
+
+    protected override Task EndAsync()
+    {
+        _signals.End();
+        stage.Clear(Id);
+        return Task.CompletedTask;
+    }
+}

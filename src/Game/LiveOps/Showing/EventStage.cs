@@ -1,0 +1,85 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.LiveOps;
+
+/// <summary>Where an event meets the player: its icon and its popup in the lobby, and its prize.</summary>
+public interface IEventStage
+{
+    /// <summary>What the event's bundles hold under a name such as "popup"; without one, what ships with the game.</summary>
+    IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
+
+    /// <summary>As soon as there is a lobby.</summary>
+    void ShowIcon(EventIconData icon, IAsset look);
+
+    /// <summary>As soon as nothing else is shown in the lobby.</summary>
+    void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
+
+    /// <summary>Takes away all that the event shows, and what of it still waits to be shown.</summary>
+    void Clear(string eventId);
+
+    /// <summary>Whether the player has had this prize.</summary>
+    bool HasPaid(string rewardId);
+
+    /// <summary>
+    /// The player has it at once, and sees it in the lobby. It is paid once, whatever crashes; what else is saved in the same
+    /// <see cref="BaseData.SaveTogether"/> is kept together with it.
+    /// </summary>
+    /// <param name="rewardId">See <see cref="Quillfen.Nelvora.LiveOps.Runtime.LiveOpsUtility.GetLiveOpsClientRewardsId"/>.</param>
+    /// <param name="until">The server's time, in milliseconds, from which on nobody could ask for it again.</param>
+    void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload);
+}
+
+public sealed class EventStage(
+    IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer, IGenericRewardsDataFlowHandler rewards,
+    IClaimableClientRewardsService claimed) : IEventStage
+{
+    private const IconContainerType Place = IconContainerType.LobbyRight;
+    private const int PrizePriority = 0;
+
+    public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) =>
+        theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : new AddressableAsset(builtIn);
+
+    public void ShowIcon(EventIconData icon, IAsset look) => icons.ShowIcon(look, icon, Place).Forget();
+
+    public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) =>
+        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction<T>(eventId, priority, popups, popup, data));
+
+    public void Clear(string eventId)
+    {
+        SignalBus.Get<LiveOpAbortSignal>().Invoke(eventId);
+        icons.HideIcon(eventId, Place).Forget();
+    }
+
+    public bool HasPaid(string rewardId) => claimed.IsRewardAlreadyClaimed(rewardId);
+
+    public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload)
+    {
+        if (HasPaid(rewardId))
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            rewards.QueueRewards(prize.Rewards, payload, rewardId);
+            claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");
+        });
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PrizePriority, payload));
+    }
+}
+
+[RootInstaller]
+public sealed class EventStageInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<EventStage>().AsInterfaces().Single();
+}

@@ -1,0 +1,42 @@
+using Modules.GenericPopup.Runtime;
+using Modules.GenericPopup.Runtime.Signals;
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Features.Tests.GenericPopup;
+
+public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).Assembly)
+{
+    private readonly List<string> _heard = [];
+
+    [Fact]
+    public void ThePopupComesInTheLookAndWordsOfTheBackendAndStaysWithinReach()
+    {
+        using var events = new EventGame();
+        events.Change("newcomers", "begin");
+        events.Until(() =>
+        {
+            // The game doesn't know the event at once.
+            events.Change("newcomers", "show");
+            events.Game.Host.Run(0.5f);
+            return events.Finger.Sees("Welcome!") && events.Finger.Sees("To the shop");
+        });
+        events.Game.Host.Run(1);
+
+        var listeners = new Listeners();
+        listeners.Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) => _heard.Add(clicked.ClickedButton));
+        listeners.Listen<GenericPopupClosedSignal>((Reason reason, string _) => _heard.Add($"{reason}"));
+        listeners.Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload _) => _heard.Add("by user"));
+        events.Finger.Tap("To the shop");
+        events.Until(() => !events.Finger.Sees("Welcome!"));
+        Assert.Equal(["Main_button", "by user", "User"], _heard);
+
+        events.Restart();
+        events.Until(() => events.Finger.TryTap(nameof(GenericPopupIcon)));
+        events.Until(() => events.Finger.Sees("Welcome!"));
+        _heard.Clear();
+        events.Change("newcomers", "end");
+        events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericPopupIcon)));
+        Assert.Equal(["Other"], _heard);
+        listeners.End();
+    }
+}

@@ -1,0 +1,23 @@
+using Data.DataBaseNS;
+using Modules.GameElementsAndFeature;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Common;
+
+namespace Nelvora.Features.Tests.LockedBadges;
+
+public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconView).Assembly)
+{
+    [Fact]
+    public void TheBadgeStaysUntilItsLevelIsReached()
+    {
+        using var events = new EventGame(level: 18);
+        events.Until(() => events.Finger.Sees("Level 20"));
+        // Whoever only leaves the game finds it again.
+        events.Restart();
+        events.Until(() => events.Finger.TryTap("Level 20"));
+        events.Until(() => events.Finger.Sees("Opens at level 20"));
+        PlayerData.Progress = 19;
+        SignalBus.Get<ProgressIncreasedSignal>().Invoke();
+        events.Until(() => !events.Finger.Sees("Level 20"));
+    }
+}

@@ -1,0 +1,47 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Features.Picnic;
+
+namespace Nelvora.Features.Tests.Picnic;
+
+public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
+{
+    private const string Icon = PicnicIcon.Address;
+
+    [Fact]
+    public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
+    {
+        using var events = new EventGame();
+        var coins = PlayerData.Coin;
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("!"));
+        WinLevel();
+        events.Restart();
+        events.Until(() => events.Finger.TryTap(Icon));
+        events.Until(() => events.Finger.Sees("1/3") && events.Finger.TryTap("OK"));
+        WinLevel();
+        WinLevel();
+        Assert.Equal(coins + 150, PlayerData.Coin);
+        events.Until(() => !events.Finger.Sees(Icon));
+
+        events.Restart();
+        WinLevel();
+        Assert.False(events.Finger.Sees(Icon));
+        Assert.Equal(coins + 150, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void ItIsGoneWhenItsTimeIsUp()
+    {
+        using var events = new EventGame();
+        events.Change("picnic", "begin");
+        events.Until(() => events.Finger.Sees("Join"));
+        events.LetPass(TimeSpan.FromDays(2));
+        events.Until(() => !events.Finger.Sees("Join") && !events.Finger.Sees(Icon));
+    }
+
+    private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
+}

@@ -1,0 +1,181 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+
+namespace Nelvora.Game.Tests.LiveOps;
+
+/// <summary>Events whose steps take as long as the test wants. The server's time stands at 0.</summary>
+public sealed class LiveOpsTests : IDisposable
+{
+    private readonly GameHost _host = new();
+    private readonly List<Exception> _errors = [];
+    private readonly LiveOpsService _service;
+    private readonly Registry _registry;
+
+    public LiveOpsTests()
+    {
+        var container = new Container();
+        container.BindInstance<ILogger>(new FakeLogger());
+        container.BindInstance<IAssetManager>(new FakeAssets());
+        container.BindInstance<IMetricsReporter>(new OutsideServices());
+        _service = new LiveOpsService(new FakeLogger(), new Zero(), container, new LiveOpsIdentifierLookupService());
+        _registry = new Registry(_service);
+        _service.InitializeAsync();
+        _registry.InitializeAsync();
+        _host.Failed += _errors.Add;
+        Party.All.Clear();
+    }
+
+    public void Dispose()
+    {
+        _registry.DeinitializeAsync();
+        _service.DeinitializeAsync();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void WhatEndsWhileItStartsIsClearedAwayWhenItHasStarted()
+    {
+        _service.RegisterEvent<Party>("a", new PartyData());
+        var party = Party.All["a"];
+        _service.Tick();
+        party.End();
+        Assert.Equal((LiveOpEventState.Ending, "set up, starting"), (party.State, party.Story));
+        party.Starting.SetResult();
+        Assert.Equal((LiveOpEventState.Ended, "set up, starting, started, ended"), (party.State, party.Story));
+        _service.Tick();
+        Assert.False(_service.IsEventActive("a"));
+    }
+
+    [Fact]
+    public void OneThatFailsEndsAndTheOthersGoOn()
+    {
+        _service.RegisterEvent<Party>("bad", new PartyData { Fails = true });
+        _service.RegisterEvent<Party>("good", new PartyData());
+        foreach (var party in Party.All.Values)
+            party.Starting.SetResult();
+        _service.Tick();
+        _service.Tick();
+        Assert.Equal((false, true, 1), (_service.IsEventActive("bad"), _service.IsEventActive("good"), Party.All["good"].Ticks));
+    }
+
+    /// <summary>Priorities follow the times; what isn't in the next list ends, and what is pushed takes the place of what it was.</summary>
+    [Fact]
+    public void TheListDecidesWhatRunsAndInWhichOrder()
+    {
+        Fetch(("late", 5, 9), ("long", 3, 8), ("broken", 4, 4), ("short", 3, 7));
+        Assert.Equal("short 10, long 11, late 12", Running());
+        Assert.Single(_errors);
+
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("late", 5, 6)));
+        Assert.Equal((4, 6), (_registry.Count, Party.All["late"].EndTime));
+        Fetch(("long", 3, 8));
+        Assert.Equal("long 10", Running());
+
+        SignalBus.Get<EndLiveOpSentSignal>().Invoke("long");
+        _service.RemoveEvent("long");
+        Fetch(("long", 3, 8));
+        Assert.Equal("", Running());
+    }
+
+    private static LiveOpsResponse List(params (string Id, long Start, long End)[] events) => new()
+    {
+        events = [.. events.Select(static entry => new LiveOpResponse
+        {
+            eventId = entry.Id, eventType = "party", data = new JObject { ["startDate"] = entry.Start, ["endDate"] = entry.End },
+        }), new LiveOpResponse { eventId = "other", eventType = "race", data = [] }],
+    };
+
+    private void Fetch(params (string Id, long Start, long End)[] events)
+    {
+        SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(events));
+        _host.WaitFor(() => !_registry.DuringRegistration);
+    }
+
+    private string Running() => string.Join(", ", Party.All.Values.Where(party => _service.IsEventActive(party.Id)).OrderBy(static party => party.Priority)
+        .Select(static party => $"{party.Id} {party.Priority}"));
+
+    private sealed class Zero : ITimeProvider
+    {
+        public DateTime Now => default;
+        public DateTime UtcNow => default;
+        public long ServerTimeInMilliseconds => 0;
+        public DateTime ServerTimeDate => default;
+        public float AppRunTime => 0;
+        public long GetServerTimeStartOfDay(long offset) => offset;
+    }
+
+    private sealed record PartyData : ITimedLiveOpData
+    {
+        public long StartDate { get; init; }
+        public long EndDate { get; init; } = LiveOpsUtility.EndlessTimeStamp;
+        public int? Priority { get; set; }
+        public bool Fails { get; init; }
+    }
+
+    private sealed class Party(ILogger logger, IAssetManager assets, IMetricsReporter metrics) : ScheduledLiveOp<PartyData>(logger, assets, metrics)
+    {
+        public static readonly Dictionary<string, Party> All = [];
+
+        public TaskCompletionSource Starting { get; } = new();
+        public string Story { get; private set; } = "";
+        public int Ticks { get; private set; }
+        public int? Priority => Data.Priority;
+        public override long StartTime => Data.StartDate;
+        public override long EndTime => Data.EndDate;
+        protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+        public override void Tick()
+        {
+            if (Data.Fails)
+                throw new InvalidOperationException();
+            Ticks++;
+        }
+
+        protected override Task<bool> InitializeAsync()
+        {
+            (All[Id], Story) = (this, "set up");
+            return Task.FromResult(true);
+        }
+
+        protected override async Task StartAsync()
+        {
+            Story += ", starting";
+            await Starting.Task;
+            Story += ", started";
+        }
+
+        protected override Task EndAsync()
+        {
+            Story += ", ended";
+            return Task.CompletedTask;
+        }
+
+        protected override void OnDataUpdated(PartyData liveOpData) { }
+        protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
+        protected override bool ShouldWaitForAssetDownload() => true;
+    }
+
+    private sealed class Registry(ILiveOpsService liveOps) : LiveOpRegistry<Party, PartyData>("party", liveOps, new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new OutsideServices())
+    {
+        public int Count => ActiveLiveOps.Count;
+        protected override int MinPriority => 10;
+        protected override int MaxPriority => 12;
+
+        protected override void RegisterLiveOp(LiveOpData<PartyData> response, int defaultPriority)
+        {
+            if (response.Id == "broken")
+                throw new InvalidOperationException();
+            base.RegisterLiveOp(response, defaultPriority);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Tests.Screens;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Nelvora.Game.Tests.LiveOps;
+
+/// <summary>What the game tells the backend of events, and what it makes of the answers.</summary>
+public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService
+{
+    private readonly GameHost _host = new();
+    private readonly Preferences _preferences = new();
+    private readonly List<string> _sent = [], _barred = [];
+    private Action<LiveOpsActivationData>? _answer;
+    private LiveOpsActivationService _service;
+
+    public TakingPartTests()
+    {
+        SignalBus.Get<EndLiveOpSentSignal>().Subscribe(_barred.Add);
+        _service = Start();
+    }
+
+    public bool IsOffline { get; private set; }
+    public bool IsEnable => true;
+    public GameplayMode CurrentMode => IsOffline ? GameplayMode.Offline : GameplayMode.Online;
+    public bool IsOnline => !IsOffline;
+    public bool OfflineModeIsReadyToUse => true;
+
+    public void Dispose()
+    {
+        SignalBus.Get<EndLiveOpSentSignal>().Unsubscribe(_barred.Add);
+        _service.DeinitializeAsync();
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData("""{"EventId":"a","IsActive":true,"Data":{"eventId":"told"}}""", "told")]
+    [InlineData("""{"EventId":"a","IsActive":false,"Data":{}}""", "unable_to_activate")]
+    [InlineData("""{"EventId":"a","IsActive":true,"Data":[]}""", "deserialization_failed")]
+    [InlineData("""{"EventId":"b","IsActive":true,"Data":{}}""", "timeout")]
+    public void AnAnswerCountsForItsEventAndWhileItIsWaitedFor(string answer, string outcome)
+    {
+        var activation = _service.ActivateLiveOps<UnderId>("a", null, timeout: 5);
+        _answer!(JObject.Parse(answer).ToObject<LiveOpsActivationData>()!);
+        var result = _host.Finish(activation);
+        Assert.Equal(outcome, result.Data?.eventId ?? result.ShortError);
+    }
+
+    /// <summary>Until the backend knows of it, it would let the player in again.</summary>
+    [Fact]
+    public void AnEndWithoutAConnectionIsToldLater_AlsoByTheNextGame()
+    {
+        IsOffline = true;
+        _service.DeactivateLiveOps("a", null, completed: true);
+        _service.DeinitializeAsync();
+        _barred.Clear();
+        _service = Start();
+        Assert.Equal(["a"], _barred);
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        Assert.Empty(_sent);
+        IsOffline = false;
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        Assert.Equal(["""liveops-service endEvent {"eventId":"a","isCompleted":true}"""], _sent);
+    }
+
+    private LiveOpsActivationService Start()
+    {
+        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, new UnsentEnds(_preferences), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
+        service.InitializeAsync();
+        return service;
+    }
+
+    void IOfflineService.OnLoginFailure() { }
+    void IWebSocketChannelService.Subscribe<T>(string topic, Action<T>? messageReceiverAction) => _answer = messageReceiverAction as Action<LiveOpsActivationData> ?? _answer;
+    void IWebSocketChannelService.Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }
+    public List<T?> GetUnhandledMessagesByTopic<T>(string topic) => [];
+    private void Note(string topic, string action, object? payload) => _sent.Add($"{topic} {action} {((JObject)payload!).ToString(Newtonsoft.Json.Formatting.None)}");
+    void IWebsocketRequestService.Send(string topic, string action, object? payload) => Note(topic, action, payload);
+    void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) => Note(topic, action, payload);
+    public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3) => throw new NotSupportedException();
+
+    private sealed record UnderId(string eventId);
+}

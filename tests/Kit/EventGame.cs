@@ -1,0 +1,76 @@
+using System.Net.Http.Json;
+using Data.DataBaseNS;
+using Nelvora.Backend;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Inputs;
+using DeviceClock = Core.DeviceClock;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Tests;
+
+/// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
+public sealed class EventGame : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+    private readonly MovableClock _clock = new();
+    private readonly BackendServer _backend;
+    private readonly WholeGame _game;
+
+    public EventGame(int level = 4)
+    {
+        _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder, Clock = _clock }));
+        _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
+        _game.OpenLobby();
+    }
+
+    public WholeGame Game => _game;
+    public Finger Finger => _game.Finger;
+
+    public T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+
+    public void Until(Func<bool> condition) => _game.Until(condition);
+
+    /// <summary>As the buttons of the backend's page: begin, push, show, end or delete.</summary>
+    /// <param name="name">Its file in content/events.</param>
+    public void Change(string name, string action) => Apart(async () =>
+    {
+        using var http = new HttpClient();
+        using var answer = await http.PostAsJsonAsync(new Uri(_backend.Address, "events"), new { name, action });
+        return answer.EnsureSuccessStatusCode().StatusCode;
+    });
+
+    /// <summary>For game, device and backend.</summary>
+    public void LetPass(TimeSpan time)
+    {
+        _clock.Move(time);
+        DeviceClock.Offset += time;
+        TellTime();
+    }
+
+    /// <summary>The game is ended, and starts again with what it has left behind.</summary>
+    public void Restart()
+    {
+        _game.End();
+        _game.OpenLobby();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Apart(async () =>
+        {
+            await _backend.DisposeAsync();
+            return true;
+        });
+        TemporaryFolder.Delete(_folder);
+        // Else the next game would begin in this one's future.
+        DeviceClock.Offset = default;
+        TimeProvider.ResetToDefault();
+        TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
+    }
+
+    private void TellTime() => TimeProvider.Current.OnServerTimeUpdated(_clock.GetUtcNow().ToUnixTimeSeconds());
+
+    /// <summary>Off this thread: its waits belong to the game.</summary>
+    private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
+}
