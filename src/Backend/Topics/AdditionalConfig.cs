@@ -2,14 +2,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>What devices ask for once they are connected: prizes for whole packs of levels.</summary>
-internal sealed class AdditionalConfig : Topic
+/// <summary>What devices ask for once they are connected. Each answer is a file, named after the topic on which it is told.</summary>
+internal sealed class AdditionalConfig(BackendOptions options) : Topic
 {
+    private const string Usual = "additionalConfig";
+
+    private readonly Lazy<Dictionary<string, JObject>> _answers = new(() =>
+        new DirectoryInfo(Path.Combine(options.ContentFolder, "configuration", "additional")) is { Exists: true } folder
+            ? folder.GetFiles("*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file.Name), static file => JObject.Parse(File.ReadAllText(file.FullName)))
+            : []);
+
     public override string Name => "minigame";
 
     public override void Receive(Call call)
     {
-        if (call.Action == "getAdditionalConfig")
-            call.Push((string?)call.Payload["topic"] ?? "additionalConfig", new JObject { ["ContentPacksRewards"] = new JArray() });
+        if (call.Action != "getAdditionalConfig")
+            return;
+        var topic = (string?)call.Payload["topic"] ?? Usual;
+        call.Push(topic, _answers.Value.GetValueOrDefault(topic) ?? []);
     }
 }

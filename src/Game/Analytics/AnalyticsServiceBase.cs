@@ -16,6 +16,12 @@ public abstract class AnalyticsServiceBase(OutsideServices outside) : GameServic
         return analyticsEvent;
     }
 
+    /// <param name="name">Of the event.</param>
+    /// <param name="button">What the player has pressed.</param>
+    /// <param name="content">What he was told meanwhile.</param>
+    protected IAnalyticsEvent Choice(string name, ButtonType button, string content) => CreateEvent(name)
+        .AddParam("button_type", $"{button}").AddParam("clicked_button", $"{button}").AddParam("content", content).AddParam("reason", content);
+
     private void Deliver(IAnalyticsEvent analyticsEvent)
     {
         analyticsEvent.ReadyToSend -= Deliver;

@@ -81,6 +81,7 @@ public sealed class AnalyticsInstaller : IInstaller
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
+        container.Bind<GameAnalyticsService>().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using TimeProvider = Core.TimeProvider;
 
@@ -13,14 +14,16 @@ public sealed class UserData
 }
 
 /// <summary>Numbers the player's sessions: each start of the program is one.</summary>
-public sealed class KVTAnalytics
+public sealed partial class KVTAnalytics
 {
     private const string Key = "KVT.AnalyticsUserData";
 
     private readonly long _sessionId = Now;
+    private readonly OutsideServices? _outside;
 
-    public KVTAnalytics()
+    public KVTAnalytics(OutsideServices? outside = null)
     {
+        _outside = outside;
         UserData = Load() ?? new UserData { UserId = Guid.NewGuid().ToString(), FirstTouchTimestamp = Now };
         UserData.AmountSession++;
         LegacyKeyValueStore.SetString(Key, JsonConvert.SerializeObject(UserData));

@@ -44,6 +44,12 @@ public sealed class LevelAnalyticsService(
     public void SendLevelDownloadingError(string levelId, string error, string? configurationName, string? assetRef) =>
         Download("level_download_failed", levelId, configurationName, assetRef).AddParam("reason", error).Send();
 
+    /// <param name="content">What the player was told that he would lose.</param>
+    public void SendFailScreenButtonChosenOldStat(ButtonType buttonType, string content) => Choice("fail_screen_button_chose", buttonType, content).Send();
+
+    public void SendButtonClickedOnNewFailPopupStat(NewRetryFlowButtonType buttonType) =>
+        CreateEvent("button_clicked_on_new_retry_popup").AddParam("clicked_button", $"{buttonType}").Send();
+
     private IAnalyticsEvent Download(string name, string levelId, string? configurationName, string? assetRef) => CreateEvent(name)
         .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
 

@@ -14,6 +14,10 @@ public sealed class LiveEventAnalyticsService(OutsideServices outside) : Analyti
         CreateEvent("connection_lost_impression").AddParam("impression_source", impressionSource).Send();
 
     public void SendConnectionLostRetryButtonClickedStat() => CreateEvent("connection_lost_click").Send();
+
+    /// <param name="content">What the player is told that he would lose.</param>
+    public void LevelWinStreakSendAreYouSureStat(string content) => CreateEvent("are_you_sure_popup_displayed").AddParam("reason", content).Send();
+    public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) => Choice("areyousure_screen_button_chose", buttonType, content).Send();
 }
 
 [RootInstaller]

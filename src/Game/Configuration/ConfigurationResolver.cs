@@ -95,11 +95,7 @@ public sealed partial class ConfigurationResolver(
     {
         // A configuration without switches leaves those that the game ships with.
         if (admin.FeatureToggles != null || admin.GameplayDefaults != null)
-        {
-            // The older question before giving up has no screen: whoever meets a bomb would be stuck.
-            admin.FeatureToggles?["are_you_sure_new_logic"] = true;
             defaults.Init(admin.FeatureToggles, admin.GameplayDefaults);
-        }
         if (sources is ConfigurationSourceCreator known)
             known.GaeKind = admin.GameplayConfigFeatureTogglesImprovedCalendricGae?.GaeKind ?? known.GaeKind;
         foreach (var holder in container.ResolveAll<IConfigurationHolder>())

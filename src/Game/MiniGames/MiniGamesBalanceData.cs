@@ -1,5 +1,8 @@
 using Core.Data.Runtime;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.Common.Common.Service;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.MiniGames;
 
@@ -23,11 +26,45 @@ public sealed class MiniGamesDataModel
     public Dictionary<string, MiniGameLiveOpDataModel>? MiniGames;
 }
 
+/// <summary>How far the player is in every small game. Records change in place: <see cref="PurseDataModel{T}.Save"/> afterwards.</summary>
 public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
-    : DataModel<MiniGamesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(MiniGamesBalanceData));
+    : PurseDataModel<MiniGamesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(MiniGamesBalanceData)), IExpiredData
+{
+    private Dictionary<string, MiniGameLiveOpDataModel> Games => Data.MiniGames ??= [];
+
+    public MiniGameLiveOpDataModel? GetState(string eventId) => Games.GetValueOrDefault(eventId);
+
+    /// <summary>The event before it in the series makes room for it, and leaves it what it had if the event says so.</summary>
+    public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings)
+    {
+        var before = liveOp.ParentEventId is { Length: > 0 } series ? Games.FirstOrDefault(game => game.Value.ParentId == series) : default;
+        if (before.Key != null)
+            Games.Remove(before.Key);
+        var currency = settings.InitialCurrency + (settings.MiniGameFtue ? settings.FtueInitialCurrency : 0);
+        var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
+        {
+            Currency = settings.MoveCurrencyBetweenComboEvents && before.Value != null ? Math.Max(currency, before.Value.Currency) : currency,
+            ParentId = liveOp.ParentEventId,
+            Ttl = liveOp.RewardsExpiration,
+        };
+        Save();
+        return state;
+    }
+
+    public void ClearExpiredData(long currentTime)
+    {
+        foreach (var (id, _) in Games.Where(game => game.Value.Ttl <= currentTime).ToList())
+            Games.Remove(id);
+        Save();
+    }
+}
 
 [RootInstaller]
-public sealed class MiniGameLiveOpInstaller : IInstaller
+public sealed class MiniGamesDataInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<MiniGamesBalanceData>().AsInterfaces().AsSelf().Single();
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MiniGamesBalanceData>().AsInterfaces().AsSelf().Single();
+        container.Bind<MiniGamesStateService>().AsInterfaces().Single();
+    }
 }

@@ -35,6 +35,5 @@ public sealed class StatesInstaller : IInstaller
         container.Bind<ImprovedGoldenTileState>().AsInterfaces().Single();
         container.Bind<ImprovedGoldenTileConfigState>().AsInterfaces().Single();
         container.Bind<SuperBoosterState>().AsInterfaces().Single();
-        container.Bind<MiniGamesStateService>().AsInterfaces().Single();
     }
 }

@@ -12,6 +12,10 @@ public interface IWinStreakService
     bool IsActiveAfterOneLevel();
     int GetCurrentWinStreakCount();
 
+    /// <summary>One more win would bring a chest.</summary>
+    bool IsAboutToGetReward { get; }
+    void ResetWinStreak();
+
     /// <summary>What reports call the streak.</summary>
     OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string theme);
 }
@@ -22,6 +26,8 @@ public sealed class NoWinStreak : IWinStreakService
     public bool IsActive => false;
     public bool IsActiveAfterOneLevel() => false;
     public int GetCurrentWinStreakCount() => 0;
+    public bool IsAboutToGetReward => false;
+    public void ResetWinStreak() { }
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string theme) => new() { eventName = "win_streak", action = action, themeName = theme };
 }
 

@@ -3,7 +3,9 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -31,8 +33,12 @@ public class HomeButton : Component
     public virtual void OnHomeButtonDown()
     {
         _leaveScreen?.Invoke();
-        if (!_failScreen && NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
+        if (!_failScreen)
+        {
+            if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
+                UIContainer.Instance?.screenManager?.OpenScreen(AreYouSurePopUp.ScreenName, new FailScreenArguments(GameStateManager.Instance!.gameState));
             return;
+        }
         new QuitLevelCommand().Execute();
         new ReturnToLobbyCommand(_buttonLocation, LevelState.LevelCancelled).Execute();
     }

@@ -7,6 +7,7 @@ using Modules.OnlineOnlyMode;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
@@ -62,6 +63,7 @@ public static class GameScenes
                 .Add(new SceneObject(nameof(CameraController)).With(new CameraController()))
                 .Add(new SceneObject(nameof(InputManager)).With(new InputManager()))
                 .Add(new SceneObject(nameof(EconomyManager)).With(new EconomyManager()))
+                .Add(new SceneObject(nameof(AdsManager)).With(new AdsManager()))
                 .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
                 .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
                 .Add(new SceneObject(nameof(BlueHeartsSystemManager)).With(new BlueHeartsSystemManager()))

@@ -9,7 +9,12 @@ public sealed class EscapeCommandManager : Component, IEachFrame
 {
     private const float ClickPeriod = 0.4f;
 
+    private static readonly PerRun<IClosedByBackKey?> Covering = new(static () => null);
+
     private double _lastClickTime;
+
+    /// <summary>What covers all screens, and so hears the key before them.</summary>
+    public static IClosedByBackKey? InFront { get => Covering.Value; set => Covering.Value = value; }
 
     protected override void OnWake() => _lastClickTime = GameHost.Current.Clock.Now;
 
@@ -19,6 +24,11 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         if (!GameHost.Current.Part<KeyInput>().IsBackHeld || now - _lastClickTime < ClickPeriod)
             return;
         _lastClickTime = now;
+        if (InFront is { } covering)
+        {
+            covering.OnExitButtonDown();
+            return;
+        }
         var top = UIContainer.Instance?.screenManager?.Peek();
         if (top?.GetName() == ScreenManager.LobbyScreen)
             GameHost.Current.Quit();

@@ -27,7 +27,7 @@ public abstract partial class Screen : GameView
     {
         canvasGroup = SceneObject.GetOrAdd<CanvasGroup>();
         canvas = SceneObject.GetOrAdd<Canvas>();
-        canvasGroup.Alpha = 0;
+        (canvas.Enabled, canvasGroup.Alpha) = (false, 0);
         SetInteractable(false);
         AtEnd(_whileOpen.End);
     }

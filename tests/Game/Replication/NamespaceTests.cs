@@ -77,6 +77,12 @@ public sealed class NamespaceTests
         { "superBooster", """{"superBoosters": {"superChameleon": {"levelWinStreak": 2, "levelsToActivate": 3, "unlocked": true, "tutorialStates": {"intro": true}}}}""" },
         { "miniGame", """{"events": {"dig": {"currency": 1, "stageIndex": 2, "points": 3, "ttl": 1780000000000, "miniGameState": "{}", "parentId": "series"}}}""" },
         { "dynamicCurrency", """{"currencies": {"shells": {"currency": 7, "ttl": 1780000000000}}}""" },
+        { "bidFloor", """
+            {
+              "ltvGross": 1.5, "ftdAmount": 2.5, "ftdTime": 3, "lastPurchaseTime": 4, "adCountLifeTime": {"Rewarded": 5}, "adCountDaily": {"Rewarded": 6},
+              "lastAdWatchTime": {"Rewarded": 7}, "ecpmHistory": {"Rewarded": [8.5, 9.5]}, "lastDailyAdCountSyncTime": 10
+            }
+            """ },
         { "vanityIslandState", """{"events": {"isle": {"tokens": 8, "completedItems": ["tower", "bridge"], "expirationTime": 1780000000000}}}""" },
     };
 

@@ -52,7 +52,7 @@ public sealed class BoosterTests : RulesFixture
         var outside = new OutsideServices();
         _manager = new BoosterManager(
             _inventory, _input, _boosters, _clock, _usage, new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles), _around,
-            new AppCycleAnalyticsService(outside, new KVTAnalytics()));
+            new AppCycleAnalyticsService(outside, new KVTAnalytics(outside)));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

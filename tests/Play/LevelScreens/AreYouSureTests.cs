@@ -3,7 +3,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -108,12 +107,11 @@ public sealed class AreYouSureTests
     public void AVideoCanBeWatchedInPlaceOfPaying(AreYouSureReason reason, string button)
     {
         using var screens = new ScreenHost();
-        ServiceLocator.Add<IRewardedAdsService>(new Videos());
+        screens.Game.World.Injector = static part => (part as RewardedAdsViewController)?.Inject(new Videos(), new FakeLogger());
         var question = Question(reason);
         screens.Open<AreYouSurePopupViewController>(question);
         screens.Run(2);
         screens.Tap(button);
-        ServiceLocator.Clear();
         Assert.Equal(["video"], _situation.Done);
         Assert.Equal("Rewarded", question.AnalyticsDataWrapper.PlayOnSource);
     }
@@ -234,10 +232,13 @@ public sealed class AreYouSureTests
     private sealed class Videos : IRewardedAdsService
     {
         public bool IsFeatureActive => true;
+        public int RewardedAdsCounterPerAttempt => 0;
         public bool CanShow(string placementName) => true;
-        public object GetConfig(string placementName) =>
+        public IRewardedAdsPlacementData GetConfig(string placementName) =>
             placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
-        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
+        public Task<(bool IsWatched, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
+        public void InitializeConfig(RewardedAdsConfigData? rewardedAdsConfigData) { }
+        public RewardedAdsAnalyticsPayload GetAnalyticsPayload() => new();
     }
 
     private sealed class Known : IReadOnlyConfigurationResolver

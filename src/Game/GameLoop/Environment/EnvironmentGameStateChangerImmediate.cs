@@ -36,7 +36,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             return;
         }
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
-        AdsManager.Instance.ShowBanner(details.gameState);
+        AdsManager.Instance?.ShowBanner(details.gameState);
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();
     }
@@ -47,7 +47,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             Screens.menuManager.ActivateActiveModeNow,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
-            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false),
+            static () => AdsManager.Instance?.HideBanner(fromOnLoaded: false),
             static () => CloseScreens(isCovered: true),
             Screens.curtain.BlockInput,
             () => contentBlockService.TryQuitEGT(),

@@ -34,7 +34,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
             () => betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure"),
-            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false));
+            static () => AdsManager.Instance?.HideBanner(fromOnLoaded: false));
         await Screens.curtain.CloseCurtain();
         DoAll(
             static () => CloseScreens(isCovered: true),
@@ -45,7 +45,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         ProcessMemory.GiveBack();
         await Screens.curtain.OpenCurtain();
         DoAll(
-            static () => AdsManager.Instance.ShowInter(ignoreConditions: false),
+            static () => AdsManager.Instance?.ShowInter(ignoreConditions: false),
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
             Screens.curtain.DontBlockInput,
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
@@ -84,7 +84,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         LevelManager.Instance.LevelStart(details);
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
-        AdsManager.Instance.ShowBanner(details.gameState);
+        AdsManager.Instance?.ShowBanner(details.gameState);
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();

@@ -21,6 +21,7 @@ internal static class LevelHolds
         Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialButtonClickedSignal>(),
         Pair<ConnectionLostPopupOpenedSignal, ConnectionLostPopupClosedSignal>(),
         Pair<AreYouSureV2FlowStartedSignal, AreYouSureV2PopupClosedSignal>(),
+        Pair<AreYouSureV1PopupOpenedSignal, AreYouSureV1PopupClosedSignal>(),
     ];
 
     private static (BaseSignal, BaseSignal) Pair<TPause, TResume>() where TPause : BaseSignal, new() where TResume : BaseSignal, new() =>

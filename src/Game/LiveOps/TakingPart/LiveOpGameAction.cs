@@ -9,7 +9,13 @@ public abstract class LiveOpGameAction : GameAction
 {
     private readonly Listeners _signals = new();
 
-    protected LiveOpGameAction(string eventId, int priority) : base(priority) => _signals.Listen<LiveOpAbortSignal>(Cancel, eventId);
+    protected LiveOpGameAction(string eventId, int priority) : base(priority)
+    {
+        EventId = eventId;
+        _signals.Listen<LiveOpAbortSignal>(Cancel, eventId);
+    }
+
+    protected string EventId { get; }
 
     public override bool RequiresOnlineConnection => true;
 

@@ -24,13 +24,24 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private bool _isOpen;
     private IOfflineService? _offline;
     private AppCycleAnalyticsService? _analytics;
+    private ILifeOfferFactory? _offers;
+    private ILifeOffer? _offer;
 
     [Inject]
-    public void Construct(IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null) => (_offline, _analytics) = (offline, analytics);
+    public void Construct(IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null) =>
+        (_offline, _analytics, _offers) = (offline, analytics, offers);
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     public override string GetName() => ScreenName;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _offer = _offers?.Create(OnLifeGained);
+        if (_offer != null)
+            _ways.Add(_offer.Whole);
+    }
 
     public override void Activate(ScreenArguments? arguments)
     {
@@ -38,14 +49,16 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         base.Activate(arguments);
         ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowRefill(GameSettingsData.RefillGoldCost);
+        _offer?.Activate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
-        (_isOpen, _offer.Active) = (true, true);
+        (_isOpen, _choice.Active) = (true, true);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         _isOpen = false;
+        _offer?.Deactivate();
         base.Deactivate(closeScreenArguments);
     }
 
@@ -73,8 +86,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         }
         TellClosed("life_purchased");
         LifeSystemData.RefillLife(RefillUsageReason.CreateCoinRefill(price));
-        ShowTitle("LIFE_GAINED");
-        FlyHearts().Forget();
+        OnLifeGained();
     }
 
     public void OnExitButtonDown()
@@ -90,7 +102,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>The lives are seen to arrive, and what the player wanted goes on.</summary>
     private async Task FlyHearts()
     {
-        (_isOpen, _offer.Active) = (false, false);
+        (_isOpen, _choice.Active) = (false, false);
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
         Screens?.CloseScreen(ScreenName);
@@ -114,6 +126,12 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (LifeSystemData.CurrentLifeCount < 1)
             GameStatsManager.OutOfLifePopupClosed(reason, GameSettingsData.RefillGoldCost);
+    }
+
+    private void OnLifeGained()
+    {
+        ShowTitle("LIFE_GAINED");
+        FlyHearts().Forget();
     }
 
     private void OnStoreClosed()

@@ -85,7 +85,7 @@ public sealed class ContinueEndPointCommand
             GameStateManager.Instance!.AbandonLevel(error);
             return;
         }
-        AdsManager.Instance.ShowInter(ignoreConditions: false);
-        AdsManager.Instance.ShowBanner(GameState.NORMALSEQUENCE);
+        AdsManager.Instance?.ShowInter(ignoreConditions: false);
+        AdsManager.Instance?.ShowBanner(GameState.NORMALSEQUENCE);
     }
 }

@@ -79,6 +79,6 @@ internal static class InterstitialAd
     {
         var config = InterstitialData.GetInterstitialConfig(buttonLocation);
         if (config.active)
-            AdsManager.Instance.ShowInter(config.force);
+            AdsManager.Instance?.ShowInter(config.force);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -20,8 +21,7 @@ public sealed partial class AreYouSurePopupViewController
     private readonly AreYouSureTapToSeeTheBoardComponentView _tapToSeeTheBoard;
     private readonly SceneObject _covers, _closeButton;
 
-    /// <summary>Nothing is offered here yet.</summary>
-    private readonly AreYouSureBannerComponentView? _bannerViewController = null;
+    private readonly AreYouSureBannerViewController _bannerViewController = new();
 
     [Template("AreYouSurePopup")]
     public AreYouSurePopupViewController()
@@ -36,7 +36,7 @@ public sealed partial class AreYouSurePopupViewController
                 normal = Header(Violet, HeaderHeight), masters = Header(Orange, HeaderHeight).Off(), hard = Header(Pink, HeaderHeight).Off(),
                 superHard = Header(Red, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
-                _buttonComponent.Bottom(76)).At(0, 60).Off(),
+                _buttonComponent.Bottom(76), _bannerViewController.Bottom(-230)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off()).Fill();
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);

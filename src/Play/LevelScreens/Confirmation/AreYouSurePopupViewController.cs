@@ -111,7 +111,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             case AreYouSurePopupComponentData popup: _popupComponent.SetupPopupComponent(popup); break;
             case AreYouSureButtonComponentData button: _buttonComponent.SetupButtonComponent(button); break;
             case AreYouSureContentComponentData content: ShowContent(content).Forget(); break;
-            case AreYouSureBannerComponentData: _bannerViewController?.InitializeBundle(_viewData); break;
+            case AreYouSureBannerComponentData: _bannerViewController.InitializeBundle(_viewData); break;
             case AreYouSureTapToSeeTheBoardComponentData: EnableTapToSeeTheBoard(); break;
         }
     }

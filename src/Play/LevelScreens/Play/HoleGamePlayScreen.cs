@@ -78,6 +78,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     /// <summary>The clock takes the seconds when they have been seen.</summary>
     public Task OnTimeAdded(float seconds)
     {
+        _alarm.Active = false;
         _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
         return _addTimeScenario.ExecuteCommandsSafe();
     }

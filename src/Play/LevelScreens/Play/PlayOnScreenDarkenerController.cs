@@ -7,7 +7,7 @@ using Nelvora.Game.Boosters;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Takes the board away from the player while a lost level may still go on. It doesn't darken anything yet.</summary>
+/// <summary>Takes the board away from the player until the offer to play on lies over it.</summary>
 public sealed class PlayOnScreenDarkenerController : Component
 {
     private IConfigDefaultsService? _configDefaultsService;

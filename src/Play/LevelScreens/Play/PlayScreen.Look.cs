@@ -30,7 +30,8 @@ public partial class PlayScreen
     protected readonly PlayOnScreenDarkenerController _playOnScreenDarkenerController = new();
     protected readonly TopUISelectorInLevel? topUISelectorInLevel;
 
-    private readonly SceneObject _alarm = Alarm().Off();
+    /// <summary>The edges of the screen glow while time runs out.</summary>
+    protected readonly SceneObject _alarm = Alarm().Off();
 
     protected const float buttonShowUpDuration = 0.4f;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;

@@ -67,7 +67,7 @@ public sealed partial class PreBoosterPopUp
                 Group(900, 220,
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
-                        Button("Free!", _preBoosterRVViewController.OnClick, Orange, 420, 176, "video").Right(20), rewards.Top(-80, 220))).Bottom(64),
+                        _preBoosterRVViewController.FreeButton.Right(20), rewards.Top(-80, 220))).Bottom(64),
                 contents.Bottom(-230), tournament = Group(900, 200).Bottom(-450)))
             .With(_preBoosterRVViewController).With(this);
 

@@ -76,7 +76,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         var hasJoined = ServiceLocator.Get<INelvoMasterProgressService>()?.HasJoined() == true;
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        AdsManager.Instance?.HideBanner(fromOnLoaded: false);
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);

@@ -1,3 +1,4 @@
+using Nelvora.Game.Ads;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

@@ -4,44 +4,29 @@ using Modules.Gift.Scripts;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
 using Nelvora.Game.Ads;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Masters;
-using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>The offer holds only for players who have at most so many of a pre-booster.</summary>
-public sealed record PreBoosterMaxInventoryCondition
-{
-    [JsonProperty("boosterName")] public string? BoosterName { get; init; }
-    [JsonProperty("maxAmount")] public int MaxAmount { get; init; }
-}
-
-/// <summary>One offer: who gets it, and what it brings.</summary>
-public sealed record PreBoosterRVConfigItem
-{
-    [JsonProperty("isActive")] public bool IsActive { get; init; }
-    [JsonProperty("capLimit")] public int CapLimit { get; init; }
-    [JsonProperty("minLevel")] public int MinLevel { get; init; }
-    [JsonProperty("minAttempt")] public int MinAttempt { get; init; }
-    [JsonProperty("maxInventoryAmounts")] public List<PreBoosterMaxInventoryCondition>? MaxInventoryAmounts { get; init; }
-    [JsonProperty("preBoosterRewardNames")] public List<string>? PreBoosterRewardNames { get; init; }
-    [JsonProperty("levelTypes")] public List<string>? LevelTypes { get; init; }
-}
-
-/// <summary>All offers before a level, and the one that fits now.</summary>
-public sealed record PreBoosterRVPlacementData(List<PreBoosterRVConfigItem> Configs, PreBoosterRVConfigItem? MatchedConfig);
-
 /// <summary>Offers a video before a level. Who has watched it begins at once, with what it brings.</summary>
-public sealed class PreBoosterRVViewController(RewardsHolderView _rewardsHolderView) : RewardedAdsViewController
+public sealed class PreBoosterRVViewController : RewardedAdsViewController
 {
+    private readonly RewardsHolderView _rewardsHolderView;
+    private readonly LocalizedText _words;
     private readonly IPreBoosterProviderContainer? _preBoosterProviderContainer = ServiceLocator.Get<IPreBoosterProviderContainer>();
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
+
+    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView) => (_rewardsHolderView, FreeButton) = (rewardsHolderView, VideoButton(out _words, 420, 176));
+
+    public Button FreeButton { get; }
 
     protected override string placementKey => "preLevel";
 
@@ -51,6 +36,7 @@ public sealed class PreBoosterRVViewController(RewardsHolderView _rewardsHolderV
     {
         _play = new PreBoosterPlayOrRestartOrContinueCommand(location, state, buttonLocation, isFromContinue);
         _cachedConfig = (RewardedAdsService?.GetConfig(placementKey) as PreBoosterRVPlacementData)?.MatchedConfig;
+        _words.SetLocalization("Free!", "Free!");
         _rewardsHolderView.SetRewards(
             new GenericRewardsData([.. Kinds.Select(static kind => new GenericRewardData(GenericRewardData.Basic, (int)kind, (int)GiftType.NewPrebooster, 1))]), default);
     }
@@ -83,12 +69,6 @@ public sealed class PreBoosterRVViewController(RewardsHolderView _rewardsHolderV
 }
 
 /// <summary>Whether an offer fits the next level and what the player has.</summary>
-public interface IPreBoosterRVCanShowConditions
-{
-    bool CheckLevelType(List<string>? levelTypes);
-    bool CheckMaxInventory(List<PreBoosterMaxInventoryCondition>? conditions);
-}
-
 public sealed class PreBoosterRVCanShowConditions(
     ILevelDifficultyService levelDifficultyService, IPreboosterInventoryService preboosterInventoryService, INelvoMasterProgressService masters)
     : IPreBoosterRVCanShowConditions

@@ -6,6 +6,7 @@ using FeatureToggles.Runtime;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Outside;
 using Nelvora.Game.StartUp.Sdks;
 using Quillfen.Nelvora.Configuration;
@@ -20,7 +21,7 @@ namespace Quillfen.Nelvora.Startup;
 public sealed class StaggeredSDKInitializer(
     OutsideServices outside, IMetricsReporter metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
     ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
-    IFirebaseInstanceProvider firebaseInstanceProvider, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
+    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
 {
     private const string LogTag = "sdk-init";
     private const int Gap = 2, AttributionTimeoutMs = 2500;
@@ -44,7 +45,7 @@ public sealed class StaggeredSDKInitializer(
         await Start("Facebook", () => InitializeOutside("Facebook"));
         var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
         await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
-        await Start("AppLovin", () => InitializeOutside("AppLovin"));
+        await Start("AppLovin", () => ads.InitAsync(token));
         if (isWeakDevice && SkipAdQualityToWeakDevices)
             return;
         await Wait.Frames(Gap, token);

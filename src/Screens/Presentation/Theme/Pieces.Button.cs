@@ -35,11 +35,21 @@ public static partial class Pieces
         Label("", ButtonWords.On(look ?? Green).At(MathF.Min(ButtonWords.Size, height * 0.44f)), width - height * 0.5f);
 
     /// <summary>Plays a video; its words change.</summary>
-    public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160)
+    public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160) =>
+        VideoButton(click, out words, out _, out _, width, height);
+
+    /// <param name="click">Called by a tap.</param>
+    /// <param name="words">Change.</param>
+    /// <param name="picture">Gives way while the video is awaited.</param>
+    /// <param name="waiting">Takes its place.</param>
+    /// <param name="width">Of the whole button, as is the height.</param>
+    public static Button VideoButton(Action click, out LocalizedText words, out SceneObject picture, out SceneObject waiting, float width = 620, float height = 160)
     {
         var button = Button(words = ButtonLabel(Orange, width - height * 0.6f, height), click, Orange, width, height);
         words.At(height * 0.3f, DepthOf(height) / 2);
-        button.SceneObject.Add(Icon("video", height * 0.56f).Left(height * 0.25f));
+        button.SceneObject.Add(picture = Icon("video", height * 0.56f).Left(height * 0.25f));
+        button.SceneObject.Add(waiting = Icon("hourglass", height * 0.56f).Left(height * 0.25f).SceneObject.Off());
+        waiting.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
         return button;
     }
 

@@ -68,6 +68,17 @@ public static partial class Pieces
         return alarm;
     }
 
+    /// <summary>Dark edges of the screen: the board stands still.</summary>
+    public static SceneObject Vignette()
+    {
+        var vignette = Group(0, 0).Fill();
+        vignette.Add(new Image { Sprite = Drawn("vignette", new Vector2(200), 0, DrawVignette) });
+        return vignette;
+    }
+
+    private static void DrawVignette(SKCanvas canvas) =>
+        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f)));
+
     private static void DrawAlarm(SKCanvas canvas)
     {
         var (clear, thin, thick) = (Color.Hex("FF2B2B").Fade(0), Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));

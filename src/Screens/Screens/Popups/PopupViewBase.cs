@@ -49,8 +49,9 @@ public abstract class PopupViewBase : GameView, IPopupView
             // A popup that can't play itself out must not stay in the way.
             Log.Exception(error);
         }
-        OnClosed?.Invoke();
+        // Whoever hears of it may wait for it once more.
         IsClosed = true;
+        OnClosed?.Invoke();
     }
 }
 

@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
             _offerButtonText = ButtonLabel(Green, AreYouSureButtonComponentView.Width, AreYouSureButtonComponentView.Height);
             Column(AreYouSureButtonComponentView.Gap,
                 Button(_offerButtonText, playOn, Green, AreYouSureButtonComponentView.Width, AreYouSureButtonComponentView.Height),
-                VideoButton(OnClick, out _adButtonText)).With(this);
+                VideoButton(out _adButtonText)).With(this);
         }
 
         protected override string placementKey => "outOfSpace";
@@ -48,7 +48,7 @@ namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements
         public OutOfTimeRewardedAdsViewController(Action adShown)
         {
             _adShown = adShown;
-            VideoButton(OnClick, out _adButtonText).SceneObject.With(this);
+            VideoButton(out _adButtonText).SceneObject.With(this);
         }
 
         protected override string placementKey => "outOfTime";
@@ -78,7 +78,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Vie
         public BombRewardedAdsViewController(BaseUndoButtonVisuals undoButtonVisuals, Action adShown)
         {
             (_undoButtonVisuals, _adShown) = (undoButtonVisuals, adShown);
-            VideoButton(OnClick, out _adButtonText).SceneObject.With(this);
+            VideoButton(out _adButtonText).SceneObject.With(this);
         }
 
         protected override string placementKey => "bombExploded";

@@ -1,0 +1,109 @@
+using Modules.Gift.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.TriggeredVideos;
+
+/// <param name="ItemId">The thing on the board that brings the offer.</param>
+public sealed record RVLevelData(GenericRewardsData RewardsData, string ItemId) : RVPlacementData(RewardsData);
+
+/// <summary>A thing on the board. Whoever swallows it is asked whether to watch a video.</summary>
+public sealed class LevelRvPlacement(
+    IPopupService popups, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IHoleGameRewardedItemService items,
+    IGameShutdownCancellationTokenProvider shutdown) : IRVPlacement, IDisposable
+{
+    private const string Watch = "watch", Claim = "claim", Continue = "continue";
+    private const int ClaimPriority = 920;
+
+    private readonly Listeners _signals = new();
+    private RVLevelData? _levelData;
+    private GenericRewardsData _unpackedRewards = new([]);
+    private TaskCompletionSource? _watchAdTask;
+
+    public RVPlacementType PlacementType => RVPlacementType.Level;
+    public Action<RVPlacementType>? AdTriggered { get; set; }
+
+    public void Init(RVPlacementData placementData)
+    {
+        if (placementData is not RVLevelData levelData)
+        {
+            logger.Error($"placement data {placementData} is not level data", RVConsts.ErrorTag);
+            return;
+        }
+        _levelData = levelData;
+        _unpackedRewards = new([.. levelData.RewardsData.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])]);
+        _signals.Listen<TriggerRvItemConsumedSignal>(() => ShowWatchAddPopup().Forget());
+    }
+
+    public void Show()
+    {
+        if (_levelData is { } level)
+            items.InitializeService(level.ItemId, level.RewardsData);
+    }
+
+    public void Hide() => items.DeinitializeService();
+    public void Dispose() => _signals.End();
+
+    public async Task OnAdCompleted(bool success, RewardedAdsError error)
+    {
+        try
+        {
+            if (success)
+                await Give(_levelData!.RewardsData.Rewards);
+            else
+                await ShowFailedPopup(error);
+        }
+        finally
+        {
+            _watchAdTask?.TrySetResult();
+            _watchAdTask = null;
+        }
+    }
+
+    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.Watch, new(_unpackedRewards, OnWatchClicked, static () => Tell(Continue)));
+
+    private Task Give(List<IGenericRewardData> rewards)
+    {
+        rewardsFlow.ProcessClaimImmediateRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
+        if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
+            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], ClaimPriority, null));
+        return Open(Claim, WatchAdPausePopup.Claim, new(_unpackedRewards));
+    }
+
+    private Task ShowFailedPopup(RewardedAdsError error)
+    {
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new() { PlacementName = $"{PlacementType}", Type = $"{error}" });
+        return Open(Continue, WatchAdPausePopup.Fail, new(OnWatch: static () =>
+        {
+            Tell(Continue);
+            return Task.CompletedTask;
+        }));
+    }
+
+    private Task Open(string question, string address, WatchAdPopupData data)
+    {
+        SignalBus.Get<TriggerRvLevelPopupOpenedSignal>().Invoke(question);
+        return popups.ShowAsync(new AddressableAsset(address), data, shutdown.Token);
+    }
+
+    /// <summary>The question stays until its answer has come.</summary>
+    private Task OnWatchClicked()
+    {
+        if (_watchAdTask != null)
+            return Task.CompletedTask;
+        var watched = _watchAdTask = new TaskCompletionSource();
+        Tell(Watch);
+        AdTriggered?.Invoke(PlacementType);
+        return watched.Task;
+    }
+
+    private static void Tell(string answer) => SignalBus.Get<TriggerRvLevelPopupClickedSignal>().Invoke(answer);
+}

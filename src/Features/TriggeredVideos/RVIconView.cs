@@ -1,0 +1,65 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.TriggeredVideos;
+
+public sealed record RvIconData(string Id, int Priority, GenericRewardsData GenericRewardsData) : IIconData;
+
+/// <summary>Shows what a video brings.</summary>
+public sealed class RVIconView : IconView
+{
+    public const string Address = "rv_lobby_badge";
+
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, _hideInfoIcon = true, EnableTooltipButton = false };
+    private ILogger? _logger;
+
+    [Template(Address)]
+    public RVIconView()
+    {
+        var plate = Card(Orange, 430, 150, Icon("video", 100).Left(26), _rewards.At(56, 4));
+        Pressable(plate, "free", OnClick).SceneObject.With(this);
+        plate.Add(new LobbyRvTooltipView(Placing.RectOf(plate)));
+        (_showScenario, _hideScenario) = ([Pop(plate)], [Fade(plate, 0)]);
+    }
+
+    [Inject]
+    public void Receive(ILogger logger) => _logger = logger;
+
+    [Sample("videoBadge")]
+    public static SceneObject Sample()
+    {
+        var badge = new RVIconView();
+        badge.Initialize(new RvIconData("sample", 0, OfferSamples.Rewards));
+        return Screen(DaySky(), badge.At(0, 0));
+    }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        if (data is RvIconData offer)
+            _rewards.SetRewards(offer.GenericRewardsData, default);
+        else
+            _logger?.Error("RVIconView requires a RVIconData");
+    }
+}
+
+/// <summary>Tells at the badge why there was no video.</summary>
+public sealed class LobbyRvTooltipView : RewardedAdsViewBase
+{
+    public LobbyRvTooltipView(RectTransform badge) => TooltipAnchor = badge;
+
+    protected override void OnEnable() => Listen<TriggerRvAdFailedSignal>(OnFailed);
+
+    private void OnFailed(TriggerRvAdFailedPayload failure)
+    {
+        if (failure.PlacementType == RVPlacementType.Lobby)
+            ShowErrorTooltip(failure.Error, $"RV{failure.PlacementType}");
+    }
+}

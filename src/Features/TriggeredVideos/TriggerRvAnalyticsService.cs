@@ -1,0 +1,46 @@
+using Core.Analytics;
+using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.TriggeredVideos;
+
+/// <summary>Tells which offers were seen, and what the player has answered.</summary>
+public sealed class TriggerRvAnalyticsService(OutsideServices outside, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger) : AnalyticsServiceBase(outside)
+{
+    public override Task InitializeAsync()
+    {
+        Listen<TriggerRvBadgeShownSignal>((TriggerRvBadgePayload badge) => TellBadge("badge_in", badge.RewardsData));
+        Listen<TriggerRvBadgeClickedSignal>((TriggerRvBadgePayload badge) => TellBadge("badge_clicked", badge.RewardsData));
+        Listen<TriggerRvItemConsumedSignal>(() => Tell("in_level_rewarded_ad_item_consumed", static _ => { }));
+        Listen<TriggerRvLevelPopupOpenedSignal>((string button) => Tell("in_level_rv_consumed_popup_opened",
+            told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParamIfNotNull("button_value", button)));
+        Listen<TriggerRvLevelPopupClickedSignal>((string button) => Tell("in_level_rv_consumed_popup_clicked",
+            told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button)));
+        return Task.CompletedTask;
+    }
+
+    private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told =>
+    {
+        told.AddParam("type", "rv_badge").AddParam("extra_coin", RewardsUtil.GetCoinsAmount(rewards)).AddParam("state", "active")
+            .AddParam("triggered_rv_capping", capping.GetCappingData());
+        if (RewardsUtil.GetAggregateRewards(rewards.Rewards) is { Count: > 0 } all)
+            told.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
+    });
+
+    private void Tell(string name, Action<IAnalyticsEvent> fill)
+    {
+        try
+        {
+            var told = CreateEvent(name).AddParam("value", ads.RewardedAdCurrentEcpm);
+            fill(told);
+            told.Send();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error reporting {name}. {error}", "triggered_rv");
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Outside.Advertising;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Common;
+
+namespace Nelvora.Features.TriggeredVideos;
+
+/// <summary>What a place gets to offer.</summary>
+public record RVPlacementData(GenericRewardsData RewardsData);
+
+/// <summary>One place for the backend's offers. It may be shown and hidden again and again.</summary>
+public interface IRVPlacement
+{
+    RVPlacementType PlacementType { get; }
+
+    /// <summary>Called when the player wants the video.</summary>
+    Action<RVPlacementType>? AdTriggered { get; set; }
+    void Init(RVPlacementData placementData);
+    void Show();
+    void Hide();
+    Task OnAdCompleted(bool success, RewardedAdsError error);
+}
+
+/// <summary>Shows the offers while there is a video that pays for them, and plays it.</summary>
+public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads, ITriggerRvCappingService capping) : GameService
+{
+    private readonly Dictionary<RVPlacementType, (IRVPlacement View, PlacementData Offer)> _placements = [];
+    private RVConfiguration.Settings _settings = new();
+    private double _currentEcpm;
+
+    public override Task InitializeAsync()
+    {
+        Listen<TriggerRvDataFetched>(Initialize);
+        return Task.CompletedTask;
+    }
+
+    private void Initialize(RVConfiguration config)
+    {
+        if (_placements.Count > 0)
+            return;
+        _settings = config.SettingConfig ?? new();
+        Open(RVPlacementType.Lobby, config.LobbyConfiguration?.FirstOrDefault());
+        Open(RVPlacementType.WinScreen, config.WinScreenConfiguration?.FirstOrDefault());
+        Open(RVPlacementType.Level, config.InLevelConfiguration?.FirstOrDefault());
+        capping.Initialize(config.SettingConfig, _placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.Offer.Capping));
+        Listen<OfflineModeChangedSignal>(OnOnlineStateChanged);
+        Listen<MaxAdsLoadedSignal>(OnAdLoaded);
+        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) => HandleCachedAd());
+        Listen<ProgressIncreasedSignal>(OnProgressIncreased);
+        HandleCachedAd();
+    }
+
+    private void Open(RVPlacementType type, PlacementData? offer)
+    {
+        if (offer?.RewardsData is not { } rewards || !toggles.GetToggle(RVConsts.TogglesDict[type]) || Array.Find(placements, placement => placement.PlacementType == type) is not { } view)
+            return;
+        view.Init(offer is InLevelPlacementData { ItemId: { } itemId } ? new RVLevelData(rewards, itemId) : new RVPlacementData(rewards));
+        view.AdTriggered += ShowRewarded;
+        _placements[type] = (view, offer);
+    }
+
+    private void HandleCachedAd()
+    {
+        if (ads.IsRewardedAdLoaded)
+            ShowWhatPays(_currentEcpm = ads.RewardedAdCurrentEcpm);
+    }
+
+    private void OnAdLoaded(MaxAdsLoadedSignalPayload ad)
+    {
+        if (ad.ImpressionSource == AdUnitTypeHelper.Rewarded)
+            ShowWhatPays(_currentEcpm = ad.AdInfo.Revenue);
+    }
+
+    private void OnOnlineStateChanged(GameplayMode mode)
+    {
+        if (mode == GameplayMode.Offline)
+            HideAll();
+        else
+            ShowWhatPays(_currentEcpm);
+    }
+
+    private void OnProgressIncreased()
+    {
+        if (ads.IsRewardedAdLoaded && Enum.GetValues<RVPlacementType>().Any(type => _settings.MinLevelOf(type) == PlayerData.Progress))
+            ShowWhatPays(_currentEcpm);
+    }
+
+    private void ShowWhatPays(double ecpm)
+    {
+        foreach (var (type, (view, offer)) in _placements)
+        {
+            if (!capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && PlayerData.Progress >= _settings.MinLevelOf(type))
+                view.Show();
+            else
+                view.Hide();
+        }
+    }
+
+    private void HideAll()
+    {
+        foreach (var (view, _) in _placements.Values)
+            view.Hide();
+    }
+
+    private void ShowRewarded(RVPlacementType type) => ShowRewardedTask(type).Forget();
+
+    private async Task ShowRewardedTask(RVPlacementType type)
+    {
+        var (isWatched, error) = await ads.ShowRewardedVideo($"triggered RV - {type}");
+        // Counted first: whatever becomes of the prize, it comes once.
+        if (isWatched)
+            capping.OnAdWatched(type);
+        try
+        {
+            await _placements[type].View.OnAdCompleted(isWatched, isWatched ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error));
+        }
+        finally
+        {
+            if (isWatched)
+                ShowWhatPays(_currentEcpm);
+            if (!ads.IsRewardedAdLoaded)
+                HideAll();
+        }
+    }
+}

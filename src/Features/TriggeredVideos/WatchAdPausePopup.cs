@@ -1,0 +1,91 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.TriggeredVideos;
+
+/// <param name="OnWatch">The popup closes when it is done.</param>
+public sealed record WatchAdPopupData(GenericRewardsData? RewardsData = null, Func<Task>? OnWatch = null, Action? OnClose = null);
+
+/// <summary>Asks in the middle of a level, which waits for the answer.</summary>
+public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<WatchAdPopupData>
+{
+    public const string Watch = "rv_in_level_watch_ad_popup", Claim = "rv_In_level_claim_popup", Fail = "rv_in_level_fail_popup";
+
+    private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 170, _hideInfoIcon = true };
+    private Func<Task>? _onWatch;
+    private Action? _closeLogic;
+
+    private WatchAdPausePopup(string title, string words, string button, string? icon)
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup(title, 900, ClosePopup,
+                Label(words, LargeInk, 820, lines: 2).Top(130),
+                Group(800, 240, _rewardsHolder.At(0, 0)).Top(340),
+                Button(button, Confirm, width: 640, icon: icon).Bottom(70))).With(this);
+        (_showScenario, _hideScenario) = ([Meanwhile(Fade(shade, 0.72f)), Pop(panel)], [Fade(SceneObject, 0)]);
+    }
+
+    [Template(Watch)]
+    public static WatchAdPausePopup Offer() => new("A find!", "Watch a video, and it is yours.", "Watch", "video");
+
+    [Template(Claim)]
+    public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", "Continue", null);
+
+    [Template(Fail)]
+    public static WatchAdPausePopup Sorry() => new("No video", "There is none right now. Try again later.", "Continue", null);
+
+    [Sample("videoFind")]
+    public static SceneObject Sample() => Show(Offer());
+
+    [Sample("videoFindPrize")]
+    public static SceneObject PrizeSample() => Show(Prize());
+
+    [Sample("videoFindNone")]
+    public static SceneObject SorrySample() => Show(Sorry());
+
+    public void Initialize(WatchAdPopupData data)
+    {
+        (_onWatch, _closeLogic) = (data.OnWatch, data.OnClose);
+        if (data.RewardsData is { } rewards)
+            _rewardsHolder.SetRewards(rewards, default);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        SignalBus.Get<LevelPauseSignal>().Invoke();
+        AtEnd(static () => SignalBus.Get<LevelContinueSignal>().Invoke());
+    }
+
+    private static SceneObject Show(WatchAdPausePopup popup)
+    {
+        popup.Initialize(new(OfferSamples.Rewards));
+        return popup;
+    }
+
+    private void Confirm() => ConfirmAsync().Forget();
+
+    private async Task ConfirmAsync()
+    {
+        if (_onWatch != null)
+            await _onWatch();
+        Close();
+    }
+
+    private void ClosePopup()
+    {
+        _closeLogic?.Invoke();
+        Close();
+    }
+}

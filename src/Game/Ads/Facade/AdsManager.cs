@@ -1,0 +1,96 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>The game's side of all advertisements. New code asks for <see cref="IAdsManager"/>.</summary>
+public sealed class AdsManager : SceneSingleton<AdsManager>
+{
+    private IBannerService? bannerService;
+    private IUserAdsInfoService? _userAdsInfoService;
+    private KVTAds? _kvtAds;
+    private bool showBanner;
+
+    /// <summary>Whether a video is ready has changed.</summary>
+    public event Action<bool>? OnAdAvailable;
+
+    /// <summary>How often an interstitial was asked for in this run.</summary>
+    public int InterRequestCount { get; private set; }
+    public bool IsRewardedReady { get; private set; }
+
+    private KVTAds Ads => _kvtAds ?? throw new InvalidOperationException("the manager of the advertisements has got no services");
+
+    [Inject]
+    public void Receive(KVTAds ads, IBannerService banners, IUserAdsInfoService userAdsInfo, IAdNetwork network)
+    {
+        (_kvtAds, bannerService, _userAdsInfoService) = (ads, banners, userAdsInfo);
+        EventManager.OnBannerLoaded += OnBannerLoaded;
+        network.Told += OnNetworkNews;
+        AtEnd(() =>
+        {
+            EventManager.OnBannerLoaded -= OnBannerLoaded;
+            network.Told -= OnNetworkNews;
+        });
+    }
+
+    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => Ads.ShowRewardedVideo(rewardedPlace);
+    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => Ads.ShowRewardedVideo(onComplete, rewardedPlace);
+    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => Ads.ShowInterstitialWithResult(trigger);
+    public bool IsRewardedAdLoaded() => Ads.IsRewardedAdLoaded();
+    public bool IsInterstitialAdLoaded() => Ads.IsInterstitialAdLoaded();
+    public double RewardedAdCurrentEcpm() => IsRewardedAdLoaded() ? Ads.RewardedAd!.Revenue : 0;
+    public double InterstitialAdCurrentEcpm() => IsInterstitialAdLoaded() ? Ads.InterstitialAd!.Revenue : 0;
+    public void SetInterstitialEnrichmentParam(string key, object? value) => Ads.InterstitialAd?.SetEnrichmentParam(key, value);
+    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => Ads.RewardedAd?.GetEnrichmentParams() ?? [];
+
+    /// <summary>Between levels. True if one was asked for; whether it comes, the network decides.</summary>
+    public bool ShowInter(bool ignoreConditions)
+    {
+        if (_userAdsInfoService?.ShouldRequestInter() != true || PlayerData.NoAdsPurchased)
+            return false;
+        InterRequestCount++;
+        if (PlayerData.Progress < GameSettingsData.FirstInterLevel
+            || GameSettingsData.InterLevelInterval <= 0 || InterRequestCount % GameSettingsData.InterLevelInterval != 0
+            || !HasPlayedEnoughInThisSession())
+            return false;
+        Ads.ShowInterstitial(static _ => { }, "", ignoreConditions);
+        return true;
+    }
+
+    public void ShowBanner(GameState targetGameState)
+    {
+        if (bannerService?.GetIsBannerOpenByGameState(targetGameState) != true || _userAdsInfoService?.ShouldRequestBanner() != true || PlayerData.NoAdsPurchased)
+            return;
+        showBanner = true;
+        Ads.ShowBanner(static _ => { });
+    }
+
+    public void HideBanner(bool fromOnLoaded)
+    {
+        showBanner = false;
+        Ads.HideBanner(fromOnLoaded);
+    }
+
+    /// <summary>Later sessions may ask for fewer levels. An empty table asks for none.</summary>
+    private static bool HasPlayedEnoughInThisSession()
+    {
+        var levels = InterstitialData.Config.doNotShowInterUntilPlayNLevelBySessions;
+        return levels.Length == 0
+            || levels[Math.Clamp(PlayerData.SessionCount - 1, 0, levels.Length - 1)] < PlayerData.Progress - PlayerData.ProgressAtSessionStart;
+    }
+
+    private void OnBannerLoaded()
+    {
+        if (!showBanner)
+            HideBanner(fromOnLoaded: true);
+    }
+
+    private void OnNetworkNews(AdNews news)
+    {
+        if (news is { Type: AdUnitType.Rewarded, Moment: AdMoment.Loaded or AdMoment.Hidden })
+            OnAdAvailable?.Invoke(IsRewardedReady = news.Moment == AdMoment.Loaded);
+    }
+}

@@ -1,0 +1,51 @@
+using Modules.OnlineOnlyMode.Service;
+using Modules.Reward.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Store;
+
+namespace Nelvora.Game.Ads;
+
+public interface IInterstitialAdsDynamicCurrencyService
+{
+    /// <summary>Whoever has any sees no interstitials.</summary>
+    int CurrencyAmount { get; }
+}
+
+/// <summary>The right to see none is a currency that is won or bought, and lasts as long as any can.</summary>
+public sealed class InterstitialAdsDynamicCurrencyService(IDynamicCurrencyService currencies) : IInterstitialAdsDynamicCurrencyService, IService
+{
+    private const string Currency = "no_interstitial_ads";
+    private const long Forever = 2_085_487_634_000;
+
+    public int CurrencyAmount => currencies.GetCurrencyAmount(Currency);
+
+    public Task InitializeAsync()
+    {
+        currencies.RegisterCurrenciesIgnoringGameAction(Currency);
+        if (currencies.IsCurrencyRegistered(Currency))
+            currencies.SetTTL(Currency, Forever);
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync() => Task.CompletedTask;
+}
+
+public interface IInternetService
+{
+    bool IsConnected { get; }
+}
+
+public sealed class InternetService(IInternetReachabilityService? reachability = null) : IInternetService
+{
+    public bool IsConnected => reachability?.IsConnected == true;
+}
+
+/// <summary>Who has just paid isn't disturbed.</summary>
+public sealed class InterstitialAdsInAppService : GameService
+{
+    public override Task InitializeAsync()
+    {
+        Listen<ProductPurchasedSignal>(static (ProductPurchase purchase) => SignalBus.Get<InterstitialAdsInAppPurchaseSuccess>().Invoke(purchase.ProductId));
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,53 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.AssetManagement;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Says that an advertisement follows, so that none begins under the player's finger.</summary>
+public sealed class InterstitialAdsPopUp : PopupViewBase, IPopupDataInitializable<string>
+{
+    [Template("InterstitialAdsTransitionPopup")]
+    public InterstitialAdsPopUp()
+    {
+        var card = Card(Cream, 860, 260, Icon("video", 150).Left(50), Label("A short break…", LargeInk, 560, lines: 2).Right(50)).At(0, 0);
+        Screen(Shade(), card).With(this);
+        _showScenario = [Pop(card, 0.2f)];
+        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+    }
+
+    [Sample("interstitialAdsPopUp")]
+    public static string Sample() => "";
+
+    public void Initialize(string data) { }
+}
+
+public interface IInterstitialAdsPopUpsController
+{
+    Task OpenTransitionPopUp();
+    Task CloseTransitionPopUp();
+}
+
+public sealed class InterstitialAdsPopUpsController(IPopupService popupService) : IInterstitialAdsPopUpsController
+{
+    private IPopupView? _transitionPopup;
+
+    public async Task OpenTransitionPopUp()
+    {
+        await CloseTransitionPopUp();
+        _transitionPopup = await popupService.ShowAsync(new ResourceAsset("InterstitialAdsTransitionPopup"), "");
+    }
+
+    public async Task CloseTransitionPopUp()
+    {
+        if (_transitionPopup is not { } popup)
+            return;
+        await popup.CloseAsync();
+        _transitionPopup = null;
+    }
+}

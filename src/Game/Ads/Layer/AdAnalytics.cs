@@ -1,0 +1,26 @@
+using Data.DataBaseNS;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Counts what the network pays.</summary>
+public sealed class AdAnalytics(KVTAds ads, AdServices services)
+{
+    public void SendAdRevenuePaidEvent(AdInfo ad)
+    {
+        if (PlayerData.NoAdsPurchased && ad.AdUnitIdentifier != ads.RewardedAd?.AdUnit || TypeOf(ad.AdUnitIdentifier) is not { } type)
+            return;
+        services.KvtAnalytics.LogImpression(type, ad, rewardedPlace: "");
+        if (type == AdUnitType.Interstitial)
+            services.AppCycle.SendInterstitialImpressionStat(ad);
+        services.KvtAnalytics.LogRealtimeRevenue(ad.Revenue);
+        services.KvtAnalytics.LogRealtimeRevenueGross(ad.Revenue);
+    }
+
+    /// <summary>Nothing for one that was replaced meanwhile.</summary>
+    private AdUnitType? TypeOf(string adUnit) =>
+        adUnit == ads.BannerAd?.AdUnit ? AdUnitType.Banner
+        : adUnit == ads.InterstitialAd?.AdUnit ? AdUnitType.Interstitial
+        : adUnit == ads.RewardedAd?.AdUnit ? AdUnitType.Rewarded
+        : null;
+}

@@ -1,0 +1,82 @@
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>What those that fill the screen have in common, besides their tales to the statistics.</summary>
+public abstract class FullScreenAd : AdBase
+{
+    private readonly IAdNetwork _network;
+    private readonly Dictionary<string, object?> _enrichment;
+
+    protected FullScreenAd(AdServices services, AdUnitType type, AdRequest request) : base(services.Network, type, request.AdUnit, request.ConfigName)
+    {
+        (_network, Services, _enrichment) = (services.Network, services, request.Enrichment);
+        services.Network.Load(type, AdUnit);
+        Send<AdRequestedSignal, AdRequestedSignalPayload>(new(TypeName, request.Source, _enrichment));
+    }
+
+    protected AdServices Services { get; }
+    protected abstract string TypeName { get; }
+
+    /// <summary>The place or trigger that it was last shown for.</summary>
+    public string CurrentPlacement { get; private set; } = "";
+
+    /// <summary>The network knows best: it may have lost it since.</summary>
+    public override bool IsLoaded() => _network.IsReady(AdUnit);
+
+    public override void SetEnrichmentParam(string key, object? value) => _enrichment[key] = value;
+    public override Dictionary<string, object?> GetEnrichmentParams() => _enrichment;
+
+    public virtual void Show(string placement)
+    {
+        CurrentPlacement = placement;
+        ShowOnNetwork(placement);
+    }
+
+    protected virtual void OnAdLoadedCallback()
+    {
+        (_isLoaded, _loadFailed) = (true, false);
+        OnAdLoaded?.Invoke();
+    }
+
+    protected abstract void OnAdFailedCallback(AdError error);
+
+    /// <summary>The next one is asked for before the others hear of the failure.</summary>
+    protected abstract void OnAdDisplayFailedCallback(AdError error);
+
+    protected abstract void OnDisplayed(AdInfo ad);
+    protected abstract void OnClicked(AdInfo ad);
+    protected abstract void OnHidden(AdInfo ad);
+    protected virtual void OnRewardEarned(AdInfo ad) { }
+    protected virtual void OnRevenuePaid(AdInfo ad) { }
+
+    protected sealed override void OnNews(AdNews news)
+    {
+        switch (news)
+        {
+            case { Moment: AdMoment.Loaded, Ad: var ad }:
+                OnAdLoadedCallback();
+                Send<MaxAdsLoadedSignal, MaxAdsLoadedSignalPayload>(new(ad, TypeName, ConfigName, _enrichment));
+                break;
+            case { Moment: AdMoment.LoadFailed, Error: { } error }:
+                OnAdFailedCallback(error);
+                Send<AdLoadFailedSignal, AdLoadFailedSignalPayload>(new(TypeName, ConfigName, error, _enrichment));
+                break;
+            case { Moment: AdMoment.DisplayFailed, Ad: var ad, Error: { } error }:
+                OnAdDisplayFailedCallback(error);
+                Send<AdFailedToShowSignal, AdFailedToShowSignalPayload>(new(TypeName, ad, error, ConfigName, _enrichment));
+                break;
+            case { Moment: AdMoment.Displayed }: OnDisplayed(news.Ad); break;
+            case { Moment: AdMoment.Clicked }: OnClicked(news.Ad); break;
+            case { Moment: AdMoment.Hidden }: OnHidden(news.Ad); break;
+            case { Moment: AdMoment.RewardEarned }: OnRewardEarned(news.Ad); break;
+            case { Moment: AdMoment.RevenuePaid }: OnRevenuePaid(news.Ad); break;
+        }
+    }
+
+    protected void TellFinished(AdInfo ad) => Send<AdFinishedSignal, AdFinishedPayload>(new(CalculateAdDuration(), TypeName, CurrentPlacement, ad));
+}
+
+/// <param name="ConfigName">What the configuration calls the unit.</param>
+/// <param name="Source">Why it is asked for.</param>
+public sealed record AdRequest(string AdUnit, string ConfigName, Dictionary<string, object?> Enrichment, string Source);

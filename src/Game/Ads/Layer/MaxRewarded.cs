@@ -1,0 +1,39 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Tells the others what becomes of a video.</summary>
+public sealed class MaxRewarded(AdServices services, AdRequest request) : RewardedAd(services, request)
+{
+    private bool _receivedReward;
+
+    protected override void OnDisplayed(AdInfo ad) => SignalBus.Get<RewardedAdsStartedSignal>().Invoke(ad, CurrentPlacement);
+    protected override void OnClicked(AdInfo ad) => Services.AppCycle.SendAdClicked(ad, CurrentPlacement);
+
+    protected override void OnRewardEarned(AdInfo ad)
+    {
+        _receivedReward = true;
+        Complete(true);
+        SignalBus.Get<RewardedAdFinishedSignal>().Invoke(ad, CurrentPlacement);
+        Send<AdEarnedRewardSignal, AdEarnedRewardSignalPayload>(new(ad, CurrentPlacement, GetEnrichmentParams()));
+    }
+
+    protected override void OnHidden(AdInfo ad)
+    {
+        TellFinished(ad);
+        Engine.Hosting.Log.Info($"Received Reward: {_receivedReward}");
+        Complete(_receivedReward);
+        Send<RewardedAdsHiddenSignal, RewardedAdsHiddenPayload>(new(_receivedReward, ad, CurrentPlacement));
+        _receivedReward = false;
+        OnReloadNeeded?.Invoke();
+    }
+
+    protected override void OnRevenuePaid(AdInfo ad)
+    {
+        Services.AppCycle.SendRewardedImpressionStat(ad);
+        Services.AppCycle.SendAdImpression(ad, Services.HasSeveralUnits ? ConfigName : null, GetEnrichmentParams());
+        Services.Marketing.SendAdImpression((float)ad.Revenue, ad.AdFormat);
+        Services.GameAnalytics.SendAdImpression((float)ad.Revenue, "USD");
+    }
+}

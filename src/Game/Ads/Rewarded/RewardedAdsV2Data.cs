@@ -1,0 +1,75 @@
+using Data.DataBaseNS;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>How often the player has watched advertisements for a reward.</summary>
+public sealed class RewardedAdsStateDataModel : DataModel
+{
+    /// <summary>By the server's clock; 0 before the first.</summary>
+    public long LastAdView;
+
+    /// <summary>Since the day began, by the name of the place that offers them.</summary>
+    public Dictionary<string, int>? PlacementsStateData = [];
+
+    /// <summary>When the day began that the counts belong to, by the name of whoever keeps them.</summary>
+    public Dictionary<string, long> Days = [];
+}
+
+/// <summary>What all who offer videos know of the day.</summary>
+public interface IRewardedAdsData
+{
+    long LastAdViewTime { get; set; }
+
+    /// <summary>Changes in it are kept with the next that is told here.</summary>
+    Dictionary<string, int>? PlacementsStateData { get; set; }
+    void ResetCapsData();
+    void IncrementPlacementData(string placementName);
+
+    /// <summary>A place that nobody has counted stays so.</summary>
+    void ResetPlacementData(string placementName);
+
+    /// <summary>True once for each day: then the counts of a former day are to be cleared.</summary>
+    /// <param name="counts">Names whose counts they are: others may have watched something today already.</param>
+    /// <param name="dayBegan">By the server's clock.</param>
+    bool TryBeginDay(string counts, long dayBegan);
+}
+
+[LoadedAtStart(13)]
+public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, RewardedAdsV2Data>, IRewardedAdsData
+{
+    public long LastAdViewTime { get => Instance.model.LastAdView; set => Set(ref Instance.model.LastAdView, value); }
+    public Dictionary<string, int>? PlacementsStateData { get => Instance.model.PlacementsStateData; set => Set(ref Instance.model.PlacementsStateData, value); }
+
+    public void ResetCapsData()
+    {
+        if (PlacementsStateData is { } counts)
+            PlacementsStateData = counts.ToDictionary(static count => count.Key, static _ => 0);
+    }
+
+    public void IncrementPlacementData(string placementName)
+    {
+        var counts = PlacementsStateData ?? [];
+        counts[placementName] = counts.GetValueOrDefault(placementName) + 1;
+        PlacementsStateData = counts;
+    }
+
+    public void ResetPlacementData(string placementName)
+    {
+        if (PlacementsStateData?.ContainsKey(placementName) != true)
+            return;
+        PlacementsStateData[placementName] = 0;
+        SaveData();
+    }
+
+    public bool TryBeginDay(string counts, long dayBegan)
+    {
+        var days = Instance.model.Days;
+        var isKnown = days.TryGetValue(counts, out var last);
+        if (isKnown && last >= dayBegan)
+            return false;
+        days[counts] = dayBegan;
+        SaveData();
+        // Of a device that is new here, only the last video tells how old the counts are.
+        return isKnown || LastAdViewTime < dayBegan;
+    }
+}

@@ -1,0 +1,142 @@
+using Data;
+using Levels.Difficulty;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Animations.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Localization;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>More coins for a won level, if the player watches a video. An offer of its own takes the place of the usual one.</summary>
+public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewController
+{
+    private const string LevelWon = RewardedAdsConsts.LevelWon, TriggeredOffer = "rv_win_screen";
+
+    private readonly LocalizedText addCoinsAmountText;
+    private readonly Action _adShown;
+    private ILobbyRewardAnimationService? _lobbyRewards;
+    private ILevelDifficultyService? _levelDifficultyService;
+    private IWinScreenRvPlacement? _winScreenRvPlacement;
+    private AppCycleAnalyticsService? _analytics;
+    private ILogger? _logger;
+    private string _placementKey = LevelWon;
+    private int _lastCoins;
+    private bool _hearsOffer;
+
+    public LevelWonRewardedAdsViewController(Action adShown)
+    {
+        _adShown = adShown;
+        VideoButton(out addCoinsAmountText, 560, 140).SceneObject.With(this);
+    }
+
+    public int CoinsAmount { get; private set; }
+    public int MultiplyCoinsBy { get; private set; }
+
+    protected override string placementKey => _placementKey;
+
+    [Inject]
+    public void ReceiveRewards(
+        ILogger logger, ILobbyRewardAnimationService? lobbyRewards = null, ILevelDifficultyService? levelDifficultyService = null,
+        IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
+        (_logger, _lobbyRewards, _levelDifficultyService, _winScreenRvPlacement, _analytics) =
+        (logger, lobbyRewards, levelDifficultyService, winScreenRvPlacement, analytics);
+
+    /// <param name="coins">What the level has paid.</param>
+    public void Activate(int coins)
+    {
+        _lastCoins = coins;
+        if (_winScreenRvPlacement is { IsActive: true } offer)
+        {
+            HearOffer(offer);
+            (_placementKey, CoinsAmount, MultiplyCoinsBy) = (TriggeredOffer, offer.CoinAmount, 0);
+            ShowAmount();
+            return;
+        }
+        _placementKey = LevelWon;
+        (CoinsAmount, MultiplyCoinsBy) = IsRewardedAdEnabled && RewardedAdsService?.GetConfig(LevelWon) is LevelWonRewardedAdsPlacementData data ? WorthOf(data, coins) : (0, 0);
+        ShowAmount();
+    }
+
+    public override void OnClick()
+    {
+        if (_placementKey == LevelWon)
+        {
+            base.OnClick();
+            return;
+        }
+        _winScreenRvPlacement?.TriggerAd();
+        _analytics?.SendWinScreenButtonClicked("triggered_rv_level_won");
+    }
+
+    public override void Deactivate()
+    {
+        ForgetOffer();
+        SceneObject.Active = false;
+        base.Deactivate();
+    }
+
+    protected override void Cancel()
+    {
+        base.Cancel();
+        if (!SceneObject.ActiveInHierarchy)
+            ForgetOffer();
+    }
+
+    protected override void AdShownSuccessfully()
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
+        payload.AddExtraInfoStreaming("multiplier_coeff", MultiplyCoinsBy);
+        new LobbyRewardClaimAnimationService(_lobbyRewards).ClaimReward([new GiftData(CoinsAmount, 0, GiftType.Coin)], payload);
+        _adShown();
+    }
+
+    private (int Coins, int Multiplier) WorthOf(LevelWonRewardedAdsPlacementData data, int coins)
+    {
+        if (data.AdCoinValues is not { } values)
+            return (coins * data.MultiplyCoinsBy, data.MultiplyCoinsBy);
+        var difficulty = $"{_levelDifficultyService?.GetLevelDifficultyForProgressForLevelWin()}";
+        if (values.Find(value => value.LevelType == difficulty) is { } worth)
+            return (worth.CoinsAmount, 0);
+        _logger?.Error($"Rewarded ads for {difficulty} level  is not configured", "RewardedAds");
+        return (0, 0);
+    }
+
+    private void ShowAmount()
+    {
+        SceneObject.Active = CoinsAmount > 0 || _placementKey == TriggeredOffer;
+        addCoinsAmountText.SetNonLocalizedText($"+{CoinsAmount} <sprite=coin>");
+    }
+
+    private void HearOffer(IWinScreenRvPlacement offer)
+    {
+        if (_hearsOffer)
+            return;
+        _hearsOffer = true;
+        offer.OnHidden += OnOfferHidden;
+        SignalBus.Get<TriggerRvAdFailedSignal>().Subscribe(OnOfferFailed);
+    }
+
+    private void ForgetOffer()
+    {
+        if (!_hearsOffer)
+            return;
+        _hearsOffer = false;
+        _winScreenRvPlacement!.OnHidden -= OnOfferHidden;
+        SignalBus.Get<TriggerRvAdFailedSignal>().Unsubscribe(OnOfferFailed);
+    }
+
+    private void OnOfferHidden()
+    {
+        ForgetOffer();
+        if (SceneObject.ActiveInHierarchy)
+            Activate(_lastCoins);
+    }
+
+    private void OnOfferFailed(TriggerRvAdFailedPayload failure)
+    {
+        if (failure.PlacementType == RVPlacementType.WinScreen)
+            ShowErrorTooltip(failure.Error, $"RV{failure.PlacementType}");
+    }
+}

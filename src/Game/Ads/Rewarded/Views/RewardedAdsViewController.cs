@@ -1,0 +1,101 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>The button of an offer. Its place decides what watching brings. One that failed can be tapped again.</summary>
+public abstract class RewardedAdsViewController : RewardedAdsViewBase
+{
+    private readonly Listeners _loading = new();
+    private ILogger? _logger;
+    private Action? _cancel;
+    private ScenarioBase? showLoaderScenario, hideLoaderScenario;
+    private Button? _button;
+    private bool _tryToShowAd;
+
+    protected abstract string placementKey { get; }
+    protected IRewardedAdsService? RewardedAdsService { get; private set; }
+
+    public bool IsRewardedAdEnabled => RewardedAdsService?.CanShow(placementKey) == true;
+
+    [Inject]
+    public void Inject(IRewardedAdsService rewardedAdsService, ILogger logger) => (RewardedAdsService, _logger) = (rewardedAdsService, logger);
+
+    public virtual void OnClick()
+    {
+        if (!_tryToShowAd)
+            TryToShowAd().Forget();
+    }
+
+    /// <summary>The offer is gone. A video that is still awaited isn't wanted any more.</summary>
+    public virtual void Deactivate() => Cancel();
+
+    /// <summary>The one button of the offer, with its words.</summary>
+    protected Button VideoButton(out LocalizedText words, float width = 620, float height = 160)
+    {
+        _button = Presentation.Theme.Pieces.VideoButton(OnClick, out words, out var picture, out var waiting, width, height);
+        (showLoaderScenario, hideLoaderScenario) = ([Hide(picture), Show(waiting)], [Hide(waiting), Show(picture)]);
+        TooltipAnchor = Placing.RectOf(_button);
+        return _button;
+    }
+
+    protected virtual void AdShownSuccessfully() { }
+
+    protected override void OnEnable()
+    {
+        hideLoaderScenario.ExecuteSafe();
+        SignalBus.Get<AdSlotCreatedSignal>().Invoke(new(AdUnitTypeHelper.Rewarded, placementKey));
+    }
+
+    protected override void OnDisable() => Cancel();
+
+    protected virtual void Cancel()
+    {
+        _cancel?.Invoke();
+        hideLoaderScenario.ExecuteSafe();
+    }
+
+    private async Task TryToShowAd()
+    {
+        _tryToShowAd = true;
+        SignalBus.Get<RewardedAdsButtonClickSignal>().Invoke(placementKey);
+        SignalBus.Get<AdWatchButtonClickedSignal>().Invoke(new(AdUnitTypeHelper.Rewarded, placementKey));
+        using var cancellation = new CancellationTokenSource();
+        _cancel = cancellation.Cancel;
+        try
+        {
+            await ShowAd(cancellation.Token);
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"RewardedAdsViewController - Exception invoked. Exception message: {error}");
+        }
+        finally
+        {
+            _loading.End();
+            (_cancel, _tryToShowAd) = (null, false);
+            hideLoaderScenario.ExecuteSafe();
+        }
+    }
+
+    private async Task ShowAd(CancellationToken token)
+    {
+        if (RewardedAdsService is not { } service)
+            return;
+        _loading.Listen<RewardedAdsLoadingSignal>((string _) => showLoaderScenario.ExecuteSafe());
+        _loading.Listen<RewardedAdsFinishedLoadingSignal>(() => hideLoaderScenario.ExecuteSafe());
+        var (isWatched, error) = await service.ShowAd(placementKey, token);
+        if (isWatched)
+            AdShownSuccessfully();
+        else
+            ShowErrorTooltip(error, placementKey);
+    }
+}

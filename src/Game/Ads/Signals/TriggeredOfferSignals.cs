@@ -1,0 +1,10 @@
+using Nelvora.Core.Signals;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Where the backend's own offers stand.</summary>
+public enum RVPlacementType { Lobby = 0, WinScreen = 1, Level = 2 }
+
+public sealed record TriggerRvAdFailedPayload(RVPlacementType PlacementType, RewardedAdsError Error);
+
+public sealed class TriggerRvAdFailedSignal : Signal<TriggerRvAdFailedPayload>;

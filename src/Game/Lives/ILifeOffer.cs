@@ -1,0 +1,17 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Lives;
+
+/// <summary>A way to a life that costs no coins. It stands below the button that sells a full set.</summary>
+public interface ILifeOffer : IPart
+{
+    /// <summary>Shows itself if there is something to offer now.</summary>
+    void Activate();
+    void Deactivate();
+}
+
+public interface ILifeOfferFactory
+{
+    /// <param name="gained">The player has got a life.</param>
+    ILifeOffer Create(Action gained);
+}

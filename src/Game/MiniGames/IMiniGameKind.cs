@@ -1,0 +1,65 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>A small game. Bind yours in a [RootInstaller], and the events of its sub-type run it.</summary>
+public interface IMiniGameKind
+{
+    string SubType { get; }
+
+    /// <summary>The templates that ship with the game. Bundles of the event's theme may name others.</summary>
+    string PopupAddress { get; }
+    string IconAddress { get; }
+
+    /// <summary>Each of its stages must have rewards.</summary>
+    bool PaysByStage => true;
+
+    /// <summary>For the popup that gives what was left behind.</summary>
+    UnclaimedRewardsEventKeys? UnclaimedRewardsWords { get; }
+
+    IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameCurrencyController>();
+    MiniGameStagesController CreateStagesController(Container container) => container.Create<MiniGameStagesController>();
+    IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency);
+}
+
+/// <summary>The game itself, within its event.</summary>
+public interface IMiniGameStrategy
+{
+    /// <summary>Its rewards are those of its stages; otherwise it pays what is left itself.</summary>
+    bool ShouldClaimStageRewards => true;
+
+    /// <summary>Comes again whenever the backend changes the event.</summary>
+    /// <returns>False if it can't be played like that.</returns>
+    bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state);
+    void Deinitialize();
+
+    /// <summary>What its popup shows.</summary>
+    object? GetViewData();
+
+    /// <summary>Before the event shows itself.</summary>
+    Task<bool> TryPreloadAssets() => Task.FromResult(true);
+
+    /// <summary>The popup was closed: pays what has been earned in it.</summary>
+    Task ClaimRewards() => Task.CompletedTask;
+
+    /// <summary>The event is over: pays all that is left.</summary>
+    Task ClaimUnclaimedRewards() => Task.CompletedTask;
+
+    /// <summary>Adds what only the game knows to a report of the event.</summary>
+    void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }
+}
+
+/// <summary>What levels bring and the small game costs.</summary>
+public interface IMiniGameCurrencyController
+{
+    int CurrencyAmount { get; }
+
+    /// <summary>How much of it the player hasn't seen arrive.</summary>
+    int CurrencyQueue { get; }
+    void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state);
+    void Deinitialize();
+    bool TryUseCurrency(int amount);
+}

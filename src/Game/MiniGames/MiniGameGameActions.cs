@@ -1,0 +1,82 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>Opens the game's popup when its turn has come. While it is open, the lobby's other news wait.</summary>
+public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int priority, string impressionSource, IActionSequencerService sequencer)
+    : LiveOpGameAction(game.EventId, priority)
+{
+    public override void Run()
+    {
+        base.Run();
+        Show().Forget();
+    }
+
+    private async Task Show()
+    {
+        try
+        {
+            if (await game.ShowPopup(impressionSource) is not { } popup)
+                return;
+            sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
+            Close(popup).Forget();
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+
+    private async Task Close(IPopupView popup)
+    {
+        await popup.UntilClosed();
+        sequencer.ChangeSequenceKind(SequenceKind.Lobby);
+        game.HandlePopupClose();
+    }
+}
+
+/// <summary>A popup that comes by itself, and not each time.</summary>
+public sealed class MiniGamePopupFrequencyGameAction(string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority, string eventName)
+    : FrequencyGameAction(id, actionToExecute, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
+{
+    public override bool RequiresOnlineConnection => true;
+    public HandlerKind HandlerKind => HandlerKind.Popup;
+    public string EventName => eventName;
+    public bool HasNewVisualUpdate() => true;
+}
+
+/// <summary>Lets the player see at the icon what levels have brought.</summary>
+public sealed class MiniGameBadgeGameAction(string id, int priority, string eventName, IMiniGameCurrencyController currency)
+    : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler
+{
+    private readonly Listeners _signals = new();
+
+    public HandlerKind HandlerKind => HandlerKind.Badge;
+    public string EventName => eventName;
+    public bool HasNewVisualUpdate() => currency.CurrencyQueue > 0;
+
+    public override void Run()
+    {
+        base.Run();
+        if (!HasNewVisualUpdate())
+        {
+            Complete();
+            return;
+        }
+        _signals.Listen<MiniGameCurrencyCollectedSignal>((int _) => Complete(), EventId);
+        SignalBus.Get<MiniGameCurrencyCollectionSignal>().Invoke(EventId, currency.CurrencyQueue);
+    }
+
+    /// <summary>The icon is gone with its event: nobody would tell that all has arrived.</summary>
+    public override void OnInterrupted() => Complete();
+
+    public override void Complete()
+    {
+        _signals.End();
+        base.Complete();
+    }
+}

@@ -1,0 +1,42 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>A small game's way into the lobby. What levels have brought arrives here.</summary>
+public abstract class MiniGameIcon : EventIcon
+{
+    private readonly LocalizedText _gain;
+    private readonly ScenarioBase _gainScenario;
+
+    /// <param name="picture">Of the game.</param>
+    /// <param name="currency">Of what levels bring for it.</param>
+    protected MiniGameIcon(string picture, string currency) : base(picture)
+    {
+        _gain = Label("", Words, 110, align: -1);
+        var gain = Group(200, 80, Icon(currency, 80).Left(0), _gain.Left(84)).At(0, 110).Off();
+        SceneObject.Add(gain);
+        _gainScenario = [Pop(gain), Wait(0.5f), Meanwhile(Fade(gain, 0)), Move(gain, y: -80), Call(() => gain.Active = false)];
+    }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        Listen<MiniGameCurrencyCollectionSignal>((int amount) => ShowGain(amount).Forget(), data.Id);
+        SignalBus.Get<MiniGameBadgeShownSignal>().Invoke(data.Id);
+    }
+
+    private async Task ShowGain(int amount)
+    {
+        _gain.SetNonLocalizedText($"+{amount}");
+        await _gainScenario.ExecuteCommandsSafe();
+        SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(IconData!.Id, amount);
+    }
+}

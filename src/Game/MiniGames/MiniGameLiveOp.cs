@@ -1,0 +1,104 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.LiveOps;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
+public sealed class MiniGameLiveOp(
+    ILiveOpsActivationService activation, ITimeProvider time, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
+{
+    private const float PatienceSeconds = 60;
+
+    private readonly Listeners _signals = new();
+    private readonly MiniGameLiveOpController _game = container.Create<MiniGameLiveOpController>();
+    private EventIconData _icon = null!;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.RewardsExpiration;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private bool IsTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
+
+    public override void Tick()
+    {
+        if (IsTimeOver)
+            End();
+        _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
+    }
+
+    protected override bool ShouldWaitForAssetDownload() => false;
+    protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
+
+    protected override Task<bool> InitializeAsync()
+    {
+        _icon = new EventIconData(Id, Data.Priority ?? 0, () => SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(Id));
+        _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
+        return Task.FromResult(time.ServerTimeInMilliseconds < EndTime);
+    }
+
+    protected override void OnDataUpdated(MiniGameLiveOpData liveOpData)
+    {
+        if (liveOpData.Status == LiveOpConst.Active)
+            _game.TryToUpdatedData(liveOpData);
+    }
+
+    protected override async Task StartAsync()
+    {
+        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivate()) || !await _game.Initialize(Data, _icon))
+            End();
+        else
+            _signals.Listen<EndMiniGameLiveOpSignal>(End, Id);
+    }
+
+    protected override async Task EndAsync()
+    {
+        _signals.End();
+        try
+        {
+            await _game.UntilPopupIsClosed();
+            if (!IsTimeOver && !_game.IsCompletedAllStages)
+                return;
+            await _game.HandleEndEvent();
+            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+            SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);
+        }
+        finally
+        {
+            _game.Deinitialize();
+        }
+    }
+
+    private async Task<bool> TryActivate()
+    {
+        var answer = await activation.ActivateLiveOps<MiniGameLiveOpActivationConfig>(Id, Data.ParentEventId, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data.Config: { } config })
+        {
+            Logger.Error($"Can't activate event, id: {Id}, error: {answer.Error}", MiniGameLiveOpController.Tag);
+            SignalBus.Get<MiniGameActivatedFailedSignal>().Invoke(new MiniGameActivatedFailedPayload(Id, answer.Error));
+            return false;
+        }
+        (Data.Config, Data.Status, Data.IsFirstActivation) = (config, LiveOpConst.Active, true);
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
+        SignalBus.Get<MiniGameActivatedSignal>().Invoke(Data);
+        return true;
+    }
+}
+
+/// <summary>Finds the events that are small games.</summary>
+public sealed class MiniGameLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
+    : LiveOpRegistry<MiniGameLiveOp, MiniGameLiveOpData>("mini_game", liveOps, json, metrics)
+{
+    protected override int MinPriority => 1201;
+    protected override int MaxPriority => 1210;
+}
+
+[RootInstaller]
+public sealed class MiniGameLiveOpInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<MiniGameLiveOpRegistry>().AsInterfaces().Single();
+}

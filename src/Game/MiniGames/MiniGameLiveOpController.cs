@@ -1,0 +1,137 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>What the popup of a small game begins with.</summary>
+/// <param name="Game">What the game itself shows.</param>
+public sealed record MiniGamePopupViewData(
+    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> Stages, object? Game, BindableProperty<TimeSpan> TimeLeft,
+    bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
+
+/// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
+public sealed class MiniGameLiveOpController(
+    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, ILogger logger)
+{
+    public const string Tag = "mini_game";
+
+    private MiniGameTriggerController? _triggers;
+    private IMiniGameCurrencyController? _currency;
+    private MiniGameStagesController? _stages;
+    private IMiniGameStrategy? _game;
+    private MiniGameLiveOpData _data = null!;
+    private EventIconData _icon = null!;
+    private IPopupView? _popup;
+    private Task? _end;
+
+    public string EventId => _data.EventId;
+
+    /// <summary>From then on it takes no more news, and opens no more.</summary>
+    public bool IsEventEnded { get; private set; }
+    public bool IsPopupOpen => _popup is { IsClosed: false };
+    public bool IsCompletedAllStages => _stages?.IsCompletedAllStages == true;
+
+    private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _data.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _data.EventSubType);
+
+    /// <returns>False if it can't be played so, or no more.</returns>
+    public bool TryToUpdatedData(MiniGameLiveOpData data)
+    {
+        if (IsEventEnded)
+            return false;
+        var state = balance.GetState(data.EventId) ?? (data.Config?.GeneralSettings is { } settings ? balance.CreateNewState(data, settings) : null);
+        var kind = Array.Find(kinds, kind => kind.SubType == data.EventSubType);
+        if ((kind == null ? "game " + data.EventSubType : MiniGameUtils.FindMissing(data, state, kind.PaysByStage)) is { } missing)
+        {
+            logger.Error("Data is not valid. Error: missing " + missing, Tag);
+            return false;
+        }
+        _currency ??= kind!.CreateCurrencyController(container);
+        _stages ??= kind!.CreateStagesController(container);
+        _game ??= kind!.CreateStrategy(container, data, _stages, _currency);
+        _triggers ??= container.Create<MiniGameTriggerController>(this);
+        // The game may ask for its stages and its currency when it gets its own data.
+        _data = data;
+        _stages.Initialize(data, state!);
+        _currency.Initialize(data, state!);
+        if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
+            return false;
+        _triggers.Initialize(data, _currency);
+        state!.Ttl = data.RewardsExpiration;
+        balance.Save();
+        return true;
+    }
+
+    /// <returns>False if there is nothing to play any more; then all was paid.</returns>
+    public async Task<bool> Initialize(MiniGameLiveOpData data, EventIconData icon)
+    {
+        if (!TryToUpdatedData(data))
+            return false;
+        if (IsCompletedAllStages || icon.TimeLeft.Value <= TimeSpan.Zero)
+        {
+            await HandleEndEvent();
+            return false;
+        }
+        if (!await _game!.TryPreloadAssets())
+            return false;
+        if (data.IsFirstActivation)
+            SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
+        stage.ShowIcon(_icon = icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
+        _triggers!.ShowLesson();
+        return true;
+    }
+
+    /// <returns>Nothing if it is open already, or the event is over.</returns>
+    public async Task<IPopupView?> ShowPopup(string impressionSource)
+    {
+        if (IsEventEnded || IsPopupOpen)
+            return null;
+        var data = new MiniGamePopupViewData(
+            EventId, _stages!.StageIndex, _currency!.CurrencyAmount, _stages.GetStagesViewData(), _game!.GetViewData(), _icon.TimeLeft,
+            _triggers!.HasLesson, _triggers.IsLessonSeen, impressionSource);
+        return _popup = await popups.ShowAsync(stage.Find(_data.Theme, LiveOpConst.Popup, Kind.PopupAddress), data);
+    }
+
+    public void HandlePopupClose()
+    {
+        if (_game == null)
+            return;
+        if (IsCompletedAllStages || _icon.TimeLeft.Value <= TimeSpan.Zero)
+        {
+            HandleEndEvent().Forget();
+            SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
+        }
+        else
+        {
+            _game.ClaimRewards().Forget();
+        }
+    }
+
+    /// <summary>Pays what is left. A closed popup and the event's end may both ask for it.</summary>
+    public Task HandleEndEvent()
+    {
+        IsEventEnded = true;
+        _triggers?.Deinitialize();
+        return _end ??= _game == null ? Task.CompletedTask : _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
+    }
+
+    /// <summary>As long as the player looks at it, an event doesn't end.</summary>
+    public Task UntilPopupIsClosed() => IsPopupOpen ? _popup!.UntilClosed() : Task.CompletedTask;
+
+    public void Deinitialize()
+    {
+        IsEventEnded = true;
+        _triggers?.Deinitialize();
+        _game?.Deinitialize();
+        _stages?.Deinitialize();
+        _currency?.Deinitialize();
+        if (_data != null)
+            stage.Clear(EventId);
+    }
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>What the backend tells of an event that is a small game.</summary>
+public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
+{
+    public string EventType { get; init; } = "";
+
+    /// <summary>Which game it is.</summary>
+    public string EventSubType { get; init; } = "";
+
+    /// <summary>The player's part in it: see <see cref="LiveOpConst"/>.</summary>
+    public string? Status { get; set; }
+    public string EventId { get; init; } = "";
+
+    /// <summary>The series that it belongs to.</summary>
+    public string? ParentEventId { get; init; }
+    public long StartDate { get; init; }
+    public long EndDate { get; init; }
+    public int? Priority { get; set; }
+    public int SubEventIndex { get; init; }
+
+    /// <summary>The player has just come into it.</summary>
+    public bool IsFirstActivation { get; set; }
+
+    /// <summary>When it may show its popup by itself.</summary>
+    public List<LiveOpTriggerData> DisplayTriggers { get; init; } = [];
+    public LiveOpThemeData? Theme { get; init; }
+    public MiniGameLiveOpConfig? Config { get; set; }
+
+    /// <summary>Goes with all that is reported of the event.</summary>
+    public Dictionary<string, object?> Analytics { get; init; } = [];
+    public MiniGameLiveOpSettings? Settings { get; init; }
+
+    /// <summary>Until then what was won may be claimed.</summary>
+    [JsonIgnore] public long RewardsExpiration => EndDate + (long)TimeSpan.FromDays(Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500)).TotalMilliseconds;
+
+    string? ILockedLiveOpData.EventType => EventType;
+    string? ILockedLiveOpData.EventSubType => EventSubType;
+}
+
+public sealed record MiniGameLiveOpSettings(int RewardExpirationDays);
+
+/// <param name="GeneralSettings">What all small games have.</param>
+/// <param name="MiniGameConfig">What only the game itself reads.</param>
+public sealed record MiniGameLiveOpConfig(MiniGameGeneralSettings? GeneralSettings, JToken? MiniGameConfig);
+
+/// <summary>What the backend answers to who comes into the event.</summary>
+public sealed record MiniGameLiveOpActivationConfig(MiniGameLiveOpConfig? Config);
+
+public sealed class MiniGameGeneralSettings
+{
+    public int InitialCurrency { get; init; }
+
+    /// <summary>More for those who are to learn the game.</summary>
+    public int FtueInitialCurrency { get; init; }
+
+    /// <summary>The game begins with a lesson.</summary>
+    public bool MiniGameFtue { get; init; }
+
+    /// <summary>What was left of the event before, in the same series, isn't lost.</summary>
+    public bool MoveCurrencyBetweenComboEvents { get; init; }
+    public string? CurrencyType { get; init; }
+    public string? DynamicCurrencyName { get; init; }
+
+    /// <summary>What a won level brings.</summary>
+    public List<MiniGameCurrencyLevelConfig> CurrencyPerLevel { get; init; } = [];
+    public List<MiniGameStageConfig> Stages { get; init; } = [];
+}
+
+/// <param name="From">The first level for which this counts.</param>
+public sealed record MiniGameCurrencyLevelConfig(int From, int RegularLevel, int HardLevel, int SuperHardLevel);
+
+public sealed record MiniGameStageConfig
+{
+    public int Index { get; init; }
+
+    /// <summary>So many points finish it.</summary>
+    public int Goal { get; init; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
+}

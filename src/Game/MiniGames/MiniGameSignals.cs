@@ -1,0 +1,67 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+// Nearly all are keyed by the event's id: several small games can run at once.
+
+public sealed class MiniGameActivatedSignal : Signal<MiniGameLiveOpData>;
+public sealed record MiniGameActivatedFailedPayload(string EventId, string? Error);
+public sealed class MiniGameActivatedFailedSignal : Signal<MiniGameActivatedFailedPayload>;
+
+/// <summary>There is nothing left to do in it.</summary>
+public sealed class EndMiniGameLiveOpSignal : IdentitySignal<string>;
+public sealed class MiniGameEndedSignal : IdentitySignal<string>;
+
+public sealed class MiniGameBadgeShownSignal : IdentitySignal<string>;
+public sealed class MiniGameBadgeClickedSignal : IdentitySignal<string>;
+
+/// <summary>The game wants its popup to open; tells why.</summary>
+public sealed class MiniGameShowPopupSignal : IdentitySignal<string, string>;
+
+public sealed record MiniGamePopupShownPayload(string? PageName, string? ImpressionSource);
+public sealed record MiniGamePopupClosedPayload(string? PageName, string? ImpressionSource, string? ButtonType);
+public sealed record MiniGamePopupClickedPayload(
+    string? PageName, string? ImpressionSource, string? ButtonType, int? StageIndex = null, GenericRewardsData? Rewards = null, int RewardIndex = 0);
+public sealed class MiniGamePopupShownSignal : IdentitySignal<string, MiniGamePopupShownPayload>;
+public sealed class MiniGamePopupClickedSignal : IdentitySignal<string, MiniGamePopupClickedPayload>;
+public sealed class MiniGamePopupClosedSignal : IdentitySignal<string, MiniGamePopupClosedPayload>;
+
+/// <summary>The player has more than the icon tells.</summary>
+public sealed class MiniGameCurrencyAddedSignal : IdentitySignal<string>;
+
+/// <summary>So much is to be seen arriving at the icon…</summary>
+public sealed class MiniGameCurrencyCollectionSignal : IdentitySignal<string, int>;
+
+/// <summary>… and so much has arrived.</summary>
+public sealed class MiniGameCurrencyCollectedSignal : IdentitySignal<string, int>;
+
+/// <param name="CurrencyQueue">How much of it the player hasn't seen arrive.</param>
+public sealed record MiniGameUpdateCurrencyOnViewPayload(int CurrencyAmount, int CurrencyQueue);
+public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, MiniGameUpdateCurrencyOnViewPayload>;
+
+public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
+public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
+public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
+
+public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;
+
+/// <summary>Comes while the stage is still the current one.</summary>
+public sealed class MiniGameReportStageCompletedSignal : IdentitySignal<string>;
+
+/// <param name="StageIndex">The stage that comes next.</param>
+public sealed record MiniGameStageCompletedPayload(int StageIndex, bool HasCompletedAllStages);
+public sealed class MiniGameStageCompletedSignal : IdentitySignal<string, MiniGameStageCompletedPayload>;
+
+/// <summary>With the stage.</summary>
+public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, int>;
+public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string, List<IGenericRewardData>>;
+
+/// <summary>The game should begin its lesson, as an action of this priority.</summary>
+public sealed class MiniGameShowTutorialSignal : IdentitySignal<string, int>;
+public sealed class MiniGameTutorialSeenSignal : IdentitySignal<string>;
+public sealed class MiniGameTutorialStepImpression : IdentitySignal<string, string>;
+public sealed class MiniGameTutorialStepClicked : IdentitySignal<string, string>;
+
+/// <summary>Something to report under this name.</summary>
+public sealed class MiniGameReportEventSignal : IdentitySignal<string, string>;

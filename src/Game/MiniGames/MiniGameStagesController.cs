@@ -1,0 +1,107 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>What the player sees of a stage.</summary>
+public sealed record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage);
+
+/// <summary>The game gives points; so many finish a stage, and each stage pays once.</summary>
+public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
+{
+    private readonly Listeners _signals = new();
+    private Task? _collecting;
+
+    public int StageIndex => State.StageIndex;
+    public virtual bool IsCompletedAllStages => StageIndex >= Stages.Count;
+
+    protected MiniGameLiveOpData? Data { get; private set; }
+    protected MiniGameLiveOpDataModel State { get; private set; } = null!;
+
+    private List<MiniGameStageConfig> Stages => Data!.Config!.GeneralSettings!.Stages;
+    private List<MiniGameStageViewData> Unclaimed => GetStagesViewData().FindAll(static stage => stage is { IsCompleted: true, IsClaimed: false });
+
+    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
+    {
+        var isKnown = Data != null;
+        (Data, State) = (data, state);
+        if (isKnown)
+            return;
+        _signals.Listen<MiniGameStageClaimClickedSignal>(ClaimStage, data.EventId);
+        _signals.Listen<MiniGameStageClaimAnimationFinished>(OpenPacks, data.EventId);
+    }
+
+    public void Deinitialize() => _signals.End();
+
+    /// <summary>What is more than a stage needs isn't kept for the next.</summary>
+    public void AddPoints(int points)
+    {
+        if (IsCompletedAllStages)
+            return;
+        State.Points += points;
+        balance.Save();
+        if (State.Points < Stages[StageIndex].Goal)
+            return;
+        var id = Data!.EventId;
+        SignalBus.Get<MiniGameReportStageCompletedSignal>().Invoke(id);
+        (State.StageIndex, State.Points) = (StageIndex + 1, 0);
+        balance.Save();
+        SignalBus.Get<MiniGameStageCompletedSignal>().Invoke(id, new MiniGameStageCompletedPayload(StageIndex, IsCompletedAllStages));
+        if (!IsCompletedAllStages)
+            SignalBus.Get<MiniGameStageStartedSignal>().Invoke(id);
+    }
+
+    public virtual List<MiniGameStageViewData> GetStagesViewData() => Stages.ConvertAll(stage => new MiniGameStageViewData(
+        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex, claimed.IsRewardAlreadyClaimed(RewardIdOf(stage.Index)), stage.Index == StageIndex));
+
+    /// <summary>The event is over: shows and gives what was never claimed. Whoever asks meanwhile waits for the same.</summary>
+    public Task CollectPendingRewards(UnclaimedRewardsEventKeys? words) => _collecting ??= Collect(words);
+
+    /// <summary>For the reports of a claimed stage.</summary>
+    protected virtual InventoryUpdatePayload CreateInventoryUpdatePayload(int stageIndex)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);
+        payload.AddExtraInfo("event_id", Data!.EventId);
+        payload.AddExtraInfo("reason", Data.EventSubType);
+        payload.AddExtraInfo("current_mission_index", StageIndex + 1);
+        payload.AddExtraInfo("reward_mission", stageIndex + 1);
+        foreach (var (key, value) in Data.Analytics)
+            payload.AddExtraInfo(key, value);
+        return payload;
+    }
+
+    private string RewardIdOf(int stageIndex) => LiveOpsUtility.GetLiveOpsClientRewardsId(Data!.EventType, Data.EventSubType, Data.EventId, $"{stageIndex}");
+
+    private void ClaimStage(int stageIndex)
+    {
+        if (Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            claimed.AddClaimedReward(RewardIdOf(stageIndex), Data!.RewardsExpiration, Data.EventId);
+            rewardsFlow.ProcessClaimImmediateRewards(rewards.Rewards, CreateInventoryUpdatePayload(stageIndex));
+        });
+    }
+
+    private void OpenPacks(List<IGenericRewardData> rewards) =>
+        rewardsFlow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true), null, claimChestSilently: true).Forget();
+
+    private async Task Collect(UnclaimedRewardsEventKeys? words)
+    {
+        if (Unclaimed is not { Count: > 0 } stages)
+            return;
+        var done = new TaskCompletionSource();
+        var rewards = stages.ConvertAll(static stage => new UnclaimedRewardsDataModel(stage.Rewards, null));
+        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
+            Data!, words, rewards, Data!.EventId, StageIndex, () => done.TrySetResult(),
+            () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, "mini_game"))));
+        await done.Task;
+    }
+}

@@ -1,0 +1,87 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.TriggerResolver;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>When a small game shows itself: its popup at the moments that its event names, its icon when there is more to spend, its lesson once.</summary>
+public sealed class MiniGameTriggerController(
+    MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials) : ITriggerListener
+{
+    private readonly Listeners _signals = new();
+    private MiniGameLiveOpData? _data;
+    private IMiniGameCurrencyController _currency = null!;
+
+    /// <summary>Until it was seen, nothing else may open the popup.</summary>
+    public bool HasLesson => _data!.Config!.GeneralSettings!.MiniGameFtue;
+    public bool IsLessonSeen => tutorials.IsSeenFtue(LessonKey);
+
+    private string Id => _data!.EventId;
+    private int Priority => _data!.Priority ?? 0;
+
+    /// <summary>Who has learned a game knows it at its next event.</summary>
+    private string LessonKey => $"{_data!.EventType}_{_data.EventSubType}";
+
+    public void Initialize(MiniGameLiveOpData data, IMiniGameCurrencyController currency)
+    {
+        var isKnown = _data != null;
+        (_data, _currency) = (data, currency);
+        if (isKnown)
+            return;
+        triggers.Listen(this, data.DisplayTriggers.Select(static trigger => trigger.Trigger));
+        _signals.Listen<MiniGameBadgeClickedSignal>(() => Open("BadgeClicked"), Id);
+        _signals.Listen<MiniGameShowPopupSignal>(Open, Id);
+        _signals.Listen<MiniGameCurrencyAddedSignal>(ShowCurrency, Id);
+        _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, Id);
+    }
+
+    public void Deinitialize()
+    {
+        if (_data == null)
+            return;
+        triggers.UnListen(this);
+        _signals.End();
+        SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
+    }
+
+    public void OnTriggerInvoked(string triggerName)
+    {
+        if (HasLesson || game.IsPopupOpen || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+            return;
+        sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
+            $"{Id}_{triggerName}", Popup(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Priority, _data.EventSubType));
+    }
+
+    public void ShowLesson()
+    {
+        if (IsLessonSeen)
+            return;
+        if (!HasLesson)
+        {
+            EndLesson();
+            return;
+        }
+        _signals.Listen<MiniGameTutorialSeenSignal>(EndLesson, Id);
+        SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(Id, Priority + LiveOpConst.FTUE_PRIORITY);
+    }
+
+    private void EndLesson() => tutorials.SetFtueState(LessonKey, true);
+    private MiniGamePopupGameAction Popup(string impressionSource) => new(game, Priority, impressionSource, sequencer);
+
+    private void Open(string impressionSource)
+    {
+        if (!game.IsPopupOpen)
+            sequencer.AddAction(SequenceKind.Lobby, Popup(impressionSource));
+    }
+
+    private void OnPushed(PushedLiveOpShowPayload show)
+    {
+        if (!HasLesson)
+            sequencer.AddAction(show.SequenceKind, Popup(show.Reason ?? ""));
+    }
+
+    private void ShowCurrency() => batcher.BatchAction(new MiniGameBadgeGameAction(Id, Priority, _data!.EventSubType, _currency), SequenceKind.Lobby);
+}

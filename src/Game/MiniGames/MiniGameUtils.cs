@@ -1,0 +1,60 @@
+using System.Globalization;
+using Modules.Gift.Scripts;
+using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+public static class MiniGameUtils
+{
+    /// <summary>The event's number within its series, which ends its id; 0 without one.</summary>
+    public static int GetIteration(string eventId) =>
+        int.TryParse(eventId[(eventId.LastIndexOf('_') + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iteration) ? iteration : 0;
+
+    /// <returns>What is missing; nothing if all is there.</returns>
+    /// <param name="paysByStage">Its stages must have rewards.</param>
+    public static string? FindMissing(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
+    {
+        if (data.Config?.GeneralSettings is not { } settings)
+            return data.Config == null ? "config" : "general_settings";
+        if (settings.Stages.Count == 0)
+            return "general_settings_stages_empty";
+        if (state?.StageIndex > settings.Stages.Count)
+            return "state_index_not_mach_stages_count";
+        var unpaid = paysByStage ? settings.Stages.FindIndex(static stage => stage.Rewards?.Rewards is not { Count: > 0 }) : -1;
+        return unpaid < 0 ? null : $"stage_{unpaid}_rewards";
+    }
+
+    /// <summary>What every report of an event tells.</summary>
+    public static Dictionary<string, object?> GetLiveOpsAnalytics(MiniGameLiveOpData data, long serverTime) => new(data.Analytics)
+    {
+        ["event_id"] = data.EventId,
+        ["group_type"] = "live_op",
+        ["type"] = data.EventType,
+        ["sub_type"] = data.EventSubType,
+        ["start_date"] = data.StartDate,
+        ["end_date"] = data.EndDate,
+        ["theme_id"] = data.Theme?.Id,
+        ["parent_event_id"] = data.ParentEventId,
+        ["reward_expiration_date"] = data.RewardsExpiration,
+        ["state"] = "unlocked",
+        ["time_left"] = (int)TimeSpan.FromMilliseconds(data.EndDate - serverTime).TotalMinutes,
+        ["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes,
+    };
+
+    /// <summary>Asks for the popup that gives what was left behind.</summary>
+    public static UnclaimedRewardsPayloadData GetUnclaimedRewardsPayloadData(
+        MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards, string rewardId, int stageIndex, Action onClaimed,
+        Action? onQueued = null)
+    {
+        var report = new Dictionary<string, object?>(data.Analytics) { ["event_id"] = data.EventId, ["current_mission_index"] = stageIndex + 1 };
+        var shown = new Dictionary<string, object?>(report) { ["impression_source"] = "gem_hunt_pending_rewards" };
+        RewardsUtil.AddRewardsAnalytics(
+            shown, new GenericRewardsData(RewardsUtil.ExtractGenericRewardData(rewards.Select(static entry => entry.GenericRewardsData))), allRewards: true, filterZeroRewards: false);
+        return new UnclaimedRewardsPayloadData(
+            new UnclaimedRewardsEventData(data.EventId, data.EventType, data.EventSubType, data.RewardsExpiration, words, shown),
+            InventoryUpdateReason.MiniGame, rewardId, rewards, SequenceKind.Lobby, new(report) { ["reason"] = data.EventSubType }, onClaimed, onQueued);
+    }
+}

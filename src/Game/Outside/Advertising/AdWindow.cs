@@ -1,0 +1,82 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Game.Outside.Advertising;
+
+/// <summary>Fills the screen for some seconds. Whoever leaves a video earlier gets nothing for it, and is asked first.</summary>
+public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
+{
+    public const int Seconds = 10;
+
+    private const int AboveAll = 190;
+
+    private readonly bool _paysReward;
+    private float _secondsLeft = Seconds;
+    private int _shownSeconds;
+
+    /// <summary>It was watched to its end. Told before <see cref="Closed"/>.</summary>
+    public event Action? Earned;
+    public event Action? Closed;
+
+    private bool IsOver => _secondsLeft <= 0;
+
+    public void EachFrame()
+    {
+        if (IsOver || _question.Active || GameHost.Current.IsPaused)
+            return;
+        _secondsLeft -= GameHost.Current.Clock.UnscaledDelta;
+        _progress.fillAmount = 1 - MathF.Max(_secondsLeft, 0) / Seconds;
+        if (IsOver)
+            End();
+        else
+            ShowSeconds((int)MathF.Ceiling(_secondsLeft));
+    }
+
+    public void OnExitButtonDown() => Leave();
+
+    protected override void OnWake()
+    {
+        var canvas = SceneObject.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveAll);
+        ShowSeconds(Seconds);
+        EscapeCommandManager.InFront = this;
+        AtEnd(static () => EscapeCommandManager.InFront = null);
+    }
+
+    private void ShowSeconds(int seconds)
+    {
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
+        _words.SetLocalization(_paysReward ? "AD_PRIZE_IN" : "AD_GOES_ON_IN", _paysReward ? "Your prize in {0}" : "On with the game in {0}", seconds);
+    }
+
+    private void End()
+    {
+        _words.SetLocalization(_paysReward ? "The prize is yours!" : "Thank you for watching!", "");
+        _endScenario.ExecuteSafe();
+    }
+
+    private void Leave()
+    {
+        if (_paysReward && !IsOver && !_question.Active)
+            _askScenario.ExecuteSafe();
+        else if (!_question.Active)
+            Close();
+    }
+
+    private void Stay() => _question.Active = false;
+
+    /// <summary>The prize comes when the player sees the game again: it would fly unseen behind this window.</summary>
+    private void Close()
+    {
+        SceneObject.Active = false;
+        SceneObject.Destroy();
+        if (_paysReward && IsOver)
+            Earned?.Invoke();
+        Closed?.Invoke();
+    }
+}

@@ -1,0 +1,84 @@
+using Modules.NelvoMaster.Scripts.Stats;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>Asks a player who wants to leave a running level whether that is worth what it costs.</summary>
+[ScreenPlace(State = UIState.SHAREDPLAY)]
+public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
+{
+    public const string ScreenName = "AreYouSurePopUp";
+
+    private readonly FailScreenContentFlowController _contents;
+    private LiveEventAnalyticsService? _analytics;
+
+    [Template(ScreenName)]
+    public AreYouSurePopUp()
+    {
+        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
+        title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
+        _contents = new FailScreenContentFlowController(shown);
+        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), OnButtonClicked, QuitLevel);
+        var stay = new LeaveLevelButton(ButtonType.CLOSE, static click => IconButton("close", click, Red, 108), OnButtonClicked, static () => { });
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup(title, 1080, null,
+                Header(FailScreenContent.PictureHeight), shown.Top(0), quit.Bottom(76), stay.Corner(System.Numerics.Vector2.One, -16, -26)))
+            .With(this);
+    }
+
+    [Sample("quitOlder")]
+    public static SceneObject Sample() => SampleOpening.Open(new AreYouSurePopUp(), new FailScreenArguments(GameState.NORMALSEQUENCE));
+
+    [Inject]
+    public void Construct(LiveEventAnalyticsService? analytics = null) => _analytics = analytics;
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _contents.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? GameState.NORMALSEQUENCE);
+        _analytics?.LevelWinStreakSendAreYouSureStat(_contents.GetCurrentContentFlowName());
+        SignalBus.Get<AreYouSureV1PopupOpenedSignal>().Invoke();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        SignalBus.Get<AreYouSureV1PopupClosedSignal>().Invoke();
+    }
+
+    public void OnExitButtonDown() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    private static void QuitLevel()
+    {
+        new QuitLevelCommand().Execute();
+        new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
+    }
+
+    private void OnButtonClicked(FailScreenButton button)
+    {
+        _contents.OnButtonClicked(button, Report, movesOn: button.Type == ButtonType.QUIT);
+        if (button.Type == ButtonType.CLOSE)
+            OnExitButtonDown();
+    }
+
+    private void Report(ButtonType button, string content) => _analytics?.SendOnAreYouSureScreenButtonSelectionStat(button, content);
+}

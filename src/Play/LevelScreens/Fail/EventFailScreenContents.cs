@@ -1,0 +1,89 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>How an event shows what the player would lose.</summary>
+/// <param name="descriptionKey">Says it.</param>
+public sealed record FailScreenEventAssets(Sprite sprite, string descriptionKey);
+
+/// <summary>A row of missions that counts levels.</summary>
+public interface IGenericProgressAreYouSureController
+{
+    bool ShouldDisplay { get; }
+
+    /// <summary>It is shown now.</summary>
+    void Activate();
+    FailScreenEventAssets? GetAreYouSureAssets();
+}
+
+/// <summary>A race that counts levels.</summary>
+public interface ITournamentAreYouSureController : IGenericProgressAreYouSureController
+{
+    /// <summary>What the level would have counted for it.</summary>
+    int GetMultiplier();
+}
+
+/// <summary>Speaks for one event.</summary>
+public abstract class EventFailScreenContent<T> : FailScreenContent where T : class, IGenericProgressAreYouSureController
+{
+    private const string DefaultText = "You will lose what you have collected!";
+
+    private readonly Image image;
+    private IReadOnlyList<T> _events = [];
+    private readonly LocalizedText text = Label(DefaultText, LargeInk, 840, lines: 2);
+
+    protected EventFailScreenContent(string icon) : this(Icon(icon, 350)) { }
+
+    private EventFailScreenContent(Image picture) : base(picture, "")
+    {
+        image = picture;
+        SceneObject.Add(text.Top(PictureHeight + 50));
+    }
+
+    protected T? Chosen { get; private set; }
+
+    [Inject]
+    public void Construct(IReadOnlyList<T>? events = null) => _events = events ?? [];
+
+    public sealed override bool ShouldDisplay()
+    {
+        var events = _events.Where(static one => one.ShouldDisplay).ToList();
+        return (Chosen = events.Count == 0 ? null : Choose(events)) != null;
+    }
+
+    public override void Activate()
+    {
+        Chosen?.Activate();
+        if (Chosen?.GetAreYouSureAssets() is { } assets)
+        {
+            image.Sprite = assets.sprite;
+            text.SetLocalization(assets.descriptionKey, DefaultText);
+        }
+        base.Activate();
+    }
+
+    protected virtual T Choose(List<T> events) => events[0];
+}
+
+public sealed class GenericProgressFailScreenContent() : EventFailScreenContent<IGenericProgressAreYouSureController>("target");
+
+/// <summary>Of several races any one speaks.</summary>
+public sealed class TournamentFailScreenContent : EventFailScreenContent<ITournamentAreYouSureController>
+{
+    private readonly LocalizedText multiplierText = Tag("", 150, Orange, 90);
+
+    public TournamentFailScreenContent() : base("trophy") => SceneObject.Add(multiplierText.At(170, -150));
+
+    public override void Activate()
+    {
+        multiplierText.SetNonLocalizedText($"x{Chosen?.GetMultiplier()}");
+        base.Activate();
+    }
+
+    protected override ITournamentAreYouSureController Choose(List<ITournamentAreYouSureController> events) => events[GameRandom.Shared.Range(0, events.Count)];
+}

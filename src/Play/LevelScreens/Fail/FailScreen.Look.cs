@@ -1,0 +1,40 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+public sealed partial class FailScreen
+{
+    private readonly FailScreenContentFlowController _contents;
+    private readonly FailScreenButton[] _buttons;
+    private readonly AreYouSureBannerViewController _banner = new();
+
+    [Template(ScreenName)]
+    public FailScreen()
+    {
+        var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.PictureHeight));
+        title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
+        _contents = new FailScreenContentFlowController(shown, new BombFlowFailScreenContent());
+        var giveUp = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Give up", click, Red, 540, 150), OnButtonClicked, TryAgain);
+        var home = new LeaveLevelButton(ButtonType.HOME, static click => IconButton("home", click, Blue), OnButtonClicked, GoHome);
+        var (playOn, undo) = (new PlayOnButtonController(OnButtonClicked, Close), new UndoButtonController(OnButtonClicked, Close));
+        _buttons = [playOn, undo, giveUp, home];
+        Screen(
+            Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
+            PopUpContainer = Popup(title, 1240, OnExitButtonDown,
+                Header(FailScreenContent.PictureHeight), shown.Top(0),
+                Group(0, 0, playOn.At(0, 0), undo.At(0, 0)).Bottom(330),
+                Row(36, home, giveUp).Bottom(60),
+                _banner.Bottom(-230)))
+            .With(this);
+    }
+
+    [Sample("failScreen")]
+    public static SceneObject Sample() => SampleOpening.Open(new FailScreen(), new FailScreenArguments(Core.GameState.NORMALSEQUENCE));
+}

@@ -1,0 +1,38 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>One thing that the player would lose together with the level.</summary>
+public abstract class FailScreenContent : Component
+{
+    internal const float PictureHeight = 560;
+
+    private const float Width = 900;
+    private readonly ScenarioBase _intro;
+
+    protected FailScreenContent(SceneObject picture, string text)
+    {
+        Group(Width, PictureHeight, picture.At(0, -16), Label(text, LargeInk, 840, lines: 2).Top(PictureHeight + 50)).Off().With(this);
+        _intro = [Pop(picture)];
+    }
+
+    /// <summary>Asked only when its turn has come.</summary>
+    public virtual bool ShouldDisplay() => true;
+
+    /// <summary>What reports call it.</summary>
+    public virtual string GetName() => GetType().Name;
+
+    public virtual void Activate()
+    {
+        SceneObject.Active = true;
+        _intro.ExecuteSafe();
+    }
+
+    public virtual void Deactivate() => SceneObject.Active = false;
+
+    protected static SceneObject Picture(string icon) => Icon(icon, 350);
+}

@@ -1,0 +1,92 @@
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Levels;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>What the player would lose, one thing after another.</summary>
+public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenContents)
+{
+    private int currentStep = -1;
+    private FailScreenContent? previousContent;
+    private bool _hasEnded;
+
+    public void Initialize()
+    {
+        (currentStep, previousContent, _hasEnded) = (-1, null, false);
+        Array.ForEach(failScreenContents, static content => content.Deactivate());
+    }
+
+    /// <summary>Shows the next thing that applies; false when there is none left.</summary>
+    public bool ActivateNextStep()
+    {
+        do
+            currentStep = Math.Min(currentStep + 1, failScreenContents.Length);
+        while (currentStep < failScreenContents.Length && !failScreenContents[currentStep].ShouldDisplay());
+        if (currentStep == failScreenContents.Length)
+            return false;
+        previousContent?.Deactivate();
+        previousContent = failScreenContents[currentStep];
+        previousContent.Activate();
+        return true;
+    }
+
+    /// <summary>After the last one the button does what it stands for, once.</summary>
+    public void ActivateNextStep(FailScreenButton button)
+    {
+        if (_hasEnded || ActivateNextStep())
+            return;
+        _hasEnded = true;
+        button.OnSequenceCompleted();
+        SignalBus.Get<LevelConcludedSignal>().Invoke();
+    }
+
+    public string GetCurrentContentFlowName() => currentStep >= 0 && currentStep < failScreenContents.Length ? failScreenContents[currentStep].GetName() : "";
+}
+
+/// <summary>Leads through what would be lost, in a usual level or in a daily one.</summary>
+public sealed class FailScreenContentFlowController
+{
+    private readonly FailScreenContentFlow normalContentFlow, dailyContentFlow;
+    private FailScreenContentFlow contentFlow;
+
+    /// <param name="parent">All that may be shown stands in it.</param>
+    /// <param name="first">Before everything else.</param>
+    public FailScreenContentFlowController(SceneObject parent, params FailScreenContent[] first)
+    {
+        var (mission, tournament) = (new GenericProgressFailScreenContent(), new TournamentFailScreenContent());
+        FailScreenContent[] normal =
+        [
+            .. first, new GoldenTileFailScreenContent(mission, tournament), mission, tournament,
+            new CoreWinStreakFailScreenContent(), new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(), new LifeFailScreenContent(),
+        ];
+        var ticket = new LifeFailScreenContent("ticket", "You will lose a ticket!");
+        foreach (var content in normal.Append(ticket))
+            parent.Add(content.Top(0));
+        (normalContentFlow, dailyContentFlow) = (new(normal), new([.. first, ticket]));
+        contentFlow = normalContentFlow;
+    }
+
+    public void PrepareContentFlow(GameState gameState)
+    {
+        normalContentFlow.Initialize();
+        dailyContentFlow.Initialize();
+        contentFlow = gameState == GameState.DAILYQUEST ? dailyContentFlow : normalContentFlow;
+        contentFlow.ActivateNextStep();
+    }
+
+    /// <param name="button">The one that was pressed.</param>
+    /// <param name="report">Hears what was seen when it was pressed.</param>
+    /// <param name="movesOn">Some buttons answer at once.</param>
+    public void OnButtonClicked(FailScreenButton button, Action<ButtonType, string> report, bool movesOn)
+    {
+        report(button.Type, GetCurrentContentFlowName());
+        if (movesOn)
+            contentFlow.ActivateNextStep(button);
+    }
+
+    public string GetCurrentContentFlowName() => contentFlow.GetCurrentContentFlowName();
+}

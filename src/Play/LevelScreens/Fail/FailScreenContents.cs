@@ -1,0 +1,89 @@
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Core.NewInitializationFlow;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+public sealed class LifeFailScreenContent(string icon = "heartBroken", string text = "You will lose a life!") : FailScreenContent(Picture(icon), text);
+
+/// <summary>A bomb can be undone.</summary>
+public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bomb"), "Shake the bomb off and play on!")
+{
+    public override bool ShouldDisplay() => LevelManager.Instance?.BombWentOff == true;
+}
+
+/// <summary>The streak that brings a chest. The one that fills the next board comes before it.</summary>
+public abstract class StreakFailScreenContent : FailScreenContent
+{
+    private readonly LocalizedText _count;
+    private IWinStreakService? _winStreak;
+    private ILevelWinStreakService? _levelWinStreak;
+
+    protected StreakFailScreenContent(string text) : this(text, Label("", PlayWords.On(Orange), 260)) { }
+
+    private StreakFailScreenContent(string text, LocalizedText count) : base(Group(350, 350, Icon("flame", 350).At(0, 0), count.At(0, -50)), text) => _count = count;
+
+    [Inject]
+    public void Construct(IWinStreakService? winStreak = null, ILevelWinStreakService? levelWinStreak = null) => (_winStreak, _levelWinStreak) = (winStreak, levelWinStreak);
+
+    public sealed override bool ShouldDisplay() =>
+        _winStreak is { IsActive: true } streak && _levelWinStreak?.HasRewardsToLoose() != true && Concerns(LiveOpsFeatureFlagConfigData.Instance.model.winStreakKind, streak);
+
+    public override void Activate()
+    {
+        _count.SetNonLocalizedText($"{_winStreak?.GetCurrentWinStreakCount()}");
+        base.Activate();
+    }
+
+    protected abstract bool Concerns(WinStreakKind kind, IWinStreakService streak);
+}
+
+public sealed class WinStreakFailScreenContent() : StreakFailScreenContent("You will lose your win streak!")
+{
+    protected override bool Concerns(WinStreakKind kind, IWinStreakService streak) =>
+        kind == WinStreakKind.Default && !streak.IsAboutToGetReward && streak.GetCurrentWinStreakCount() > 0;
+}
+
+public sealed class WinStreakMissedOpportunityFailScreenContent() : StreakFailScreenContent("One more win and the chest is yours!")
+{
+    protected override bool Concerns(WinStreakKind kind, IWinStreakService streak) => kind == WinStreakKind.Default && streak.IsAboutToGetReward;
+}
+
+/// <summary>Streaks that the calendar starts.</summary>
+public sealed class CoreWinStreakFailScreenContent() : StreakFailScreenContent("You will lose your win streak!")
+{
+    protected override bool Concerns(WinStreakKind kind, IWinStreakService streak) =>
+        kind == WinStreakKind.Calendric && (streak.IsAboutToGetReward || streak.GetCurrentWinStreakCount() > 0);
+}
+
+/// <summary>Gives way to an event that has something to lose.</summary>
+public sealed class GoldenTileFailScreenContent : FailScreenContent
+{
+    private readonly LocalizedText goldenCountText;
+    private readonly FailScreenContent[] _first;
+    private IGoldenTileService? _goldenTiles;
+
+    public GoldenTileFailScreenContent(params FailScreenContent[] first) : this(Label("", PlayWords.On(Orange), 260), first) { }
+
+    private GoldenTileFailScreenContent(LocalizedText count, FailScreenContent[] first)
+        : base(Group(350, 350, Icon("token", 350).At(0, 0), count.At(0, -130)), "You will lose what you have collected!") => (goldenCountText, _first) = (count, first);
+
+    [Inject]
+    public void Construct(IGoldenTileService? goldenTiles = null) => _goldenTiles = goldenTiles;
+
+    private static int Collected => LevelManager.Instance?.LevelController.GetCollectedGoldenTileCount() ?? 0;
+
+    public override bool ShouldDisplay() =>
+        !Array.Exists(_first, static content => content.ShouldDisplay()) && Collected >= 1 && _goldenTiles?.IsActive() == true;
+
+    public override void Activate()
+    {
+        goldenCountText.SetNonLocalizedText($"{Collected}");
+        base.Activate();
+    }
+}

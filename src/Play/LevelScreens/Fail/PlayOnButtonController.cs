@@ -1,0 +1,86 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
+public sealed class PlayOnButtonController : FailScreenButton
+{
+    internal const float Width = 760, Height = 190;
+    private const string Placement = "PlAY_ON";
+
+    private readonly LocalizedText _price = ButtonLabel(Green, Width, Height);
+    private readonly SceneObject _paid, _rewarded;
+    private readonly Action<FailScreenButton>? _pressed;
+    private readonly Action? _succeeded;
+    private IAreYouSureReviveService? _revives;
+    private RewardedBoostersModule? _videos;
+    private bool _isWatching;
+
+    /// <param name="pressed">Hears of each press.</param>
+    /// <param name="succeeded">The level goes on.</param>
+    public PlayOnButtonController(Action<FailScreenButton>? pressed = null, Action? succeeded = null) : base(ButtonType.PLAYON)
+    {
+        (_pressed, _succeeded) = (pressed, succeeded);
+        _paid = Button(_price, PlayOnForCoins, Green, Width, Height);
+        _rewarded = VideoButton(() => PlayOnForVideo().Forget(), out var words, Width, Height);
+        words.SetLocalization("Play on", "Play on");
+        Group(Width, Height, _paid, _rewarded).With(this);
+        _paid.Name = "Play on";
+    }
+
+    private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == true ? AreYouSureReason.OutOfTime : AreYouSureReason.OutOfSpace;
+
+    [Inject]
+    public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null) => (_revives, _videos) = (revives, videos);
+
+    public override void Activate()
+    {
+        SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
+        _rewarded.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance?.IsRewardedAdLoaded() == true;
+        _paid.Active = !_rewarded.Active;
+        var (key, text) = Reason == AreYouSureReason.OutOfTime
+            ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault)
+            : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault);
+        _price.SetLocalization(key, text, _revives?.GetReviveCost(Reason) ?? 0);
+    }
+
+    private void PlayOnForCoins()
+    {
+        _pressed?.Invoke(this);
+        if (_revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn) == true)
+            _succeeded?.Invoke();
+    }
+
+    /// <summary>A video that wasn't seen to its end changes nothing.</summary>
+    private async Task PlayOnForVideo()
+    {
+        if (_isWatching || AdsManager.Instance is not { } ads)
+            return;
+        _pressed?.Invoke(this);
+        _isWatching = true;
+        var (isEarned, _) = await ads.ShowRewardedVideo(Placement);
+        _isWatching = false;
+        if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
+            PlayOnAfterVideo();
+        else
+            Activate();
+    }
+
+    private void PlayOnAfterVideo()
+    {
+        _videos?.UsePlayOn();
+        if (Reason == AreYouSureReason.OutOfTime)
+            _revives?.PerformAddTime(playOn: false);
+        else
+            _revives?.UseRewardedAdPlayOn();
+        _succeeded?.Invoke();
+    }
+}

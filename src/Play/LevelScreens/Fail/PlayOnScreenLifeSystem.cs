@@ -1,0 +1,86 @@
+using Core.Event;
+using Nelvora.Core;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Play;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>Lies over the board of a lost level: why it was lost, and the ways on. The board can still be looked at.</summary>
+[ScreenPlace(State = UIState.SHAREDPLAY)]
+public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
+{
+    public const string ScreenName = "PlayOnScreenLifeSystem";
+
+    private readonly LocalizedText OutOfSpaceText;
+    private readonly PlayOnButtonController playOnButtonController = new();
+    private readonly UndoButtonController undoButtonController = new();
+    private readonly ScenarioBase _enter;
+
+    [Template(ScreenName)]
+    public PlayOnScreenLifeSystem()
+    {
+        SceneObject shade, banner, covers, answers, giveUp;
+        AreYouSureTapToSeeTheBoardComponentView tapToSee;
+        covers = Group(0, 0,
+            shade = Shade(),
+            banner = (OutOfSpaceText = Ribbon("", PopupWidth, Red, 190)).Whole.At(0, 330),
+            answers = Group(0, 0, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).At(0, -60),
+            giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).At(0, -300)).Fill();
+        Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers)).Bottom(190).Off()).With(this);
+        _enter =
+        [
+            Hide(tapToSee.SceneObject), Meanwhile(Fade(covers, 1, from: 0)), Meanwhile(ComeFrom(banner, y: 1218)),
+            Meanwhile(ComeFrom(answers, x: -1100, seconds: 0.7f)), ComeFrom(giveUp, x: 1100, seconds: 0.7f), Call(tapToSee.EnableTapToSeeTheBoard),
+        ];
+    }
+
+    [Sample("playOnOlder")]
+    public static SceneObject Sample() =>
+        SampleOpening.Open(new PlayOnScreenLifeSystem(), new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        var lost = (screenArguments as PlayOnScreenArguments)?.LevelLostEventParams;
+        var (key, text) = lost?.failReason switch
+        {
+            FailReason.TIMESISUP => ("OUT_OF_TIME", "Out of time!"),
+            FailReason.BOMB => ("level_failed_bomb_exploded", "Kaboom!"),
+            _ => ("OUT_OF_SPACE", "Out of space!"),
+        };
+        OutOfSpaceText.SetLocalization(key, text);
+        playOnButtonController.Activate();
+        undoButtonController.Activate();
+        AdsManager.Instance?.HideBanner(fromOnLoaded: false);
+        // The board gets its touches back; this screen keeps them away meanwhile.
+        (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
+        sequence!.Delay(lost?.animationDelay ?? 0).AppendCall(_enter.ExecuteSafe);
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        AdsManager.Instance?.ShowBanner(State);
+    }
+
+    public void OnExitButtonDown() => OnGameEndButtonDown();
+
+    private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
+
+    private static void OnGameEndButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(State));
+}

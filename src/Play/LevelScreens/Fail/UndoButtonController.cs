@@ -1,0 +1,69 @@
+using Modules.Booster.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Fail;
+
+/// <summary>Undoes the bomb that has ended the level.</summary>
+public sealed class UndoButtonController : FailScreenButton
+{
+    private readonly UndoButtonVisuals _undoButtonVisuals;
+    private readonly Action<FailScreenButton>? _pressed;
+    private readonly Action? _answered;
+    private IAreYouSureReviveService? _reviveService;
+
+    /// <param name="pressed">Hears of each press.</param>
+    /// <param name="answered">Whether the bomb could be undone or not.</param>
+    public UndoButtonController(Action<FailScreenButton>? pressed = null, Action? answered = null) : base(ButtonType.UNDO)
+    {
+        (_pressed, _answered) = (pressed, answered);
+        var words = ButtonLabel(Green, PlayOnButtonController.Width, PlayOnButtonController.Height);
+        var button = Button(words, OnUndoButtonClicked, Green, PlayOnButtonController.Width, PlayOnButtonController.Height).SceneObject;
+        button.With(this);
+        button.Name = "Undo";
+        _undoButtonVisuals = button.Add(new UndoButtonVisuals(words));
+    }
+
+    [Inject]
+    public void Construct(IAreYouSureReviveService? reviveService = null) => _reviveService = reviveService;
+
+    public override void Activate()
+    {
+        SceneObject.Active = LevelManager.Instance?.BombWentOff == true;
+        if (SceneObject.Active)
+            _undoButtonVisuals.SetViews();
+    }
+
+    /// <summary>Boosters that were bought meanwhile make it free.</summary>
+    protected override void OnWake() => Listen<IAPCompletedPopupClosedSignal>(_undoButtonVisuals.SetViews);
+
+    private void OnUndoButtonClicked()
+    {
+        _pressed?.Invoke(this);
+        _reviveService?.PerformBombUndo();
+        _answered?.Invoke();
+    }
+}
+
+public sealed class UndoButtonVisuals(LocalizedText words) : BaseUndoButtonVisuals
+{
+    private BoosterManager? _boosters;
+
+    [Inject]
+    public void Construct(BoosterManager? boosters = null) => _boosters = boosters;
+
+    public override void SetViews()
+    {
+        if (_boosters?.CanUndoBeUsedForFree() != false)
+            words.SetLocalization("ads_bomb_exploded_button", "Undo");
+        else
+            words.SetLocalization(AreYouSureConst.UndoButtonKey, AreYouSureConst.UndoButtonDefault, _boosters.GetPrice(BoosterType.SizeIncrease));
+    }
+}

@@ -1,0 +1,32 @@
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.LevelScreens.Offers;
+
+/// <summary>What the store sells to a player who may lose a level. Without a store there is nothing.</summary>
+public interface ILevelOffers
+{
+    /// <summary>The season's pass is for sale, and not bought yet.</summary>
+    bool CanBuyPass { get; }
+
+    /// <summary>The first one of its kind that the store shows now.</summary>
+    ILevelOffer? Find(InAppType type);
+}
+
+public interface ILevelOffer
+{
+    InAppModel Product { get; }
+
+    /// <summary>In the currency that reports compare by.</summary>
+    float DollarPrice { get; }
+
+    /// <summary>About 900 wide and 200 high; whoever presses its button buys it.</summary>
+    SceneObject CreateTile();
+}
+
+/// <summary>The player has pressed an offer.</summary>
+public sealed class FailScreenPromotionBannerClickedSignal : Signal;
+
+/// <summary>A special offer was bought, and the next one takes its place.</summary>
+public sealed class FailScreenFunnelOfferPurchaseCompleteSignal : Signal;

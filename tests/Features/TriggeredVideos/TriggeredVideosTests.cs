@@ -1,0 +1,85 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Features.TriggeredVideos;
+using Nelvora.Game.Ads;
+using Newtonsoft.Json;
+
+namespace Nelvora.Features.Tests.TriggeredVideos;
+
+public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Assembly), IDisposable
+{
+    private const string Badge = "free";
+
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 12);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheBadgeInTheLobbyPaysOnceForEachVideo_UpToItsLimit()
+    {
+        Offer("""{"lobby": [{"eCpm": 0.02, "capLimit": 2, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"minLevelLobby": 12}}""");
+        _game.Until(() => _game.Finger.Sees(Badge));
+        var coins = PlayerData.Coin;
+        Watch(toTheEnd: false);
+        Assert.Equal(coins, PlayerData.Coin);
+        _game.Host.Run(4);
+        for (var video = 1; video <= 2; video++)
+        {
+            _game.Until(() => _game.Finger.Sees(Badge));
+            Watch(toTheEnd: true);
+            _game.Host.Run(10);
+            Assert.Equal(coins + 40 * video, PlayerData.Coin);
+        }
+        Assert.False(_game.Finger.Sees(Badge));
+    }
+
+    [Theory]
+    [InlineData("""{"lobby": [{"eCpm": 0.03, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""")]
+    [InlineData("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"minLevelLobby": 13}}""")]
+    [InlineData("""{"lobby": []}""")]
+    public void WhatNobodyPaysForIsNotOffered(string offers)
+    {
+        Offer(offers);
+        _game.Host.Run(6);
+        Assert.False(_game.Finger.Sees(Badge));
+    }
+
+    [Fact]
+    public void CoinsOfTheWonScreenAreGivenOnce()
+    {
+        Offer("""{"winScreen": [{"eCpm": 0, "rewards": [{"amount": 50, "giftType": 4}]}], "settings": {}}""");
+        var offer = NelvoApplication.RootContainer.Resolve<IWinScreenRvPlacement>();
+        _game.Until(() => offer.IsActive);
+        var coins = PlayerData.Coin;
+        offer.TriggerAd();
+        End(toTheEnd: true);
+        PlayerData.ClaimCoinQue();
+        _game.Host.Run(5);
+        Assert.Equal(coins + 50, PlayerData.Coin);
+    }
+
+    private void Offer(string offers)
+    {
+        _game.OpenLobby();
+        SignalBus.Get<TriggerRvDataFetched>().Invoke(JsonConvert.DeserializeObject<RVConfiguration>(offers)!);
+    }
+
+    private void Watch(bool toTheEnd)
+    {
+        _game.Host.Run(5);
+        _game.Finger.Tap(Badge);
+        End(toTheEnd);
+    }
+
+    private void End(bool toTheEnd)
+    {
+        _game.Until(() => _game.Finger.Sees("Nelvora"));
+        _game.Host.Run(toTheEnd ? 11 : 1);
+        _game.Finger.Tap(toTheEnd ? "Take it" : "close");
+        _game.Host.Run(1);
+        if (!toTheEnd)
+            _game.Finger.Tap("Leave without it");
+        _game.Host.Run(1);
+    }
+}

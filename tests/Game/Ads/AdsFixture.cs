@@ -1,0 +1,71 @@
+using Core.NewInitializationFlow;
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Outside.Advertising;
+using Nelvora.Game.Settings.Legal;
+using Nelvora.Game.Tests.Screens;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Tests.Ads;
+
+/// <summary>The layer of advertisements on the network of this machine, with a finger for its windows.</summary>
+internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetcherService, IDisposable
+{
+    private readonly GameShutdownCancellationTokenProvider _shutdown = new();
+    private readonly Container _container = new();
+
+    public AdsFixture(params string[] toggles)
+    {
+        _ = Host.Part<Pointer>();
+        var sessions = new KVTAnalytics(Outside);
+        Defaults = new ConfigDefaultsService(_container);
+        Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
+        Network = new LocalAdNetwork(Outside);
+        Ads = new KVTAds(
+            new AdServices(Network, sessions, new AppCycleAnalyticsService(Outside, sessions), new MarketingAnalyticsService(Outside), new GameAnalyticsService(Outside), Defaults),
+            new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
+    }
+
+    public GameHost Host { get; } = new();
+    public OutsideServices Outside { get; } = new();
+    public LocalAdNetwork Network { get; }
+    public ConfigDefaultsService Defaults { get; }
+    public KVTAds Ads { get; }
+    public FakeLogger Logger { get; } = new();
+    public Finger Finger => new(Host);
+    public GameConfig AdminConfiguration { get; } = new();
+    public EcpmPredictionResponsePayload? Prediction { get; set; }
+
+    public Task<EcpmPredictionResponsePayload?> FetchEcpmPrediction(AdUnitType adUnitType, float timeoutSeconds) => Task.FromResult(Prediction);
+
+    /// <summary>The network runs, and has found what it can.</summary>
+    public AdsFixture Start(float seconds = 3)
+    {
+        Host.Finish(Ads.InitAsync(default));
+        Host.Run(seconds);
+        return this;
+    }
+
+    public void Tap(string words)
+    {
+        Host.Run(0.6f);
+        Finger.Tap(words);
+        Host.Run(0.2f);
+    }
+
+    public void Dispose()
+    {
+        Ads.DeinitializeAsync();
+        _shutdown.Dispose();
+        _container.Dispose();
+        Host.Dispose();
+    }
+}

@@ -1,0 +1,56 @@
+using Data.DataBaseNS;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.Ads;
+
+public sealed class OutOfLivesTests
+{
+    [Fact]
+    public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 10);
+        game.OpenLobby();
+        for (var day = 0; day < 3; day++)
+        {
+            LoseAll(game);
+            game.Finger.Tap("video");
+            game.Until(() => game.Finger.Sees("Take it"));
+            Assert.Equal(0, LifeSystemData.CurrentLifeCount);
+            game.Host.Run(1);
+            game.Finger.Tap("Take it");
+            game.Host.Run(2);
+            Assert.Equal(1, LifeSystemData.CurrentLifeCount);
+        }
+        LoseAll(game);
+        Assert.False(game.Finger.Sees("video"));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void WhoLeavesEarlyGetsNothingAndMayTryAgain()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 10);
+        game.OpenLobby();
+        LoseAll(game);
+        for (var i = 0; i < 2; i++)
+        {
+            game.Host.Run(4);
+            game.Finger.Tap("video");
+            game.Until(() => game.Finger.Sees("Nelvora"));
+            game.Host.Run(2);
+            game.Finger.Tap("close");
+            game.Host.Run(1);
+            game.Finger.Tap("Leave without it");
+            game.Host.Run(1);
+            Assert.Equal(0, LifeSystemData.CurrentLifeCount);
+        }
+    }
+
+    private static void LoseAll(WholeGame game)
+    {
+        LifeSystemData.CurrentLifeCount = 0;
+        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true));
+        game.Host.Run(4);
+    }
+}

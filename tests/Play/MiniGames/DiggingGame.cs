@@ -1,0 +1,68 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Tests.MiniGames;
+
+/// <summary>The smallest game that there is: a spade digs once, and each hole is a point.</summary>
+public sealed class DiggingGame : IMiniGameKind
+{
+    public string SubType => "digging";
+    public string PopupAddress => DiggingPopup.Address;
+    public string IconAddress => DiggingIcon.Address;
+    public UnclaimedRewardsEventKeys? UnclaimedRewardsWords => null;
+
+    public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
+        new Digging(stages, currency);
+}
+
+public sealed class Digging(MiniGameStagesController stages, IMiniGameCurrencyController currency) : IMiniGameStrategy
+{
+    public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state) => true;
+    public void Deinitialize() { }
+    public object GetViewData() => this;
+
+    public void Dig()
+    {
+        if (currency.TryUseCurrency(1))
+            stages.AddPoints(1);
+    }
+}
+
+public sealed class DiggingIcon : MiniGameIcon
+{
+    public const string Address = "DiggingIcon";
+    [Template(Address)] public DiggingIcon() : base("leaf", "hammer") { }
+}
+
+public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
+{
+    public const string Address = "DiggingPopup";
+    private readonly SceneObject _spades;
+    private Digging? _game;
+
+    [Template(Address)]
+    public DiggingPopup() => Screen(_spades = Group(100, 100), Button("Dig", () => _game?.Dig()).At(0, 300), Button("Bye", Close).At(0, -300)).With(this);
+
+    public void Initialize(MiniGamePopupViewData data)
+    {
+        _game = (Digging?)data.Game;
+        _spades.Add(Label($"{data.CurrencyAmount} spades", Words, 400));
+        foreach (var stage in data.Stages.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
+            _spades.Add(Button($"Take {stage.Index}", () => Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, stage.Index)).At(0, 500));
+    }
+}
+
+[RootInstaller]
+public sealed class DiggingInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<DiggingGame>().AsInterfaces().Single();
+}

@@ -1,0 +1,86 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Views;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Liveops.RunTime;
+using DeviceClock = Core.DeviceClock;
+
+namespace Nelvora.Game.Tests.MiniGames;
+
+/// <summary>Levels bring spades; two holes, and then three, finish the stages of the game.</summary>
+public sealed class MiniGameTests : IDisposable
+{
+    private readonly EventGame _events;
+
+    public MiniGameTests()
+    {
+        Nelvora.Game.StartUp.GameParts.MakeKnown();
+        ReflectionUtility.Register(typeof(DiggingGame).Assembly);
+        Templates.Scan(typeof(DiggingGame).Assembly);
+        _events = new EventGame();
+    }
+
+    public void Dispose() => _events.Dispose();
+
+    [Fact]
+    public void StagesPayOnce_WhetherClaimedOrLeftBehind()
+    {
+        var coins = PlayerData.Coin;
+        Begin(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds());
+        _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
+        WinLevel();
+        WinLevel();
+        OpenPopup("6 spades");
+        Dig(2);
+        _events.Finger.Tap("Bye");
+        OpenPopup("4 spades");
+        _events.Finger.Tap("Take 0");
+        _events.Finger.Tap("Take 0");
+        _events.Game.Host.Run(1);
+        Assert.Equal(coins + 100, PlayerData.Coin);
+
+        Dig(3);
+        _events.Finger.Tap("Bye");
+        _events.Until(() => _events.Finger.TryTap("Continue"));
+        _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
+    }
+
+    private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
+
+    private void OpenPopup(string spades)
+    {
+        _events.Until(() => _events.Finger.TryTap(DiggingIcon.Address));
+        _events.Until(() => _events.Finger.Sees(spades));
+    }
+
+    private void Dig(int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            _events.Until(() => _events.Finger.TryTap("Dig"));
+            _events.Game.Host.Run(0.5f);
+        }
+    }
+
+    private static void Begin(long now) => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
+    {
+        events =
+        [
+            new LiveOpResponse
+            {
+                eventId = "digging_1", eventType = "mini_game",
+                data = JObject.Parse($$$$"""
+                    {"eventType":"mini_game","eventSubType":"digging","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
+                     "settings":{"rewardExpirationDays":1},
+                     "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
+                        {"index":0,"goal":2,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
+                        {"index":1,"goal":3,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":200}]}]}}}
+                    """),
+            },
+        ],
+    });
+}
