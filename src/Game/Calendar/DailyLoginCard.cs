@@ -20,7 +20,7 @@ public sealed class DailyLoginCard : Component
     public DailyLoginCard(int day)
     {
         var title = Label("", Ink, Width - 20);
-        title.SetLocalization("Day {0}", "Day {0}", day);
+        title.SetLocalization("login_day", "Day {0}", day);
         Card(Cream, Width, Height, title.Top(16),
             _gifts.At(0, -10),
             _cover = Icon("gift", 170).At(0, -20).SceneObject,
