@@ -9,7 +9,7 @@ public sealed class OutOfLivesTests
     [Fact]
     public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 9);
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         for (var day = 0; day < 3; day++)
         {
@@ -30,7 +30,7 @@ public sealed class OutOfLivesTests
     [Fact]
     public void WhoLeavesEarlyGetsNothingAndMayTryAgain()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 9);
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         LoseAll(game);
         for (var i = 0; i < 2; i++)
