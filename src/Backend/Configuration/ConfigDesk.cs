@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -8,7 +9,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Configuration;
 
 /// <summary>The players' game configuration: what ships with the game, with the values that somebody has changed here.</summary>
-internal sealed class ConfigDesk(BackendOptions options, Database database)
+internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf)
 {
     private const string Changes = "configuration";
 
@@ -21,6 +22,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database)
         get
         {
             var config = Config();
+            shelf.FillIn(config);
             var controls = config.Properties().Select(static section => new JProperty(section.Name, new JObject { ["source"] = "admin" }));
             return new JObject { ["sectionsControl"] = new JObject(controls), ["gameConfig"] = config }.ToString(Formatting.None);
         }

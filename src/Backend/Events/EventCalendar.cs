@@ -9,7 +9,7 @@ namespace Nelvora.Backend.Events;
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
 internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
-    /// <summary>Dates and the player's part in it take the places of "@start", "@end" and "@status".</summary>
+    /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status".</summary>
     public JObject Data(string status)
     {
         var data = (JObject)Template.DeepClone();
@@ -17,6 +17,7 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
         {
             JToken? filled = value.Value switch
             {
+                "@id" => Id,
                 "@start" => Start.ToUnixTimeMilliseconds(),
                 "@end" => End.ToUnixTimeMilliseconds(),
                 "@status" => status,

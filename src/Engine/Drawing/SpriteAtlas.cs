@@ -59,6 +59,15 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return Bake(name, size, bleed, border, draw);
     }
 
+    /// <summary>Its shape in white, for any tint. What was cut from a texture stays as it is.</summary>
+    public Sprite Silhouette(Sprite sprite) => sprite.Draw is not { } draw ? sprite : Bake($"{sprite.Name}/silhouette", sprite.Size, sprite.Bleed, default, canvas =>
+    {
+        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
+        canvas.SaveLayer(paint);
+        draw(canvas);
+        canvas.Restore();
+    });
+
     /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
     public Sprite? Find(string name)
     {

@@ -18,7 +18,7 @@ namespace Nelvora.Game.Autoplay;
 /// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
-    private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60;
+    private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60, UnaskedFor = 4;
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
@@ -35,6 +35,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
     private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
+
+    /// <summary>Something unasked is in the way, such as an offer.</summary>
+    private bool IsWaitingInVain => host.Clock.Now - _lastStep > UnaskedFor;
 
     /// <summary>False when it got stuck. After a soft restart it goes on where it was.</summary>
     public async Task<bool> Play()
@@ -63,7 +66,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             }
             // More time can't be bought: the level is given up.
             var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
-            if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand"))
+            if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand") || IsWaitingInVain && _finger.TryTap("close"))
                 NoteStep();
             if (TryTap("Try again"))
                 report("tries again");

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -120,10 +121,11 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         _listeners.Listen<MergeGameEngineSignals.Cheats.ClearBoard>(ClearBoard);
     }
 
+    /// <summary>What an input costs and what it changes are kept together.</summary>
     private void WhileActive(Action<MergeGameEngine> input)
     {
         if (IsEngineActive)
-            input(_engine!);
+            BaseData.SaveTogether(() => input(_engine!));
     }
 
     private void Tick()

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>The few strokes of which all drawn art consists.</summary>
-internal static class Paints
+public static class Paints
 {
     public static SKColor Sk(this Color color) =>
         new((byte)(color.R * 255 + 0.5f), (byte)(color.G * 255 + 0.5f), (byte)(color.B * 255 + 0.5f), (byte)(color.A * 255 + 0.5f));

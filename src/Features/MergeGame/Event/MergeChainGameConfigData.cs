@@ -1,0 +1,82 @@
+using Newtonsoft.Json;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The "miniGameConfig" of the event: what can be on the board, how it begins, and what is wished for.</summary>
+public sealed record MergeChainGameConfigData
+{
+    public int MinEnergyAmountForBadge { get; init; }
+    public List<BoardItemData> Items { get; init; } = [];
+    public List<List<BoardCellData>> Board { get; init; } = [];
+    public Dictionary<string, List<ChainItemData>> Chains { get; init; } = [];
+    [JsonProperty("orders")] public OrdersData OrdersData { get; init; } = new();
+    [JsonProperty("powerBoost")] public PowerBoostConfig PowerBoostConfig { get; init; } = new();
+
+    /// <returns>What is missing; nothing if all is there.</returns>
+    public string? FindMissing() =>
+        Items.Count == 0 ? "items"
+        : Board.Count == 0 ? "board"
+        : Board.Exists(static row => row.Count == 0) ? "board_row"
+        : Chains.Count == 0 ? "chains"
+        : Chains.Any(static chain => chain.Value.Count == 0) ? "chain"
+        : OrdersData.Orders.Count == 0 ? "orders"
+        : OrdersData.Orders.Exists(static order => order.Items.Count != 1) ? "order_items"
+        : null;
+}
+
+public sealed record OrdersData { public List<OrderData> Orders { get; init; } = []; }
+
+/// <summary>A wish: it comes true when its item is made.</summary>
+public sealed record OrderData
+{
+    public string OrderId { get; init; } = "";
+
+    /// <summary>These must have come true before.</summary>
+    public List<string> BlockedBy { get; init; } = [];
+    public List<string> Items { get; init; } = [];
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
+
+    [JsonIgnore] public string Item => Items[0];
+    [JsonIgnore] public bool IsMilestone => Rewards?.Rewards is { Count: > 0 };
+}
+
+/// <summary>A tap can cost more, and bring a better item.</summary>
+public sealed record PowerBoostConfig
+{
+    [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
+    public List<MultiplierConfig> Multipliers { get; init; } = [new()];
+}
+
+public sealed record MultiplierConfig
+{
+    public int Multiplier { get; init; } = 1;
+
+    /// <summary>Opens with an item of the main chain that is so far up.</summary>
+    public int UnlockLevel { get; init; }
+    public string? ItemId { get; init; }
+}
+
+/// <summary>What the event keeps of the player.</summary>
+public sealed record MergeChainGameStateData
+{
+    [JsonProperty("shapshot")] public string? Shapshot { get; set; }
+
+    /// <summary>What the player has had on the board.</summary>
+    [JsonProperty("analytics_reported_for_items")] public List<string> DisplayedItems { get; init; } = [];
+    [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
+    [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
+}
+
+public sealed record OrdersBalanceData
+{
+    [JsonProperty("completed_orders")] public List<string> CompletedOrders { get; init; } = [];
+    [JsonProperty("claimed_orders")] public List<string> ClaimedOrders { get; init; } = [];
+}
+
+public sealed record MultiplierBalanceData
+{
+    [JsonProperty("selected_multiplier")] public int SelectedMultiplier { get; set; } = 1;
+    [JsonProperty("unlocked_multiplier")] public int UnlockedMultiplier { get; set; } = 1;
+}

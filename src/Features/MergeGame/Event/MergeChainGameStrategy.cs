@@ -1,0 +1,159 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>What the popup plays with.</summary>
+/// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
+public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder);
+
+/// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
+public sealed class MergeChainGameStrategy(
+    MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, MiniGamesBalanceData balance,
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, ILogger logger) : IMiniGameStrategy, IMergeGameEngineCurrencyController
+{
+    private const string Tag = "chain_event";
+
+    private readonly Listeners _signals = new();
+    private MiniGameLiveOpDataModel _model = null!;
+    private MergeChainGameStateData _state = null!;
+    private MergeGarden? _garden;
+    private Task? _claim;
+    private bool _mustSave;
+
+    public bool ShouldClaimStageRewards => false;
+    public int CurrencyAmount => energy.CurrencyAmount;
+
+    private MergeGarden Garden => _garden!;
+
+    public bool TryUseCurrency(int amount) => energy.TryUseCurrency(amount);
+
+    public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state)
+    {
+        try
+        {
+            var game = config?.ToObject<MergeChainGameConfigData>();
+            if (game == null || game.FindMissing() is not null)
+            {
+                logger.Error($"Data is not valid. Error: missing {game?.FindMissing() ?? "config"}", Tag);
+                return false;
+            }
+            if (_garden == null)
+                return TryBegin(game, state);
+            _garden.Update(data.EventId, game);
+            return true;
+        }
+        catch (JsonException problem)
+        {
+            logger.Error($"Failed to initialize data in MergeChainGameStrategy: {problem}", Tag);
+            return false;
+        }
+    }
+
+    public void Deinitialize()
+    {
+        _signals.End();
+        _garden?.Engine.Dispose();
+    }
+
+    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder);
+
+    /// <summary>What was collected on the board, and the prizes of wishes.</summary>
+    public Task ClaimRewards() => Claim(Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsClaimed), Collected, data.EventId + Guid.NewGuid());
+
+    /// <summary>Also what was never claimed.</summary>
+    public Task ClaimUnclaimedRewards() => Claim(
+        Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted), [.. Collected, .. Garden.Engine.Board.Query.GetUnclaimedResourcesEntities()], data.EventId);
+
+    private List<MergeGameEntity> Collected => Garden.Engine.Board.Query.GetCollectedResourcesEntities();
+
+    private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)
+    {
+        _model = state;
+        _state = JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}") ?? new();
+        var garden = new MergeGarden(this, _state);
+        if (!garden.Begin(data.EventId, game))
+            return false;
+        _garden = garden;
+        var board = garden.Engine.MergeGameEngineActions;
+        board.EntityProduced += _ => _mustSave = true;
+        board.EntitiesMerged += _ => _mustSave = true;
+        board.EntitiesSpawned += _ => _mustSave = true;
+        board.ResourceEntityCollected += _ => _mustSave = true;
+        board.SimulationEnded += SaveWhatCounts;
+        garden.Orders.OrderCompleted += OnOrderCompleted;
+        garden.Multiplier.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
+        _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
+        return true;
+    }
+
+    private void OnOrderCompleted(OrderData order, MergeGameEntity item)
+    {
+        if (Garden.Orders.IsFinished)
+            stages.AddPoints(1);
+    }
+
+    /// <summary>What only this event knows comes at once; the rest when its popup is closed.</summary>
+    private void ClaimOrder(OrderData order) => BaseData.SaveTogether(() =>
+    {
+        if (!Garden.Orders.TryClaimOrder(order))
+            return;
+        Save();
+        var ownCurrency = order.Rewards!.Rewards.FindAll(IsEnergy);
+        if (ownCurrency.Count > 0)
+            rewards.ProcessClaimImmediateRewards(ownCurrency, Payload());
+    });
+
+    private static bool IsEnergy(IGenericRewardData reward) => reward.Type == GenericRewardData.Dynamic;
+
+    private static InventoryUpdatePayload Payload()
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);
+        payload.AddExtraInfo("source", "resource_claim");
+        return payload;
+    }
+
+    private Task Claim(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId) =>
+        _claim is { IsCompleted: false } ? _claim : _claim = ClaimAsync(orders, resources, rewardId);
+
+    private async Task ClaimAsync(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId)
+    {
+        var due = orders.Select(order => (Id: $"{data.EventId}_OrderReward_{order.OrderId}", Rewards: order.Rewards!.Rewards.FindAll(reward => !IsEnergy(reward) || !Garden.Orders.IsClaimed(order))))
+            .Concat(resources.Select(resource => (Id: $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}", Rewards: PrizeOf(resource))))
+            .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id)).ToList();
+        if (due.Count == 0)
+            return;
+        var done = new TaskCompletionSource();
+        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
+            data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), rewardId, 0,
+            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, "merge_game"))));
+        await done.Task;
+    }
+
+    private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
+        Garden.Engine.Board.Items.Find(resource.itemId.Id)?.ResourceCapability?.Rewards is { } prize
+            ? JsonConvert.DeserializeObject<GenericRewardsData>(prize.ToString(), new GenericRewardsJsonConverter())?.Rewards ?? [] : [];
+
+    /// <summary>Energy, wishes and the board agree, whenever the game is ended.</summary>
+    private void SaveWhatCounts()
+    {
+        if (_mustSave)
+            Save();
+        _mustSave = false;
+    }
+
+    private void Save()
+    {
+        _state.Shapshot = Garden.Engine.GetSnapshotAsString() ?? _state.Shapshot;
+        _model.MiniGameState = JsonConvert.SerializeObject(_state);
+        balance.Save();
+    }
+}

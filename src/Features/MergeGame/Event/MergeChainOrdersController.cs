@@ -1,0 +1,40 @@
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The wishes of the event, in their order. Those that pay are its milestones, and the last of them is the grand prize.</summary>
+public sealed class MergeChainOrdersController(OrdersBalanceData balance)
+{
+    /// <summary>With the item that has fulfilled it.</summary>
+    public event Action<OrderData, MergeGameEntity>? OrderCompleted;
+
+    public List<OrderData> Orders { get; private set; } = [];
+    public IEnumerable<OrderData> OrdersWithRewards => Orders.Where(static order => order.IsMilestone);
+    public OrderData? GrandPrizeOrder => OrdersWithRewards.LastOrDefault();
+    public int UnclaimedOrdersAmount => OrdersWithRewards.Count(CanClaim);
+    public bool IsFinished => Orders.Count > 0 && IsCompleted(Orders[^1]);
+
+    public void Update(List<OrderData> orders) => Orders = orders;
+
+    public bool IsCompleted(OrderData order) => balance.CompletedOrders.Contains(order.OrderId);
+    public bool IsClaimed(OrderData order) => balance.ClaimedOrders.Contains(order.OrderId);
+    public bool CanClaim(OrderData order) => order.IsMilestone && IsCompleted(order) && !IsClaimed(order);
+
+    /// <summary>An item counts when it is made. Of several wishes for it only the first hears of it.</summary>
+    public void OnItemCreated(MergeGameEntity item)
+    {
+        if (!item.hasItemId || Orders.Find(order => order.Item == item.itemId.Id) is not { } order || IsCompleted(order)
+            || order.BlockedBy.Exists(before => !balance.CompletedOrders.Contains(before)))
+            return;
+        balance.CompletedOrders.Add(order.OrderId);
+        OrderCompleted?.Invoke(order, item);
+    }
+
+    public bool TryClaimOrder(OrderData order)
+    {
+        if (!CanClaim(order))
+            return false;
+        balance.ClaimedOrders.Add(order.OrderId);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>Twice the energy brings the next item of the chain, four times the one after it. Better items open more.</summary>
+public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) : IMultiplierProvider
+{
+    private PowerBoostConfig _config = new();
+    private Dictionary<string, List<ChainItemData>> _chains = [];
+
+    /// <summary>The chosen one is another.</summary>
+    public event Action? MultiplierChanged;
+    public event Action<int>? MultiplierUnlocked;
+
+    public bool MultiplierEnabled => _config.Enabled;
+    public int SelectedMultiplier => balance.SelectedMultiplier;
+    public int UnlockedMultiplier => balance.UnlockedMultiplier;
+
+    /// <summary>What must be made to get the first boost.</summary>
+    public string? SecondMultiplierUnlockItemId => _config.Multipliers.ElementAtOrDefault(1)?.ItemId;
+
+    private List<ChainItemData>? MainChain => _config.Multipliers is [{ ItemId: var first }, ..] ? ChainOf(first) : null;
+
+    /// <summary>What the backend has taken away can't stay chosen.</summary>
+    public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
+    {
+        (_config, _chains) = (config, chains);
+        if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
+            balance.SelectedMultiplier = 1;
+        balance.UnlockedMultiplier = Highest(UnlockedMultiplier);
+    }
+
+    /// <summary>The player goes through those that are open, and begins again.</summary>
+    public void SetNextMultiplier()
+    {
+        var open = _config.Multipliers.FindAll(boost => boost.Multiplier <= UnlockedMultiplier);
+        if (MultiplierEnabled && open.Count > 0)
+            Select(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
+    }
+
+    /// <summary>Down to what the player can pay.</summary>
+    public void SetMaxMultiplier(int energyAmount) => Select(Highest(energyAmount));
+
+    public (string ItemId, int Cost) GetMultipliedItemData(string itemId)
+    {
+        var steps = (int)Math.Log2(SelectedMultiplier);
+        return MultiplierEnabled && ChainOf(itemId)?.Find(item => item.Index == steps)?.ItemId is { } better ? (better, SelectedMultiplier) : (itemId, 1);
+    }
+
+    public void OnItemCreated(MergeGameEntity item)
+    {
+        if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
+            return;
+        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Max(static boost => boost.Multiplier);
+        if (best <= UnlockedMultiplier)
+            return;
+        balance.UnlockedMultiplier = best;
+        MultiplierUnlocked?.Invoke(best);
+    }
+
+    private int Highest(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(1).Max();
+    private List<ChainItemData>? ChainOf(string? itemId) => _chains.Values.FirstOrDefault(chain => chain.Exists(step => step.ItemId == itemId));
+
+    private void Select(int multiplier)
+    {
+        if (multiplier == SelectedMultiplier)
+            return;
+        balance.SelectedMultiplier = multiplier;
+        MultiplierChanged?.Invoke();
+    }
+}

@@ -1,0 +1,92 @@
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The game of one event without what it costs and pays outside: a board, wishes, and a producer beside the board.</summary>
+public sealed class MergeGarden : IMultiplierProvider
+{
+    /// <summary>Below the middle of the board, where its button stands.</summary>
+    public static readonly BoardElementPosition MainProducerPosition = new(7, 3);
+
+    private readonly MergeChainGameStateData _state;
+
+    public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state)
+    {
+        (Energy, _state) = (energy, state);
+        (Orders, Multiplier) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
+        Engine = new MergeGameEngineController(energy, this);
+    }
+
+    public IMergeGameEngineCurrencyController Energy { get; }
+    public MergeGameEngineController Engine { get; }
+    public MergeChainOrdersController Orders { get; }
+    public MergeGameMultiplierProvider Multiplier { get; }
+
+    /// <returns>False without a board.</returns>
+    public bool Begin(string eventId, MergeChainGameConfigData game)
+    {
+        TakeWishes(game);
+        if (!Engine.Initialize(DataOf(eventId, game)))
+            return false;
+        var board = Engine.MergeGameEngineActions;
+        board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
+        board.EntitiesMerged += merged => OnItemCreated(merged.Result);
+        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(OnItemCreated);
+        board.OutOfEnergyAlert += _ => Multiplier.SetMaxMultiplier(Energy.CurrencyAmount);
+        return true;
+    }
+
+    /// <summary>The backend has changed the event. What is on the board stays.</summary>
+    public void Update(string eventId, MergeChainGameConfigData game)
+    {
+        TakeWishes(game);
+        Engine.Update(DataOf(eventId, game));
+    }
+
+    /// <summary>In content/sprites.</summary>
+    public string PictureOf(string? itemId) => ItemOf(itemId)?.AssetCapability?.AssetKey ?? "gift";
+    public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), "Item");
+    public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), "Item");
+
+    /// <summary>The player has made it before.</summary>
+    public bool IsKnown(string? itemId) => itemId != null && _state.DisplayedItems.Contains(itemId);
+
+    void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => Multiplier.SetMaxMultiplier(energyAmount);
+    (string ItemId, int Cost) IMultiplierProvider.GetMultipliedItemData(string itemId) => Multiplier.GetMultipliedItemData(itemId);
+
+    private BoardItemData? ItemOf(string? itemId) => Engine.Board.Items.Find(itemId);
+    private string NameKeyOf(string? itemId) => ItemOf(itemId)?.LocalizationCapability?.LocalizationKey ?? "";
+
+    private void TakeWishes(MergeChainGameConfigData game)
+    {
+        Orders.Update(game.OrdersData.Orders);
+        Multiplier.Update(game.PowerBoostConfig, game.Chains);
+    }
+
+    private void OnItemCreated(MergeGameEntity item)
+    {
+        if (item.hasItemId && !IsKnown(item.itemId.Id))
+            _state.DisplayedItems.Add(item.itemId.Id!);
+        Multiplier.OnItemCreated(item);
+        Orders.OnItemCreated(item);
+    }
+
+    private MergeGameEngineData DataOf(string eventId, MergeChainGameConfigData game) => new()
+    {
+        Id = eventId,
+        Items = game.Items,
+        Board = game.Board,
+        Chains = game.Chains,
+        EngineSnapshot = _state.Shapshot,
+        ExtraEntities =
+        [
+            new CreateEntityParams(CellType.Free, MainProducerPosition, new BoardItemData
+            {
+                NameCapability = new() { Enabled = true, Name = "producer" },
+                ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = game.OrdersData.Orders[0].Item }] },
+            }, IsOnBoard: false, SourceEntityId: 0),
+        ],
+    };
+}

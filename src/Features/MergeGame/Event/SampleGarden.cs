@@ -1,0 +1,84 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The garden that ships, and somebody who merges whatever he can: to look at it, and to find out how long it lasts.</summary>
+public sealed class SampleGarden : IMergeGameEngineCurrencyController
+{
+    private const string Id = "garden";
+
+    public SampleGarden()
+    {
+        var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "events", "mergeGarden.json");
+        var config = JObject.Parse(File.ReadAllText(file))["data"]!["config"]!;
+        Settings = config["generalSettings"]!.ToObject<MiniGameGeneralSettings>()!;
+        Garden = new MergeGarden(this, new MergeChainGameStateData());
+        if (!Garden.Begin(Id, config["miniGameConfig"]!.ToObject<MergeChainGameConfigData>()!))
+            throw new InvalidDataException($"{file} makes no garden");
+        Garden.Engine.SetEngineActive(true);
+    }
+
+    public MiniGameGeneralSettings Settings { get; }
+    public MergeGarden Garden { get; }
+    public int CurrencyAmount { get; set; }
+
+    private MergeGameQuery Query => Garden.Engine.Board.Query;
+
+    /// <summary>What so much energy makes, with some more to play on.</summary>
+    public static MergeGarden Grown(int energy)
+    {
+        var sample = new SampleGarden { CurrencyAmount = energy };
+        sample.Play();
+        sample.CurrencyAmount = 46;
+        return sample.Garden;
+    }
+
+    public static MiniGamePopupViewData Grow(int energy)
+    {
+        var garden = Grown(energy);
+        return new MiniGamePopupViewData(Id, 0, garden.Energy.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.Orders.TryClaimOrder(order)),
+            new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, false, true, "sample");
+    }
+
+    public bool TryUseCurrency(int amount)
+    {
+        CurrencyAmount -= amount;
+        return true;
+    }
+
+    /// <summary>Until the energy is used up, the board is full, or the last wish has come true.</summary>
+    /// <returns>How many cells were free when there were the fewest.</returns>
+    public int Play()
+    {
+        var spare = int.MaxValue;
+        while (!Garden.Orders.IsFinished)
+        {
+            while (FindPair() is var (item, twin))
+                Drag(item.position.Position, twin.position.Position);
+            spare = Math.Min(spare, Query.GetAllCellEntities(cell => Query.IsEmptyCell(cell.position.Position)).Count);
+            if (CurrencyAmount == 0 || spare == 0)
+                break;
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+        }
+        return spare;
+    }
+
+    /// <summary>What is locked comes first.</summary>
+    private (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
+        (from item in Query.GetAllItemsEntities(static item => item.IsFree)
+         from twin in Query.GetAllItemsEntities(twin => twin != item && Garden.Engine.Board.Merging.CanMerge(item, twin))
+         orderby twin.IsLocked descending
+         select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
+
+    private static void Drag(BoardElementPosition from, BoardElementPosition to)
+    {
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(Id, new DragData(from, null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(Id, new DragData(from, to));
+    }
+}

@@ -1,0 +1,264 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>
+/// The board under the player's finger. Whenever the rules have run it compares itself with them, and shows what has come, gone or
+/// moved; what they told meanwhile says only from where and how.
+/// </summary>
+internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
+{
+    private const float LargestCell = 148, Margin = 20, DoubleTapSeconds = 0.3f;
+
+    private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
+    private static readonly Look Light = Look.Of("bedLight", "FFFEFA", "FFF6E2", "E8CE9C", "E4C58E");
+    private static readonly Look Plain = Look.Of("bedPlain", "FFF3DA", "FBE6BE", "E0C088", "DDBB80");
+
+    private readonly MergeGameEngineController _engine;
+    private readonly MergeBoard _board;
+    private readonly int _rows, _columns;
+    private readonly float _cell;
+    private readonly Dictionary<BoardElementPosition, SceneObject> _hedges = [];
+    private readonly Dictionary<int, MergeItemPicture> _items = [];
+    private readonly Dictionary<int, Vector2> _origins = [], _exits = [];
+    private readonly HashSet<int> _results = [];
+    private readonly SceneObject _ground, _things, _over, _chosen, _twin;
+    private readonly ParticleSystem _sparkles, _leaves;
+    private MergeItemPicture? _held, _dropped;
+    private (BoardElementPosition Place, double Time)? _lastTap;
+
+    public MergeBoardView(MergeGameEngineController engine, float width, float height)
+    {
+        (_engine, _board) = (engine, engine.Board);
+        var places = _board.Query.GetAllCellEntities().ConvertAll(static cell => cell.position.Position);
+        (_rows, _columns) = (places.Max(static place => place.Row) + 1, places.Max(static place => place.Column) + 1);
+        _cell = MathF.Min(LargestCell, MathF.Min((width - 2 * Margin) / _columns, (height - 2 * Margin) / _rows));
+        (_sparkles, _leaves) = (Sparkles(160), Sparkles(220));
+        _chosen = Card(Look.Of("chosen", "FFF6C9", "FFE58A", "F2A51A", "FFC02E"), _cell, _cell).Off();
+        _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
+        var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
+            _ground = Group(0, 0), _chosen, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));
+        frame.Get<Image>()!.RaycastTarget = true;
+        frame.With(this);
+        places.ForEach(AddCell);
+        Hear(_board.Actions);
+        Show();
+    }
+
+    /// <summary>Throws what it makes onto the board.</summary>
+    public SceneObject? Producer { get; set; }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (PlaceAt(pointer.Position, pointer) is not { } place)
+            return;
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
+        var now = GameHost.Current.Clock.Now;
+        var isSecond = _lastTap is { } last && last.Place == place && now - last.Time < DoubleTapSeconds;
+        _lastTap = isSecond ? null : (place, now);
+        if (isSecond)
+            SignalBus.Get<MergeGameEngineSignals.DoubleClick>().Invoke(_engine.EngineId, place);
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        if (PlaceAt(pointer.PressPosition, pointer) is not { } place || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
+            return;
+        _held = _items[item.id.Id];
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
+        _held.Lift();
+        OnDrag(pointer);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (_held is not { Place: { } start })
+            return;
+        _held.Follow(PointAt(pointer.Position, pointer) + new Vector2(0, 30));
+        var target = PlaceAt(pointer.Position, pointer) is { } place && place != start ? _board.Query.GetItemEntityByPosition(place) : null;
+        _twin.Active = target != null && _board.Merging.CanMerge(_board.Query.GetItemEntityByPosition(start), target);
+        if (_twin.Active)
+            Put(_twin, target!.position.Position);
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        _twin.Active = false;
+        if (_held is not { Place: { } start })
+            return;
+        (_dropped, _held) = (_held, null);
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, PlaceAt(pointer.Position, pointer)));
+    }
+
+    /// <summary>Where an item is seen, for what flies on from there.</summary>
+    public SceneObject? Find(MergeGameEntity item) => _items.GetValueOrDefault(item.id.Id)?.Part;
+
+    private void AddCell(BoardElementPosition place)
+    {
+        var ground = Card((place.Row + place.Column) % 2 == 0 ? Light : Plain, _cell - 8, _cell - 8);
+        _ground.Add(ground);
+        Put(ground, place);
+        SceneObject hedge = Icon($"gardenHedge{(place.Row * 3 + place.Column) % 4}", _cell * 1.06f);
+        _over.Add(hedge);
+        Put(hedge, place);
+        _hedges.Add(place, hedge);
+    }
+
+    private void Hear(MergeGameEngineActions board)
+    {
+        Action<ProduceData> produced = produced => _origins[produced.ProducedEntity.id.Id] = PointOf(produced.Producer);
+        Action<SpawnData> spawned = spawned => spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = PointOf(spawned.SpawnerEntity));
+        Action<MergeGameEntity> collected = item => _exits[item.id.Id] = PointOf(item) + new Vector2(0, 300);
+        Action<HintActivatedData> hinted = pair =>
+        {
+            var way = PointOf(pair.Entity2) - PointOf(pair.Entity1);
+            _items[pair.Entity1.id.Id].Sway(way);
+            _items[pair.Entity2.id.Id].Sway(-way);
+        };
+        Action<HintDeactivatedData> calm = pair => pair.Entities.ForEach(item => _items.GetValueOrDefault(item.id.Id)?.StandStill());
+        Action<MergeGameEntity> full = _ => PartMotion.Of(SceneObject).Offset(Vector2.Zero, 0.5f).From(new Vector2(26, 0)).Ease(Ease.OutElastic);
+        board.EntityProduced += produced;
+        board.EntitiesSpawned += spawned;
+        board.EntitiesMerged += OnMerged;
+        board.ResourceEntityCollected += collected;
+        board.HintActivated += hinted;
+        board.HintDeactivated += calm;
+        board.BoardFullAlert += full;
+        board.SimulationEnded += Show;
+        AtEnd(() =>
+        {
+            board.EntityProduced -= produced;
+            board.EntitiesSpawned -= spawned;
+            board.EntitiesMerged -= OnMerged;
+            board.ResourceEntityCollected -= collected;
+            board.HintActivated -= hinted;
+            board.HintDeactivated -= calm;
+            board.BoardFullAlert -= full;
+            board.SimulationEnded -= Show;
+        });
+    }
+
+    private void OnMerged(MergeData merge)
+    {
+        _results.Add(merge.Result.id.Id);
+        _exits[merge.Entity1.id.Id] = _exits[merge.Entity2.id.Id] = PointOf(merge.Result);
+    }
+
+    private void Show()
+    {
+        foreach (var cell in _board.Query.GetAllCellEntities())
+            ShowHedge(cell);
+        var items = _board.Query.GetAllItemsEntities();
+        foreach (var gone in _items.Keys.Except(items.Select(static item => item.id.Id)).ToList())
+            TakeAway(gone);
+        foreach (var item in items)
+            ShowItem(item);
+        _origins.Clear();
+        _exits.Clear();
+        _results.Clear();
+        _dropped = null;
+        var chosen = _board.Query.GetAllCellEntities(static cell => cell.isSelected).FirstOrDefault();
+        _chosen.Active = chosen != null;
+        if (chosen != null)
+            Put(_chosen, chosen.position.Position);
+    }
+
+    /// <summary>One that opens shakes its leaves off.</summary>
+    private void ShowHedge(MergeGameEntity cell)
+    {
+        var place = cell.position.Position;
+        if (cell.IsBox || !_hedges.Remove(place, out var hedge))
+            return;
+        if (!IsActiveAndEnabled)
+        {
+            hedge.DestroyNow();
+            return;
+        }
+        Put(_leaves.SceneObject, place);
+        _leaves.Play();
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxRemoval, 0, isLooping: false);
+        var motion = PartMotion.Of(hedge);
+        motion.Scale(1.35f, 0.3f).Ease(Ease.OutQuad);
+        motion.Alpha(0, 0.3f).Completed(hedge.Destroy);
+    }
+
+    private void ShowItem(MergeGameEntity item)
+    {
+        var (id, place) = (item.id.Id, item.position.Position);
+        if (!_items.TryGetValue(id, out var picture))
+        {
+            _items.Add(id, picture = new MergeItemPicture(item.asset.AssetKey ?? ""));
+            _things.Add(picture.Part);
+            picture.StandAt(place, PointOf(place));
+            if (_origins.TryGetValue(id, out var origin))
+                picture.FlyFrom(origin);
+            else if (_results.Contains(id))
+                Celebrate(picture, place);
+        }
+        else if (picture.Place != place || picture == _dropped)
+        {
+            var wasDropped = picture == _dropped;
+            picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
+        }
+        picture.ShowLock(item);
+    }
+
+    private void Celebrate(MergeItemPicture result, BoardElementPosition place)
+    {
+        result.Pop();
+        Put(_sparkles.SceneObject, place);
+        _sparkles.Play();
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.Merge, 0, isLooping: false);
+        Choose(place, wasDropped: true).Forget();
+    }
+
+    /// <summary>The board tells about what the player has just put down.</summary>
+    private async Task Choose(BoardElementPosition place, bool wasDropped)
+    {
+        await Wait.NextFrame();
+        if (wasDropped)
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Auto));
+    }
+
+    private void TakeAway(int id)
+    {
+        _items.Remove(id, out var picture);
+        var home = Placing.RectOf(picture!.Part).AnchoredPosition;
+        picture.Leave(_exits.TryGetValue(id, out var exit) ? exit - home : Vector2.Zero, _results.Count > 0 ? 0.12f : 0.35f);
+    }
+
+    private Vector2 PointOf(MergeGameEntity item) => item.isOnBoard || Producer == null ? PointOf(item.position.Position) : Local(Producer.Transform.Position);
+    private Vector2 PointOf(BoardElementPosition place) => new Vector2(place.Column - (_columns - 1) / 2f, (_rows - 1) / 2f - place.Row) * _cell;
+    private Vector2 PointAt(Vector2 pixels, PointerEvent pointer) => Local(pointer.Camera!.ToWorld(pixels));
+
+    private Vector2 Local(Vector3 world)
+    {
+        var local = Placing.RectOf(this).ToLocal(world);
+        return new Vector2(local.X, local.Y);
+    }
+
+    /// <returns>Nothing beside the board.</returns>
+    private BoardElementPosition? PlaceAt(Vector2 pixels, PointerEvent pointer)
+    {
+        var point = PointAt(pixels, pointer) / _cell;
+        var place = new BoardElementPosition((int)MathF.Floor(_rows / 2f - point.Y), (int)MathF.Floor(point.X + _columns / 2f));
+        return _board.Query.GetCellEntityByPosition(place) == null ? null : place;
+    }
+
+    private void Put(SceneObject part, BoardElementPosition place)
+    {
+        var point = PointOf(place);
+        part.At(point.X, point.Y);
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Delay = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The garden: the animals' wishes, the board, and the bag that grows something for energy.</summary>
+public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
+{
+    public const string Address = "MergeChainMainPopup";
+
+    private const string Page = "main_popup";
+    private const float PanelHeight = 1697, Inside = 934;
+
+    private readonly SceneObject _panel, _buttons, _bag, _boostPlace, _top;
+    private readonly TimerView _timer;
+    private readonly LocalizedText _energy, _cost, _boost, _prizes;
+    private MergeGarden _garden = null!;
+    private Action<OrderData> _claim = null!;
+    private MiniGamePopupViewData _data = null!;
+    private MergeBoardView _board = null!;
+    private MergeWishes _wishes = null!;
+    private MergeInfo _info = null!;
+
+    [Template(Address)]
+    public MergeChainMainPopupView()
+    {
+        var grow = Label("Grow", ButtonWords.At(92), 270);
+        _cost = Label("", Number.At(56), 70, align: -1);
+        var button = Button(grow, Grow, Green, 500, 262);
+        button.SceneObject.Name = "Grow";
+        button.SceneObject.Add(_bag = Icon("seedBag", 210).Left(22, 24)).Add(Row(4, Icon("lightning", 66), _cost).At(112, -48));
+        grow.At(112, 50);
+        _prizes = Badge("", 66);
+        var map = SideButton("map", "Prizes", ShowPrizes, Blue);
+        map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));
+        _boost = Tag("", 92, Pink, 58);
+        var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
+        boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
+        _energy = Counter("lightning", "", 300, TellOfEnergy);
+        Screen(
+            DaySky(),
+            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260).Top(66)).Top(217),
+            _buttons = Group(1000, 400,
+                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20)).Bottom(22),
+            _top = Group(0, 0).Fill()).With(this);
+        _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    public void Initialize(MiniGamePopupViewData data)
+    {
+        _data = data;
+        (_garden, _claim) = (MergeChainGameViewData)data.Game!;
+        _timer.BindTimer(data.TimeLeft);
+        _info = new MergeInfo(_garden, Inside - 20, item => _top.Add(new MergeChainPanel(_garden, item)));
+        _wishes = _panel.Add(new MergeWishes(_garden).Top(132));
+        _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
+        _panel.Add(_info.Bottom(34));
+        Hear();
+        _garden.Engine.SetEngineActive(true);
+        AtEnd(() => _garden.Engine.SetEngineActive(false));
+        _boostPlace.Active = _garden.Multiplier.MultiplierEnabled;
+        Refresh();
+        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(Page, data.ImpressionSource));
+    }
+
+    /// <summary>On the second day.</summary>
+    [Sample("mergeGarden")]
+    public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
+
+    private void Hear()
+    {
+        var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.Orders, _garden.Multiplier);
+        Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut();
+        Action<int> unlocked = boost => _info.Tell("MERGE_BOOST", "New boost: x{0}!", boost);
+        Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
+        Action<OrderData, MergeGameEntity> granted = (order, item) => Grant(order, item).Forget();
+        board.BoardFullAlert += full;
+        board.OutOfEnergyAlert += empty;
+        board.EntityProduced += produced;
+        board.ItemInfoUpdated += _info.Describe;
+        board.SimulationEnded += Refresh;
+        orders.OrderCompleted += granted;
+        multiplier.MultiplierUnlocked += unlocked;
+        AtEnd(() =>
+        {
+            board.BoardFullAlert -= full;
+            board.OutOfEnergyAlert -= empty;
+            board.EntityProduced -= produced;
+            board.ItemInfoUpdated -= _info.Describe;
+            board.SimulationEnded -= Refresh;
+            orders.OrderCompleted -= granted;
+            multiplier.MultiplierUnlocked -= unlocked;
+        });
+        Listen<DynamicCurrencyInventoryUpdatedSignal>((ISignal _) => Refresh());
+    }
+
+    private void Refresh()
+    {
+        _energy.SetNonLocalizedText($"{_garden.Energy.CurrencyAmount}");
+        _cost.SetNonLocalizedText($"{_garden.Multiplier.SelectedMultiplier}");
+        _boost.SetNonLocalizedText($"x{_garden.Multiplier.SelectedMultiplier}");
+        var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
+        _prizes.Whole.Active = unclaimed > 0;
+        _prizes.SetNonLocalizedText($"{unclaimed}");
+    }
+
+    private void Grow()
+    {
+        Report("producer");
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+    }
+
+    private void RunOut()
+    {
+        SignalBus.Get<OutOfEnergyTriggerSignal>().Invoke();
+        TellOfEnergy();
+        PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
+    }
+
+    private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!");
+
+    private void ChangeBoost()
+    {
+        Report("Multiplier");
+        if (_garden.Multiplier is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
+            _info.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", _garden.NameOf(item));
+        else
+            _garden.Multiplier.SetNextMultiplier();
+        Refresh();
+    }
+
+    private void ShowPrizes()
+    {
+        Report("rewards_map");
+        _top.Add(new MergePrizes(_garden, order =>
+        {
+            _claim(order);
+            Refresh();
+        }));
+    }
+
+    /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
+    private async Task Grant(OrderData order, MergeGameEntity item)
+    {
+        var isLast = _garden.Orders.IsFinished;
+        if (isLast)
+            (_garden.Engine.Board.Config.IsHintEnabled, _garden.Engine.Board.Config.IsSelectDisabled) = (false, true);
+        await Delay.Seconds(0.5f, Token);
+        var picture = _garden.PictureOf(order.Item);
+        await MergeFlight.Fly(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
+        await _wishes.Grant(order);
+        if (isLast)
+        {
+            _top.Add(new MergeGrandPrize(_garden, TakeGrandPrize));
+            return;
+        }
+        if (order.IsMilestone)
+            await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
+        _wishes.GoOn();
+    }
+
+    private void TakeGrandPrize()
+    {
+        _claim(_garden.Orders.GrandPrizeOrder!);
+        Leave("iteration_completed");
+    }
+
+    private void Leave() => Leave("x_clicked");
+
+    private void Leave(string button)
+    {
+        Report(button);
+        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Page, _data.ImpressionSource, button));
+        Close();
+    }
+
+    private void Report(string button) =>
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(Page, _data.ImpressionSource, button));
+}

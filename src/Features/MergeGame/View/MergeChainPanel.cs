@@ -1,0 +1,57 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The whole chain of an item. What the player hasn't made yet is only a shadow.</summary>
+internal sealed class MergeChainPanel : Component
+{
+    private const float Step = 196;
+
+    private static readonly Look Chosen = Look.Of("chainChosen", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
+    private static readonly Color Shadow = Color.Hex("6B4FC4").Fade(0.5f);
+
+    public MergeChainPanel(MergeGarden garden, MergeGameEntity item)
+    {
+        var id = item.itemId.Id;
+        var chains = garden.Engine.Board.Chains;
+        var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
+        garden.SetNameOf(id, title);
+        level.SetLocalization("MERGE_LEVEL", "Level {0}", chains.GetIndex(id) + 1);
+        var column = Column(30, level, Steps(garden, chains.GetChain(id)?.ConvertAll(static step => step.ItemId) ?? [id], id, isChain: true));
+        if (item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner)
+            column.Add(Steps(garden, item.spawn.Items.ConvertAll(static stock => stock.ItemId), id, isChain: false));
+        Group(0, 0, Shade(), Popup(title, 1180, Leave, column.At(0, 0))).Fill().With(this);
+    }
+
+    [Sample("mergeChain")]
+    public static SceneObject OfABasket()
+    {
+        var garden = SampleGarden.Grown(150);
+        return Screen(new MergeChainPanel(garden, garden.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id == "gardenBasket")[0]));
+    }
+
+    private void Leave() => SceneObject.Destroy();
+
+    private static SceneObject Steps(MergeGarden garden, List<string?> items, string? chosen, bool isChain)
+    {
+        var steps = Group(Step * 4 + 90, 0);
+        steps.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(26), FitsHeight = true });
+        foreach (var (index, item) in items.Index())
+        {
+            var picture = Icon(garden.PictureOf(item), 136);
+            picture.Tint = garden.IsKnown(item) ? Color.White : Shadow;
+            var card = Card(isChain && item == chosen ? Chosen : Cream, Step, Step, picture);
+            if (isChain && index < items.Count - 1)
+                card.Add(Icon("becomes", 50).Right(-38));
+            steps.Add(card);
+        }
+        return steps;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>Tells below the board what the player has tapped, and what can be done with it.</summary>
+internal sealed class MergeInfo : Component
+{
+    private const float Height = 120;
+
+    private readonly MergeGarden _garden;
+    private readonly SceneObject _picture, _next, _arrow;
+    private readonly LocalizedText _name, _sentence;
+    private readonly Button _chain, _bin;
+    private MergeGameEntity? _subject;
+
+    public MergeInfo(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
+    {
+        _garden = garden;
+        Group(width, Height,
+            _picture = Group(110, 110).Left(0),
+            _name = Label("", Ink, width - 470, align: -1).Left(126, 26),
+            _sentence = Label("", SmallInk, width - 470, align: -1, lines: 2).Left(126, -26),
+            _arrow = Icon("becomes", 50).Right(286),
+            _next = Group(90, 90).Right(196),
+            _chain = IconButton("info", () => showChain(_subject!), size: 92).Right(0),
+            _bin = IconButton("bin", Remove, Red, 92).Right(102)).With(this);
+        Describe(new MergeGameElementInfoData(null, false));
+    }
+
+    public void Describe(MergeGameElementInfoData info)
+    {
+        _subject = info.Entity is { hasItemId: true } item ? item : null;
+        var (key, sentence) = SentenceOf(info);
+        Tell(key, sentence);
+        var isSeen = _subject is { IsBox: false };
+        var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
+        Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
+        Fill(_next, next, 90);
+        _name.SceneObject.Active = isSeen;
+        if (isSeen)
+            _garden.SetNameOf(_subject!.itemId.Id, _name);
+        (_arrow.Active, _chain.SceneObject.Active) = (next != null, isSeen);
+        _bin.SceneObject.Active = _subject is { IsFree: true, isRemovable: true };
+    }
+
+    /// <summary>Also what isn't about an item, such as a board without room.</summary>
+    public void Tell(string key, string sentence, params object[] values)
+    {
+        _sentence.SetLocalization(key, sentence, values);
+        PartMotion.Of(_sentence).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);
+    }
+
+    private static (string Key, string Sentence) SentenceOf(MergeGameElementInfoData info) => info.Entity switch
+    {
+        null or { isItem: false, IsFree: true } => ("MERGE_EMPTY", "Tap something to learn more about it."),
+        { IsBox: true } => ("MERGE_BLOCKED", "Merge beside a hedge to open it."),
+        { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
+        var item when item.Has(MergeGameTrait.Spawn) && item.spawn.Type == SpawnerType.Spawner => ("MERGE_SPAWNER", "Tap it: there is something inside."),
+        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap it twice to collect it.") : ("MERGE_TREASURE", "Tap it twice to collect it, or merge two for more."),
+        _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "There is nothing finer than this.") : ("MERGE_ITEM", "Merge two to make something better."),
+    };
+
+    private void Fill(SceneObject place, string? itemId, float size)
+    {
+        while (place.ChildCount > 0)
+            place.Child(0).DestroyNow();
+        if (itemId != null)
+            place.Add(Icon(_garden.PictureOf(itemId), size));
+    }
+
+    private void Remove() => SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
+}

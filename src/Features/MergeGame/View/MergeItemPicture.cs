@@ -1,0 +1,105 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
+internal sealed class MergeItemPicture
+{
+    private const float Size = 124;
+
+    private static readonly Color Pale = Color.White.Fade(0.42f);
+
+    private readonly Image _picture;
+    private readonly SceneObject _lock;
+    private Tween<float>? _flight;
+
+    public MergeItemPicture(string name)
+    {
+        _picture = Icon(name, Size);
+        _lock = Icon("lock", 46).At(40, -38).Off();
+        Part = Group(Size, Size, _picture, _lock);
+        Part.Name = name;
+    }
+
+    public SceneObject Part { get; }
+    public BoardElementPosition? Place { get; private set; }
+
+    private RectTransform Rect => Placing.RectOf(Part);
+
+    /// <summary>What lies under a hedge can't be seen; what is locked is pale.</summary>
+    public void ShowLock(MergeGameEntity item)
+    {
+        if (Part.Active == item.IsBox)
+            Part.Active = !item.IsBox;
+        _lock.Active = !item.IsFree;
+        _picture.Tint = item.IsFree ? Color.White : Pale;
+    }
+
+    public void StandAt(BoardElementPosition place, Vector2 point)
+    {
+        Place = place;
+        Part.At(point.X, point.Y);
+    }
+
+    /// <summary>From where it is seen now.</summary>
+    public void GlideTo(BoardElementPosition place, Vector2 point, Action arrived)
+    {
+        _flight?.Complete();
+        var seen = Rect.AnchoredPosition + Rect.MotionOffset;
+        StandAt(place, point);
+        var motion = PartMotion.Of(Part);
+        motion.Scale(1, 0.2f);
+        motion.Offset(Vector2.Zero, 0.25f).From(seen - point).Ease(Ease.OutCubic).Completed(arrived);
+    }
+
+    /// <summary>Thrown onto its place, where it lands softly.</summary>
+    public void FlyFrom(Vector2 start)
+    {
+        _flight = MergeFlight.Arc(Rect, start - Rect.AnchoredPosition, 0.45f)
+            .Completed(() => PartMotion.Of(Part).Scale(1, 0.3f).From(new Vector2(1.2f)).Ease(Ease.OutBack));
+    }
+
+    /// <summary>The better one that two have become.</summary>
+    public void Pop() => PartMotion.Of(Part).Scale(1, 0.45f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+
+    /// <summary>Under the finger.</summary>
+    public void Lift()
+    {
+        _flight?.Complete();
+        Part.SiblingIndex = Part.Parent!.ChildCount - 1;
+        PartMotion.Of(Part).Scale(1.5f, 0.15f).Ease(Ease.OutBack);
+    }
+
+    public void Follow(Vector2 point) => Rect.MotionOffset = point - Rect.AnchoredPosition;
+
+    /// <summary>Leans towards the other one, again and again.</summary>
+    public void Sway(Vector2 way)
+    {
+        var motion = PartMotion.Of(Part);
+        motion.Offset(Vector2.Normalize(way) * 18, 0.5f).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
+        motion.Scale(1.1f, 0.5f).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);
+    }
+
+    public void StandStill()
+    {
+        var motion = PartMotion.Of(Part);
+        motion.Offset(Vector2.Zero, 0.12f);
+        motion.Scale(1, 0.12f);
+    }
+
+    /// <summary>Into the item that it becomes, up to where prizes go, or away.</summary>
+    public void Leave(Vector2 way, float seconds)
+    {
+        _flight?.Kill();
+        var motion = PartMotion.Of(Part);
+        motion.Offset(way, seconds).Ease(Ease.InQuad);
+        motion.Scale(0.2f, seconds).Ease(Ease.InQuad).Completed(Part.Destroy);
+    }
+}

@@ -1,0 +1,70 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
+internal sealed class MergePrizes : Component
+{
+    private const float Width = 900;
+
+    public MergePrizes(MergeGarden garden, Action<OrderData> claim)
+    {
+        var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
+        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim));
+        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120))).Fill().With(this);
+        list.SetItems(orders);
+        var latest = orders.FindIndex(garden.Orders.IsCompleted);
+        list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: 1, rowPivot: 1);
+    }
+
+    [Sample("mergePrizes")]
+    public static SceneObject HalfWay()
+    {
+        var garden = SampleGarden.Grown(150);
+        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order)));
+    }
+
+    private void Leave() => SceneObject.Destroy();
+
+    private sealed class PrizeRow : Component, IRow<OrderData>
+    {
+        private readonly MergeGarden _garden;
+        private readonly Action<OrderData> _claim;
+        private readonly SceneObject _card;
+
+        public PrizeRow(MergeGarden garden, Action<OrderData> claim)
+        {
+            (_garden, _claim) = (garden, claim);
+            Group(Width, 200, _card = Group(Width, 200)).With(this);
+        }
+
+        public void SetData(OrderData item)
+        {
+            while (_card.ChildCount > 0)
+                _card.Child(0).DestroyNow();
+            var rewards = new RewardsHolderView { PictureSize = 100 };
+            var isGrandPrize = item == _garden.Orders.GrandPrizeOrder;
+            _card.Add(Card(isGrandPrize ? Gold : Sky, Width, 200, Icon(_garden.PictureOf(item.Item), 146).Left(22), rewards.Left(200), StateOf(item)));
+            rewards.SetRewards(item.Rewards, default);
+        }
+
+        private SceneObject StateOf(OrderData order)
+        {
+            if (_garden.Orders.CanClaim(order))
+                return Button("Claim", () => Claim(order), width: 250, height: 120).Right(24);
+            return Icon(_garden.Orders.IsClaimed(order) ? "check" : "lock", 96).Right(56);
+        }
+
+        private void Claim(OrderData order)
+        {
+            _claim(order);
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
+            SetData(order);
+        }
+    }
+}

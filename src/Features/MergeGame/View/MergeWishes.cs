@@ -1,0 +1,68 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>What the animals wish for, four at a time: a shadow until it is made.</summary>
+internal sealed class MergeWishes : Component
+{
+    private const float CardWidth = 206, CardHeight = 192, Pitch = 226, RowHeight = -22;
+    private const int InSight = 4;
+
+    private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
+    private static readonly Look Granted = Look.Of("granted", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
+    private static readonly Color Shadow = Color.Hex("9A7FE8").Fade(0.62f);
+
+    private readonly MergeGarden _garden;
+    private readonly SceneObject _row;
+    private readonly List<SceneObject> _cards = [];
+
+    public MergeWishes(MergeGarden garden)
+    {
+        _garden = garden;
+        var window = Group(InSight * Pitch + 10, CardHeight + 90, _row = Group(0, 0));
+        window.Add(new Mask { Radius = 30 });
+        window.With(this);
+        foreach (var (index, order) in garden.Orders.Orders.Index())
+            _cards.Add(AddCard(order, index));
+        _row.At(StartOf(First), RowHeight);
+    }
+
+    /// <summary>One is granted already when the next comes into sight.</summary>
+    private int First => Math.Clamp(_garden.Orders.Orders.FindIndex(order => !_garden.Orders.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
+
+    public SceneObject CardOf(OrderData order) => _cards[_garden.Orders.Orders.IndexOf(order)];
+
+    /// <summary>Its colour comes, and the animal hops for joy.</summary>
+    public async Task Grant(OrderData order)
+    {
+        var index = _garden.Orders.Orders.IndexOf(order);
+        _cards[index].Destroy();
+        _cards[index] = AddCard(order, index);
+        await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+    }
+
+    public void GoOn() => Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(First), RowHeight), 0.5f).Ease(Ease.InOutCubic);
+
+    private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
+
+    private SceneObject AddCard(OrderData order, int index)
+    {
+        var isGranted = _garden.Orders.IsCompleted(order);
+        var picture = Icon(_garden.PictureOf(order.Item), 136);
+        picture.Tint = isGranted ? Color.White : Shadow;
+        var isGrandPrize = order == _garden.Orders.GrandPrizeOrder;
+        var card = Card(isGranted ? Granted : isGrandPrize ? Gold : Cream, CardWidth, CardHeight, picture.At(6, -8));
+        card.Add(Icon(Animals[index % Animals.Length], 84).Corner(Vector2.UnitY, -16, -28));
+        if (isGranted || order.IsMilestone)
+            card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
+        _row.Add(card.At(index * Pitch, 0));
+        return card;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Common.Common.UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>A treasure behind the wall. It isn't there before a tile of it is gone: its glow would give it away.</summary>
+public sealed class PickingGameBoardItemComponent : Component
+{
+    private const float Bow = 0.9f, FlightSeconds = 0.7f;
+
+    private readonly PickingGameStageItemData _item;
+    private readonly PickingGameItemData _kind;
+    private readonly Image _glow;
+    private readonly AnimatingToTargetItemView _flight = new() { _curveXPosition = Bow, _moveDuration = FlightSeconds, _scaleUpDuration = 0.15f, _scaleBeforeDownDelay = 0.2f, _scaleDownDuration = 0.35f };
+
+    public PickingGameBoardItemComponent(PickingGameStageItemData item, PickingGameItemData kind, float tileSize)
+    {
+        (_item, _kind) = (item, kind);
+        var (width, height) = (kind.Width * tileSize, kind.Height * tileSize);
+        var picture = Icon(item.Id, 100);
+        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.82f;
+        Group(width, height, _glow = PickingGameArt.Glow(width * 1.5f, height * 1.5f), picture).With(this);
+        SceneObject.Add(_flight);
+    }
+
+    public string Id => _item.UniqueId;
+
+    public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
+
+    /// <summary>Done when it has arrived.</summary>
+    public async Task CollectItem(Vector3 targetPosition, Vector3 targetScale)
+    {
+        _glow.SceneObject.Active = false;
+        var arrived = new TaskCompletionSource();
+        await using var ended = Token.Register(() => arrived.TrySetCanceled());
+        _flight.AnimateItemToTarget(Transform.Position, targetPosition, true, _ => arrived.TrySetResult(), targetScale);
+        await arrived.Task;
+    }
+}

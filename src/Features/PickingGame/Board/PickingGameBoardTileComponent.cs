@@ -1,0 +1,57 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>A tile of the wall. A tap is only told: who pays for it breaks it.</summary>
+public sealed class PickingGameBoardTileComponent : Component
+{
+    private readonly string _eventId;
+    private readonly int _stageIndex;
+    private readonly SceneObject _cover, _crumbs;
+    private readonly ParticleSystem _shards = PickingGameArt.Shards();
+    private readonly ScenarioBase _brokeTile;
+
+    /// <param name="eventId">Of the game that is to hear of a tap.</param>
+    /// <param name="stageIndex">Of its board.</param>
+    /// <param name="x">The column.</param>
+    /// <param name="y">The row.</param>
+    /// <param name="size">In canvas units.</param>
+    /// <param name="isBroken">It is gone already.</param>
+    /// <param name="hidesTreasure">Then nothing of it stays in the way.</param>
+    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, bool isBroken, bool hidesTreasure)
+    {
+        (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
+        Pressable(Group(size, size, _crumbs = Group(size, size), _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
+        if (!hidesTreasure)
+            _crumbs.Add(new Image { Sprite = PickingGameArt.Crumbs });
+        _cover.Add(new Image { Sprite = PickingGameArt.Tile((x + y) % 2 == 1) });
+        SceneObject.Add(_shards);
+        (_crumbs.Active, _cover.Active) = (isBroken, !isBroken);
+        _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Show(_crumbs), Hide(_cover), Play(_shards)];
+    }
+
+    public int X { get; }
+    public int Y { get; }
+    public bool IsTileBroken { get; private set; }
+
+    public void BreakTile()
+    {
+        if (IsTileBroken)
+            return;
+        IsTileBroken = true;
+        _brokeTile.ExecuteSafe();
+    }
+
+    private void OnClick()
+    {
+        if (!IsTileBroken)
+            SignalBus.Get<PickingGameTileClickedSignal>().Invoke(_eventId, new PickingGameTileClickedPayload(X, Y, _stageIndex));
+    }
+}

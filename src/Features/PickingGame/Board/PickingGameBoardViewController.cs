@@ -1,0 +1,127 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>The wall and what lies behind it. It shows what the rules have decided.</summary>
+public sealed class PickingGameBoardViewController : Component
+{
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 230;
+
+    private readonly List<PickingGameBoardTileComponent> _tiles = [];
+    private readonly List<PickingGameBoardItemComponent> _boardItems = [];
+    private readonly PickingGameItemsAreaViewController _itemsArea;
+    private readonly SceneObject _items, _wall, _hammers;
+    private readonly Vector2 _room;
+    private PickingGameViewData _viewData = null!;
+    private string _eventId = "";
+
+    public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
+    {
+        (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
+        Group(width, height, PickingGameArt.GroundOf(width, height), _items = Group(width, height), _wall = Group(width, height), _hammers = Group(width, height)).With(this);
+    }
+
+    public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData)
+    {
+        (_eventId, _viewData) = (eventId, pickingGameViewData);
+        ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
+    }
+
+    /// <summary>Done when what it has laid open, if anything, lies in the box.</summary>
+    public async Task BreakTile(int x, int y, string? revealedItemsId)
+    {
+        if (_tiles.Find(tile => tile.X == x && tile.Y == y) is not { } tile)
+            return;
+        await Strike(tile);
+        tile.BreakTile();
+        if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
+            laidOpen.SceneObject.Active = true;
+        if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
+            return;
+        _boardItems.Remove(found);
+        await PickingGameArt.Run(Meanwhile(Sound(SoundFxType.ShineButtonGift)), Pulse(found.SceneObject, 1.35f, 0.3f));
+        if (_boardItems.Count == 0)
+        {
+            await Wait.Seconds(DelayBeforeBreakRemainingTiles, Token);
+            BreakRemainingTiles().Forget();
+        }
+        await _itemsArea.RevealItem(found, DelayBeforeRevealItem);
+    }
+
+    /// <summary>The next wall drops in; after the last one the ground stays open.</summary>
+    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
+    {
+        if (isCompleteAllStages)
+            return;
+        await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
+        ShowBoard(stageIndex, [], []);
+        await PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: 0.45f));
+    }
+
+    /// <summary>Where a lesson would point: at a tile that hides something, or nowhere if all is found.</summary>
+    public SceneObject? GetItemForTutorial() =>
+        _tiles.Find(tile => !tile.IsTileBroken && _boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))?.SceneObject;
+
+    private void ShowBoard(int stageIndex, List<PickingGameRevealedTileData> broken, List<string> revealedItemsId)
+    {
+        var stage = _viewData.BoardsConfig[stageIndex];
+        var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
+        foreach (var former in _tiles.Select(static tile => tile.SceneObject).Concat(_boardItems.Select(static item => item.SceneObject)))
+            former.Destroy();
+        _tiles.Clear();
+        _boardItems.Clear();
+        foreach (var item in stage.StageItemDataList!.Where(item => !revealedItemsId.Contains(item.UniqueId)))
+        {
+            var kind = _viewData.KindOf(item);
+            var shown = new PickingGameBoardItemComponent(item, kind, size);
+            shown.SceneObject.Active = broken.Exists(tile => shown.LiesUnder(tile.X, tile.Y));
+            _boardItems.Add(shown);
+            _items.Add(Put(shown, item.X + (kind.Width - 1) / 2f, item.Y + (kind.Height - 1) / 2f).SceneObject);
+        }
+        for (var y = 0; y < stage.Height; y++)
+        {
+            for (var x = 0; x < stage.Width; x++)
+            {
+                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, broken.Contains(new(x, y)), _boardItems.Exists(item => item.LiesUnder(x, y)));
+                _tiles.Add(tile);
+                _wall.Add(Put(tile, x, y).SceneObject);
+            }
+        }
+
+        T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
+    }
+
+    /// <summary>From the upper right, as a hand would.</summary>
+    private async Task Strike(PickingGameBoardTileComponent tile)
+    {
+        var place = Placing.RectOf(tile).AnchoredPosition;
+        SceneObject hammer = Icon("hammer", 210).At(place.X + 74, place.Y + 62);
+        _hammers.Add(hammer);
+        await PickingGameArt.Run(Turn(hammer, -38, 0.09f), Turn(hammer, 74, 0.08f));
+        GoAway(hammer).Forget();
+    }
+
+    private static async Task GoAway(SceneObject hammer)
+    {
+        await PickingGameArt.Run(Turn(hammer, -20, 0.1f), Fade(hammer, 0, 0.12f));
+        hammer.Destroy();
+    }
+
+    /// <summary>In a wave from the middle. Nobody pays for these.</summary>
+    private async Task BreakRemainingTiles()
+    {
+        foreach (var ring in _tiles.Where(static tile => !tile.IsTileBroken).GroupBy(static tile => (int)(Placing.RectOf(tile).AnchoredPosition.Length() / 100)).OrderBy(static ring => ring.Key))
+        {
+            foreach (var tile in ring)
+                tile.BreakTile();
+            await Wait.Seconds(WaveSeconds, Token);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>A treasure's place in the box: a shadow until it is found.</summary>
+public sealed class PickingGameCollectionItemComponent : Component
+{
+    private readonly SceneObject _hidden, _found, _tick;
+
+    public PickingGameCollectionItemComponent(PickingGameStageItemData item, float width, float height, bool isRevealed)
+    {
+        Id = item.UniqueId;
+        Group(width, height,
+            _hidden = Glass(width, height, PickingGameArt.Shadow(Picture(item.Id, width, height))),
+            _found = Card(Gold, width, height, Picture(item.Id, width, height), _tick = Icon("check", 46).Corner(Vector2.UnitX, -10, -10)))
+            .With(this);
+        (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
+    }
+
+    public string Id { get; }
+
+    public Task RevealItem() => PickingGameArt.Run(Hide(_hidden), Meanwhile(Sound(SoundFxType.CoinArrived)), Pulse(_found), Pop(_tick, 0.2f));
+
+    private static Image Picture(string id, float width, float height)
+    {
+        var picture = Icon(id, 100).At(0, 0);
+        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.76f;
+        return picture;
+    }
+}
+
+/// <summary>The box above the wall: what was found, and what is still to be found.</summary>
+public sealed class PickingGameItemsAreaViewController : Component
+{
+    private static readonly PickingGameBoxRoom Room = new(MaxWidth: 880, MaxHeight: 282, MaxUnitSize: 118, Spacing: 14);
+
+    private readonly List<PickingGameCollectionItemComponent> _items = [];
+    private readonly SceneObject _box, _itemsMovementHolder;
+    private PickingGameViewData _viewData = null!;
+    private float _scale = 1;
+
+    /// <param name="itemsMovementHolder">Above everything: there treasures fly.</param>
+    public PickingGameItemsAreaViewController(SceneObject itemsMovementHolder)
+    {
+        _itemsMovementHolder = itemsMovementHolder;
+        Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)).With(this);
+    }
+
+    public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData)
+    {
+        _viewData = pickingGameViewData;
+        ShowCollectionBox(stageIndex, pickingGameViewData.RevealedItemsId);
+    }
+
+    public async Task RevealItem(PickingGameBoardItemComponent boardItem, float delayBeforeRevealItem)
+    {
+        if (_items.Find(slot => slot.Id == boardItem.Id) is not { } slot)
+            return;
+        await Wait.Seconds(delayBeforeRevealItem, Token);
+        boardItem.SceneObject.SetParent(_itemsMovementHolder, keepPlace: true);
+        var size = Placing.RectOf(slot).Size * _scale / Placing.RectOf(boardItem).Size;
+        await boardItem.CollectItem(slot.Transform.Position, new Vector3(MathF.Min(size.X, size.Y)));
+        boardItem.SceneObject.Destroy();
+        await slot.RevealItem();
+    }
+
+    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
+    {
+        if (isCompleteAllStages)
+            return;
+        await PickingGameArt.Run(Fade(_box, 0, 0.2f));
+        ShowCollectionBox(stageIndex, []);
+        await PickingGameArt.Run(Pop(_box));
+    }
+
+    private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)
+    {
+        foreach (var former in _items)
+            former.SceneObject.Destroy();
+        _items.Clear();
+        var placed = _viewData.BoardsConfig[stageIndex].StageItemDataList!;
+        var kinds = placed.ConvertAll(_viewData.KindOf);
+        (var places, _scale) = new PickingGameCollectionBoxOrderingItems(Room).OrderItems(kinds.ConvertAll(static kind => (kind.Width, kind.Height)));
+        _box.Transform.LocalScale = new Vector3(_scale);
+        for (var i = 0; i < placed.Count; i++)
+        {
+            var slot = new PickingGameCollectionItemComponent(
+                placed[i], kinds[i].Width * Room.MaxUnitSize, kinds[i].Height * Room.MaxUnitSize, revealedItemsId.Contains(placed[i].UniqueId));
+            _items.Add(slot);
+            _box.Add(slot.At(places[i].X, places[i].Y).SceneObject);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>All boards of an event, and what lies under their tiles.</summary>
+public sealed class PickingGameConfigData
+{
+    /// <summary>Hammers for one tile.</summary>
+    public int BaseMoveCost { get; set; }
+    public bool RevealAllEnabled { get; set; }
+    public List<PickingGameItemData>? Items { get; set; }
+
+    /// <summary>One board for each stage, in their order.</summary>
+    public List<PickingGameStageData>? Stages { get; set; }
+}
+
+/// <summary>A kind of thing, and how many tiles it covers.</summary>
+public sealed record PickingGameItemData(string Id, int Width, int Height);
+
+public sealed class PickingGameStageData
+{
+    /// <summary>For reports only.</summary>
+    public int Index { get; set; }
+    [JsonProperty("boardWidth")] public int Width { get; set; }
+    [JsonProperty("boardHeight")] public int Height { get; set; }
+    [JsonProperty("itemsLocation")] public List<PickingGameStageItemData>? StageItemDataList { get; set; }
+
+    /// <summary>For reports only: nothing here is left to chance.</summary>
+    public string? Seed { get; set; }
+}
+
+/// <summary>A thing on a board; its place is that of its upper left tile, counted from the upper left corner.</summary>
+public sealed record PickingGameStageItemData(int X, int Y, string Id)
+{
+    [JsonIgnore] public string UniqueId => $"{Id}_{X}_{Y}";
+}
+
+/// <summary>What is kept of a board: all else follows from it.</summary>
+public sealed class PickingGameStateData
+{
+    public List<PickingGameRevealedTileData>? BrokenTiles { get; set; } = [];
+}
+
+public sealed record PickingGameRevealedTileData(int X, int Y);
+
+/// <param name="RevealedItemsId">The things that were found on this board.</param>
+/// <param name="BoardsConfig">All boards.</param>
+/// <param name="BrokenTiles">Grows while the board is played.</param>
+/// <param name="ItemsConfig">All kinds.</param>
+public sealed record PickingGameViewData(
+    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig)
+{
+    public PickingGameItemData KindOf(PickingGameStageItemData item) => ItemsConfig.Find(kind => kind.Id == item.Id)!;
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Data;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+public sealed partial class PickingGamePopupViewController
+{
+    private readonly TimerView _timer;
+    private readonly PickingGameItemsAreaViewController _itemsArea;
+    private readonly PickingGameBoardViewController _board;
+    private readonly LocalizedText _task, _stage, _hammersText;
+    private readonly RewardStrip _prizes = RewardStrip(800);
+    private readonly SceneObject _hand;
+    private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
+
+    [Template(Address)]
+    public PickingGamePopupViewController()
+    {
+        SceneObject panel, strip, counter, info, flights = Group(0, 0).Fill();
+        _itemsArea = new PickingGameItemsAreaViewController(flights);
+        _board = new PickingGameBoardViewController(930, 1050, _itemsArea);
+        Screen(
+            NightSky(),
+            panel = Popup("Treasure dig", height: 1640, Close,
+                Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(142), (_task = Label("", Words, 840)).Bottom(26)),
+                _board.Top(562)).Top(170),
+            strip = Group(800, 172, _prizes, (_stage = Tag("", 320, Pink)).Top(-40)).Bottom(330),
+            counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
+            IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
+            _hand = Icon("hand", 170).Off(),
+            flights,
+            info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
+                Explain("hammer", "Win levels: they bring hammers!").Top(150),
+                Explain("gem", "Tap the wall: treasures lie behind it!").Top(450),
+                Explain("gift", "Find them all: each wall has its prize!").Top(750))).Fill().Off())
+            .With(this);
+        _showScenario = [Meanwhile(ComeFrom(strip, y: -600)), Meanwhile(ComeFrom(counter, y: -600)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
+        _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
+        _openInfoPopupScenario = [Pop(info)];
+        _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
+        _handScenario = Loop(Move(_hand, x: 26, y: -26, seconds: 0.45f), Move(_hand, seconds: 0.45f));
+    }
+
+    [Sample("pickingGame")]
+    public static MiniGamePopupViewData HalfWay()
+    {
+        List<MiniGameStageViewData> stages = [.. ((GiftData[])[new(100, 0, GiftType.Coin), new(1, 1, GiftType.Booster), new(2, 0, GiftType.Life), new(1, 4, GiftType.Booster), new(300, 0, GiftType.Coin)])
+            .Select(static (gift, index) => new MiniGameStageViewData("sample", index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2))];
+        List<PickingGameStageItemData> treasures = [new(1, 2, "duck"), new(4, 1, "vase"), new(2, 4, "heartKey"), new(4, 4, "gem"), new(0, 0, "crown"), new(5, 6, "ring"), new(0, 5, "trophy")];
+        List<PickingGameRevealedTileData> broken = [new(0, 0), new(1, 2), new(2, 2), new(1, 3), new(4, 1), new(2, 4), new(5, 2), new(5, 6), new(1, 5), new(4, 6)];
+        var game = new PickingGameViewData(
+            ["crown_0_0", "ring_5_6"], [.. stages.Select(_ => new PickingGameStageData { Width = 6, Height = 7, StageItemDataList = treasures })], broken,
+            [new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1), new("crown", 1, 1), new("ring", 1, 1), new("trophy", 1, 1)]);
+        return new MiniGamePopupViewData(
+            "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, false, true, "");
+    }
+
+    private static SceneObject Explain(string picture, string words) => Card(Cream, 850, 270, Icon(picture, 190).Left(40), Label(words, LargeInk, 540, align: -1, lines: 3).Left(270));
+
+    private void ShowStage()
+    {
+        if (_stageIndex >= _data!.Stages.Count)
+        {
+            _task.SetLocalization("You have found everything!", "You have found everything!");
+            ShowPrizes();
+            return;
+        }
+        _task.SetLocalization("PICKING_FIND", "Find all {0} treasures!", _game.BoardsConfig[_stageIndex].StageItemDataList!.Count);
+        _stage.SetLocalization("PICKING_WALL", "Wall {0} of {1}", _stageIndex + 1, _data.Stages.Count);
+        ShowPrizes();
+    }
+
+    /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
+    private void ShowPrizes()
+    {
+        const int room = 5;
+        var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.Stages.Count - room, 0));
+        _prizes.Show([.. _data.Stages.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+    }
+
+    private static Prize PrizeOf(List<IGenericRewardData> rewards)
+    {
+        if (rewards is not [GenericRewardData reward])
+            return new Prize("chest", "");
+        var gift = RewardsUtil.CreateGiftDataFromGenericReward(reward);
+        return new Prize(GiftPictures.Of(gift), GiftPictures.AmountOf(gift));
+    }
+
+    private void ShowHammers(int amount)
+    {
+        _hammers = amount;
+        _hammersText.SetNonLocalizedText($"{amount}");
+    }
+
+    /// <summary>The first tap of an event finds something.</summary>
+    private void PointAtTile()
+    {
+        if (_stageIndex > 0 || _game.BrokenTiles.Count > 0 || _board.GetItemForTutorial() is not { } tile)
+            return;
+        _hand.Active = true;
+        _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
+        _handScenario.ExecuteSafe();
+    }
+
+    private void HideHand()
+    {
+        _handScenario.CancelExecution();
+        _hand.Active = false;
+    }
+}
+
+/// <summary>The way to the wall. It calls when there are hammers enough for all that is left.</summary>
+public sealed class PickingGameIconViewController : MiniGameIcon
+{
+    public const string Address = "PickingGameIcon";
+
+    [Template(Address)]
+    public PickingGameIconViewController() : base("hammer", "hammer") { }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
+    }
+
+    private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
+    {
+        if (IconData is EventIconData icon)
+            icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
+    }
+}

@@ -1,0 +1,117 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>Where the game is played. What the rules decide at once is shown here one after the other.</summary>
+public sealed partial class PickingGamePopupViewController : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
+{
+    public const string Address = "PickingGamePopup";
+    private const string PopupName = "gem_hunt_popup", InfoPopupName = "gem_hunt_info_popup";
+
+    private readonly Dictionary<(int X, int Y), Task> _breakTilesTasks = [];
+    private MiniGamePopupViewData? _data;
+    private PickingGameViewData _game = null!;
+    private ILogger? _logger;
+    private int _stageIndex, _hammers;
+
+    [Inject]
+    public void Receive(ILogger? logger = null) => _logger = logger;
+
+    public void Initialize(MiniGamePopupViewData data)
+    {
+        _data = data;
+        _game = data.Game as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
+        if (data.StageIndex < 0 || data.StageIndex >= _game.BoardsConfig.Count || data.StageIndex >= data.Stages.Count)
+            throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
+        _stageIndex = data.StageIndex;
+        _timer.BindTimer(data.TimeLeft);
+        _itemsArea.Initialize(_stageIndex, _game);
+        _board.Initialize(data.Id, _stageIndex, _game);
+        ShowStage();
+        ShowHammers(data.CurrencyAmount);
+        PointAtTile();
+        Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload tile) => OnTileRevealed(tile).Forget(), data.Id);
+        Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
+        Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
+        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
+    }
+
+    protected override void OnDestroy()
+    {
+        _timer.UnBindTimer();
+        if (_data == null)
+            return;
+        SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
+        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
+    }
+
+    private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
+    {
+        var key = (tile.X, tile.Y);
+        try
+        {
+            HideHand();
+            await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            _logger?.Error($"Failed to break tile {tile.X}_{tile.Y}: {error}", MiniGameLiveOpController.Tag);
+        }
+        finally
+        {
+            _breakTilesTasks.Remove(key);
+        }
+    }
+
+    /// <summary>First what was found last must lie in the box.</summary>
+    private async Task OnStageCompleted(MiniGameStageCompletedPayload completed)
+    {
+        try
+        {
+            await Task.WhenAll(_breakTilesTasks.Values);
+            if (IsDestroyed)
+                return;
+            await _prizeScenario.ExecuteCommandsSafe();
+            SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, _data.Stages[_stageIndex].Index);
+            _stageIndex = completed.StageIndex;
+            if (IsDestroyed)
+                return;
+            ShowStage();
+            await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            _logger?.Error($"Failed to complete board: {error}", MiniGameLiveOpController.Tag);
+        }
+    }
+
+    private void OnCurrencyUpdated(MiniGameUpdateCurrencyOnViewPayload currency)
+    {
+        if (currency.CurrencyAmount == _hammers)
+            return;
+        ShowHammers(currency.CurrencyAmount);
+        _hammersScenario.ExecuteSafe();
+    }
+
+    private void OnInfoOpenClicked()
+    {
+        _openInfoPopupScenario.ExecuteSafe();
+        if (_data == null)
+            return;
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(PopupName, _data.ImpressionSource, "info"));
+        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(InfoPopupName, "InfoClicked"));
+    }
+
+    private void OnInfoCloseClicked()
+    {
+        _closeInfoPopupScenario.ExecuteSafe();
+        if (_data != null)
+            SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(InfoPopupName, _data.ImpressionSource, ""));
+    }
+}

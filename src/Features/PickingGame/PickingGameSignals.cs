@@ -1,0 +1,25 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <param name="X">The column.</param>
+/// <param name="Y">The row.</param>
+/// <param name="StageIndex">The board that it was tapped on may have been left since.</param>
+public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex);
+
+/// <param name="X">The column.</param>
+/// <param name="Y">The row.</param>
+/// <param name="RevealedItemId">What was found with this tile, if anything.</param>
+public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
+
+/// <param name="ShowInfoIndicator">There are hammers enough for all that still lies hidden.</param>
+/// <param name="UnclaimedRewards">So many stages wait to be paid.</param>
+public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
+
+// All are keyed by the event's id.
+
+public sealed class PickingGameTileClickedSignal : IdentitySignal<string, PickingGameTileClickedPayload>;
+
+/// <summary>The tile was paid for.</summary>
+public sealed class PickingGameTileRevealedSignal : IdentitySignal<string, PickingGameTileRevealedPayload>;
+public sealed class PickingGameUpdateIndicatorsSignal : IdentitySignal<string, PickingGameUpdateIndicatorsPayload>;

@@ -1,0 +1,137 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Quillfen.Nelvora.PickingGame.Runtime;
+
+/// <summary>
+/// Hammers break tiles, and under the tiles lie things. One is found when its last tile is gone, and is worth a point; enough
+/// points complete the stage, and the next board comes.
+/// </summary>
+public sealed class PickingGameStrategy(
+    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency, MiniGamesBalanceData balance, ILogger logger) : IMiniGameStrategy
+{
+    private const string Tag = MiniGameLiveOpController.Tag;
+
+    private readonly Listeners _signals = new();
+    private readonly string _eventId = liveOp.EventId;
+    private MiniGameLiveOpDataModel _kept = null!;
+    private PickingGameStateData _stateData = new();
+    private PickingGameConfigData _configData = new();
+    private bool _isSubscribed;
+
+    /// <summary>The stage whose board is played.</summary>
+    private int _stageIndex;
+
+    /// <summary>What was found on it so far.</summary>
+    private List<string> _revealedItemsIds = [];
+
+    private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
+    private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];
+
+    public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state)
+    {
+        (_kept, _stageIndex) = (state, state.StageIndex);
+        try
+        {
+            _configData = config?.ToObject<PickingGameConfigData>()!;
+            _stateData = string.IsNullOrEmpty(state.MiniGameState) ? new PickingGameStateData() : JsonConvert.DeserializeObject<PickingGameStateData>(state.MiniGameState)!;
+            var (isValid, error) = PickingGameUtils.ValidateData(_configData, _stateData, _stageIndex);
+            if (!isValid)
+            {
+                logger.Error($"Data is not valid. Error: missing {error}", Tag);
+                return false;
+            }
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Failed to initialize PickingGameConfigData: {error}", Tag);
+            return false;
+        }
+        // What was found before the game was left isn't found once more.
+        _revealedItemsIds = GetAllRevealedItems();
+        Subscribe();
+        return true;
+    }
+
+    public void Deinitialize() => _signals.End();
+    public object GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? []);
+
+    public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
+        PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
+
+    private void Subscribe()
+    {
+        if (_isSubscribed)
+            return;
+        _isSubscribed = true;
+        // The popup itself shows how it goes.
+        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
+        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => UpdateIconIndicators(), _eventId);
+        _signals.Listen<PickingGameTileClickedSignal>(OnTileClicked, _eventId);
+        _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
+        _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
+    }
+
+    private void OnTileClicked(PickingGameTileClickedPayload clicked)
+    {
+        var tile = new PickingGameRevealedTileData(clicked.X, clicked.Y);
+        if (clicked.StageIndex < stages.StageIndex || BrokenTiles.Contains(tile))
+            return;
+        if (!currency.TryUseCurrency(_configData.BaseMoveCost))
+        {
+            SignalBus.Get<OutOfHammersCurrencyTriggerSignal>().Invoke();
+            SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "out_of_hammers");
+            return;
+        }
+        BrokenTiles.Add(tile);
+        Save();
+        var revealed = GetNewRevealedItem();
+        SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(_eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));
+        if (revealed == null)
+            return;
+        SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "action_progress");
+        stages.AddPoints(1);
+    }
+
+    private string? GetNewRevealedItem()
+    {
+        var all = GetAllRevealedItems();
+        var revealed = all.Find(id => !_revealedItemsIds.Contains(id));
+        _revealedItemsIds = all;
+        return revealed;
+    }
+
+    private List<string> GetAllRevealedItems() => Stage?.StageItemDataList is not { } items ? [] :
+    [
+        .. from item in items
+           let kind = _configData.Items!.Find(kind => kind.Id == item.Id)
+           where kind != null && PickingGameUtils.HasItemRevealed(item, kind, BrokenTiles)
+           select item.UniqueId,
+    ];
+
+    /// <summary>All that lies on the board counts, also what the stage's goal could do without.</summary>
+    private bool CanFinishCurrentStage() => Stage is { } stage
+        && currency.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
+
+    /// <summary>The old list of tiles stays with the popup, which still shows the old board.</summary>
+    private void OnStageCompleted(MiniGameStageCompletedPayload completed)
+    {
+        if (completed.StageIndex == _stageIndex)
+            return;
+        (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (completed.StageIndex, [], []);
+        Save();
+    }
+
+    private void Save()
+    {
+        _kept.MiniGameState = JsonConvert.SerializeObject(_stateData);
+        balance.Save();
+    }
+
+    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(
+        _eventId, new PickingGameUpdateIndicatorsPayload(CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage is { IsCompleted: true, IsClaimed: false })));
+}

@@ -1,0 +1,72 @@
+using Data.DataBaseNS;
+using Modules.Reward.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.MergeChainGame.Runtime;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+namespace Nelvora.Features.MergeGame.Tests;
+
+public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly)
+{
+    private const int Days = 7, LevelsADay = 10;
+
+    /// <summary>Changes of the garden's content show here, before players get bored or stuck.</summary>
+    [Fact]
+    public void TenLevelsADayFulfilTheLastWishOnTheSixthOfSevenDays()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden();
+        var (rates, wishes) = (player.Settings.CurrencyPerLevel[0], player.Garden.Orders);
+        player.CurrencyAmount = player.Settings.InitialCurrency;
+        var (day, spare, story) = (0, int.MaxValue, "");
+        while (!wishes.IsFinished && ++day <= Days)
+        {
+            for (var level = 1; level <= LevelsADay && !wishes.IsFinished; level++)
+            {
+                player.CurrencyAmount += level == LevelsADay ? rates.SuperHardLevel : level == LevelsADay / 2 ? rates.HardLevel : rates.RegularLevel;
+                spare = Math.Min(spare, player.Play());
+            }
+            story += $" {wishes.Orders.Count(wishes.IsCompleted)}";
+        }
+        Assert.True(day == 6, $"finished on day {day}; wishes that had come true after each:{story}");
+        Assert.True(spare > 0, "the board was full, and nothing could be merged");
+    }
+
+    [Fact]
+    public void TheGardenIsThereAfterTheGameWasEnded_AndAPrizeIsPaidOnce()
+    {
+        using var events = new EventGame(level: 12);
+        var coins = PlayerData.Coin;
+        Open(events);
+        events.Until(() => events.Finger.TryTap("Grow") && events.Finger.Sees("25"));
+        var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
+        events.Game.Host.Run(0.5f);
+        var energy = Energy(events);
+
+        events.Restart();
+        Open(events);
+        Assert.Equal(energy, Energy(events));
+        events.Until(() => events.Finger.TryTap("Prizes"));
+        events.Until(() => events.Finger.TryTap("Claim"));
+        Close(events);
+        events.Until(() => PlayerData.Coin == coins + 20 || (events.Finger.TryTap("Continue") && false));
+        Open(events);
+        Close(events);
+        events.Game.Host.Run(2);
+        Assert.False(events.Finger.Sees("Continue"));
+    }
+
+    private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");
+
+    private static void Open(EventGame events)
+    {
+        events.Until(() => events.Finger.TryTap(MergeChainIcon.Address));
+        events.Until(() => events.Finger.Sees("Grow"));
+    }
+
+    /// <summary>Whatever stands before it, too.</summary>
+    private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Grow") || (events.Finger.TryTap("close") && false));
+}

@@ -1,0 +1,77 @@
+using Data.DataBaseNS;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.PickingGame.Runtime;
+
+namespace Nelvora.Features.Tests.PickingGame;
+
+public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy).Assembly)
+{
+    private static readonly JToken Event = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "treasureDig.json")))["data"]!["config"]!;
+
+    [Fact]
+    public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall()
+    {
+        using var events = new EventGame();
+        var coins = PlayerData.Coin;
+        Open(events);
+        Tap(events, 1, 0, left: 11);
+        Tap(events, 2, 0, left: 10);
+        // The game is left, and goes on from what was kept.
+        events.Finger.Tap("close");
+        events.Game.Host.Run(1);
+        events.Restart();
+        Open(events);
+        Tap(events, 1, 1, left: 9);
+        Tap(events, 0, 2, left: 8);
+        events.Until(() => PlayerData.Coin == coins + 50 && events.Finger.Sees("Wall 2 of 8"));
+    }
+
+    [Fact]
+    public void ReportsKnowWhatIsLeftOfThisWallAndOfAll()
+    {
+        var told = new Dictionary<string, object?>();
+        PickingGameUtils.AddMiniGameAnalytics(told, Config(), new PickingGameStateData { BrokenTiles = [new(1, 0), new(2, 2)] }, 0);
+        Assert.Equal(
+            "initial_tile_count 9, tiles_left 7, status 188, mission_target 2, amount 3, board_id , amount_left 2",
+            string.Join(", ", told.Select(static value => $"{value.Key} {value.Value}")));
+    }
+
+    [Theory]
+    [InlineData("items", "[]", "config_items")]
+    [InlineData("stages", "null", "config_stages")]
+    [InlineData("stages[1].itemsLocation", "null", "config_stages_stage_item_data_list_1")]
+    [InlineData("stages[1].itemsLocation[0].id", "'ufo'", "config_stages_stage_item_data_list_1_item_id_ufo_not_found_in_config_items")]
+    [InlineData("stages[0].boardWidth", "2", "state_broken_tile_0_out_of_bounds, stage 0: 2x3")]
+    [InlineData("stages[0].boardWidth", "3", "")]
+    public void AnEventThatCantBePlayedIsRefused(string path, string value, string error)
+    {
+        var state = new PickingGameStateData { BrokenTiles = [new(2, 2)] };
+        Assert.Equal((error.Length == 0, error), PickingGameUtils.ValidateData(Config(path, value), state, 0));
+    }
+
+    [Theory]
+    [InlineData(150, "<0, 0> <160, 0> <-160, 0>")]
+    [InlineData(250, "<0, 0> <160, 55> <160, -55>")]
+    public void SmallThingsShareAColumnOfTheBoxIfItIsHighEnough(float height, string places)
+    {
+        var box = new PickingGameCollectionBoxOrderingItems(new PickingGameBoxRoom(1000, height, 100, 10));
+        Assert.Equal(places, string.Join(" ", box.OrderItems([(2, 2), (1, 1), (1, 1)]).Places));
+    }
+
+    private static PickingGameConfigData Config(string path = "baseMoveCost", string value = "1")
+    {
+        var config = Event["miniGameConfig"]!.DeepClone();
+        config.SelectToken(path)!.Replace(JToken.Parse(value));
+        return config.ToObject<PickingGameConfigData>()!;
+    }
+
+    private static void Open(EventGame events)
+    {
+        events.Until(() => events.Finger.TryTap(nameof(PickingGameIconViewController)));
+        events.Until(() => events.Finger.Sees("tile 0,0"));
+    }
+
+    /// <summary>More than once if need be: the popup may still be on its way.</summary>
+    private static void Tap(EventGame events, int x, int y, int left) =>
+        events.Until(() => events.Finger.Sees($"{left}") || (events.Finger.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
+}
