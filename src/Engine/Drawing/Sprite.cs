@@ -30,7 +30,8 @@ public sealed class Sprite
     /// <summary>Left, top, right and bottom edges that keep their size when the picture is stretched.</summary>
     public Vector4 Border { get; }
 
-    internal Action<SKCanvas>? Draw { get; }
+    /// <summary>The drawing code; other drawing code may use it for its own pictures.</summary>
+    public Action<SKCanvas>? Draw { get; }
     internal TexturePart? Part { get; }
     internal List<AtlasImage> Images { get; } = [];
 }

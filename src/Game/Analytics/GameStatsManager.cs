@@ -13,6 +13,7 @@ public static class GameStatsManager
     public static void OnRefill(RefillUsageReason reason) => Tell($"refill {reason.type} {(int)reason.amount}");
     public static void LifeFinishedEvent() => Tell("LifeFinished");
     public static void BlueLifeFinished() => Tell("BlueLifeFinished");
+    public static void PiggyBankBroken() => Tell("PiggyBankBroken");
     public static void HardcorePlayer() => Tell("hardcore_player");
     public static void OnLevelStart(LevelEntranceDetails details) => Tell($"level start {details.levelProperty?.GetLevelId()}");
     public static void OnLevelRestart() => Tell("level restart");

@@ -61,6 +61,7 @@ public sealed class GameConfig
     [JsonProperty("RewardedBoostersConfigDataModel")] public JToken? RewardedBoostersConfigDataModel { get; set; }
     [JsonProperty("SecondFullRandomLevels")] public UniqTileCountLevelModel[]? SecondFullRandomLevels { get; set; }
     [JsonProperty("SocialLoginConfigData")] public JToken? SocialLoginConfigData { get; set; }
+    [JsonProperty("StoreReturnConfigData")] public JToken? StoreReturnConfigData { get; set; }
     [JsonProperty("StoreSaleConfigDataModel")] public JToken? StoreSaleConfigDataModel { get; set; }
     [JsonProperty("TimedRewardedButtonsDataConfig")] public JToken? TimedRewardedButtonsDataConfig { get; set; }
     [JsonProperty("UserAdsInfoConfigData")] public JToken? UserAdsInfoConfigData { get; set; }

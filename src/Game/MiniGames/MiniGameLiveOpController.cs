@@ -3,6 +3,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.Common.Common;
@@ -35,7 +36,7 @@ public sealed class MiniGameLiveOpController(
 
     /// <summary>From then on it takes no more news, and opens no more.</summary>
     public bool IsEventEnded { get; private set; }
-    public bool IsPopupOpen => _popup is { IsClosed: false };
+    public bool IsPopupOpen => _popup is { IsClosed: false } and not Component { IsDestroyed: true };
     public bool IsCompletedAllStages => _stages?.IsCompletedAllStages == true;
 
     private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _data.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _data.EventSubType);
@@ -121,8 +122,15 @@ public sealed class MiniGameLiveOpController(
         return _end ??= _game == null ? Task.CompletedTask : _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
 
-    /// <summary>As long as the player looks at it, an event doesn't end.</summary>
-    public Task UntilPopupIsClosed() => IsPopupOpen ? _popup!.UntilClosed() : Task.CompletedTask;
+    /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
+    public async Task UntilPopupIsClosed()
+    {
+        if (!IsPopupOpen)
+            return;
+        var gone = new TaskCompletionSource();
+        using var registration = ((Component)_popup!).Token.Register(gone.SetResult);
+        await Task.WhenAny(_popup.UntilClosed(), gone.Task);
+    }
 
     public void Deinitialize()
     {

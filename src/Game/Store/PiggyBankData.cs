@@ -91,6 +91,9 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
             Set(ref Variables.shownOnce, true);
     }
 
+    /// <summary>Its coins are the player's: it begins anew.</summary>
+    public static void Empty() => Variables = new() { coinQueue = Variables.coinQueue };
+
     private static bool IsShownTooSeldom() => IsPiggyBankFull()
         ? Variables.showCountWhenItFull < Config.showCountWhenItFull
         : Variables.showCountWhenItPurchasable < Config.showCountWhenItPurchasable;

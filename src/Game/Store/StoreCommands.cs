@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Store;
@@ -24,18 +25,39 @@ public enum OpenStoreReason
     SaveThePiggy = 21,
 }
 
-/// <summary>For who wants more. There is no store yet, so he is only told.</summary>
+public enum CloseStoreReason
+{
+    Purchase = 0,
+    UserClose = 1,
+}
+
+/// <summary>What every store screen is opened with.</summary>
+public sealed class StoreScreenArguments(OpenStoreReason reason, Action? onCompleteAction = null) : ScreenArguments(onCompleteAction)
+{
+    public OpenStoreReason openStoreReason => reason;
+}
+
+/// <summary>For whoever opens and closes the store; the reason, and whether the player can't pay for something.</summary>
+public sealed class StoreWantedSignal : Signal<OpenStoreReason, bool>;
+public sealed class StoreDoneSignal : Signal<CloseStoreReason>;
+
+/// <summary>For who wants more.</summary>
 public sealed class OpenStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;
 
-    public void Execute() => UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("Coming soon");
+    public void Execute() => SignalBus.Get<StoreWantedSignal>().Invoke(reason, false);
 }
 
-/// <summary>For who can't pay. There is no store yet, so he is only told.</summary>
+/// <summary>For who can't pay.</summary>
 public sealed class OutOfCoinsStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;
 
-    public void Execute() => UIContainer.Instance?.warningNotificationManager.NotifyWarnMessage("offline_insufficient_coins");
+    public void Execute() => SignalBus.Get<StoreWantedSignal>().Invoke(reason, true);
+}
+
+public sealed class CloseStoreCommand(CloseStoreReason reason)
+{
+    public void Execute() => SignalBus.Get<StoreDoneSignal>().Invoke(reason);
 }

@@ -2,6 +2,7 @@ using Data.DataBaseNS.RemoteDataNS;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
+using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
 
@@ -52,11 +53,38 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
 
     [Configured] public static bool NoAdsOffer { get => Instance.model.noAdsOffer; set => Set(ref Instance.model.noAdsOffer, value); }
 
+    public static PlayerActivityTrackRecord PlayerActivityTrackRecord => Instance.model.playerActivityTrackRecord;
+    public static float SaleMultiplier => PlayerActivityTrackRecord.saleMultiplier;
+
+    /// <summary>Only what the store sells.</summary>
+    public static void AddInAppToBuyHistory(string productId)
+    {
+        if (NewInAppModels.TryGetValue(productId, out var product))
+            Remember(product.id, product, TimeProvider.Current.Now);
+    }
+
+    /// <summary>By its pack: several packs may share a product.</summary>
+    public static void AddDynamicInAppToBuyHistory(InAppModel pack) => Remember(pack.packId, pack, TimeProvider.Current.ServerTimeDate);
+
+    /// <summary>-1 before a sale and after it.</summary>
+    public static int GetRemainingSaleDurationInSeconds()
+    {
+        var (start, now) = (PlayerActivityTrackRecord.saleStartTime, TimeProvider.Current.Now);
+        var end = start.AddHours(SaleDurationAsHours);
+        return start > now || end < now ? -1 : (int)(end - now).TotalSeconds;
+    }
+
     /// <summary>The purchase without advertisements counts on the device where it was made; the app store knows it on the others.</summary>
     public override void SaveRemoteData(string text, JsonSerializerSettings settings)
     {
         base.SaveRemoteData(text, settings);
         if (model.playerActivityTrackRecord.buyHistory.RemoveAll(static bought => bought.inAppModel.Id == NoAdsProduct) > 0)
             SaveData();
+    }
+
+    private static void Remember(string? id, InAppModel product, DateTime time)
+    {
+        PlayerActivityTrackRecord.buyHistory.Add(new() { inAppModel = new() { Id = id, IsSpecialOffer = product.isSpecialOffer, Order = product.order }, dateTime = time });
+        SaveData();
     }
 }

@@ -30,7 +30,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private readonly int _first = PlayerData.Progress;
     private readonly HashSet<BoosterType> _tried = [];
     private double _lastStep = host.Clock.Now;
-    private bool _hasLost, _isInLobby;
+    private bool _hasLost, _isGivingUp, _isInLobby;
     private string _told = "";
 
     /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
@@ -49,6 +49,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             if (LevelManager.Instance is { levelState: LevelState.InLevel } && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
             {
                 report($"level {PlayerData.Progress + 1} begins");
+                _isGivingUp = false;
                 if (!_hasLost && PlayerData.Progress - _first == LevelToLose)
                 {
                     // The clock waits for the first touch.
@@ -64,9 +65,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
                 NoteStep();
             }
-            // More time can't be bought: the level is given up.
-            var isGivingUp = _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")) && _finger.TryTap("close");
-            if (isGivingUp || WaysOn.Any(TryTap) || _finger.TryFollow("hand") || IsWaitingInVain && _finger.TryTap("close"))
+            if (TryGoOn())
                 NoteStep();
             if (TryTap("Try again"))
                 report("tries again");
@@ -119,6 +118,15 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     {
         _lastStep = host.Clock.Now;
         _sinceStep.Restart();
+    }
+
+    /// <summary>Real money isn't spent: who can't pay for more time leaves the store, and then the level.</summary>
+    private bool TryGoOn()
+    {
+        if (_finger.Sees(LocalizationUtil.GetTranslation("More")) || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
+            return _isGivingUp = _finger.TryTap("close");
+        return (_isGivingUp && _finger.TryTap("close")) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
+            || (IsWaitingInVain && _finger.TryTap("close"));
     }
 
     /// <summary>By the button's name, or by what it says in the player's language.</summary>

@@ -1,9 +1,10 @@
 using Core.Bootstrap;
 using Core.EconomyNS;
+using Modules.InApp.Scripts;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LiveEvent.Scripts;
-using Modules.SocialLogin.Scripts;
 using Modules.OnlineOnlyMode;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -79,8 +80,10 @@ public static class GameScenes
     /// <summary>The screens come first: all others ask for them as soon as they wake.</summary>
     private static SceneObject BuildGame() => new SceneObject(Game)
         .Add(new UIContainer().SceneObject)
+        .Add(new LoadingBar().SceneObject)
         .Add(new CollectibleAnimationManager().SceneObject)
         .Add(new ConnectionStateController().SceneObject)
         .Add(new SceneObject(nameof(EscapeCommandManager)).With(new EscapeCommandManager()))
+        .Add(new SceneObject(nameof(InAppManager)).With(new InAppManager()))
         .Add(new SceneObject(nameof(EnvironmentManager)).With(new EnvironmentManager()));
 }

@@ -39,7 +39,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
         Open(events);
-        events.Until(() => events.Finger.TryTap("Grow") && events.Finger.Sees("25"));
+        Grow(events);
+        Grow(events);
         var garden = events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(new(6, 1), null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(new(6, 1), new(6, 5)));
@@ -49,6 +50,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Restart();
         Open(events);
         Assert.Equal(energy, Energy(events));
+        Grow(events);
+        Assert.Equal(energy - 1, Energy(events));
         events.Until(() => events.Finger.TryTap("Prizes"));
         events.Until(() => events.Finger.TryTap("Claim"));
         Close(events);
@@ -57,6 +60,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         events.Game.Host.Run(2);
         Assert.False(events.Finger.Sees("Continue"));
+    }
+
+    private static void Grow(EventGame events)
+    {
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Grow");
+        events.Game.Host.Run(0.5f);
     }
 
     private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");

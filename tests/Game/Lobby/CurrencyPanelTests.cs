@@ -1,9 +1,11 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Lobby;
@@ -56,12 +58,15 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
-    public void WhoWantsMoreCoinsIsAnswered()
+    public void WhoWantsMoreCoinsIsLedToTheStore()
     {
         using var hand = new ScreenHost(Host);
+        var (listeners, wanted) = (new Listeners(), new List<OpenStoreReason>());
+        listeners.Listen<StoreWantedSignal>((OpenStoreReason reason, bool _) => wanted.Add(reason));
         Panel.CurrencyPanelVisibility = Everything;
         hand.Tap("coins");
-        Assert.True(hand.Shows("Coming soon"));
+        listeners.End();
+        Assert.Equal([OpenStoreReason.CoinVisualizer], wanted);
     }
 
     [Fact]

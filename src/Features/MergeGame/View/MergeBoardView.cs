@@ -45,7 +45,7 @@ internal sealed class MergeBoardView : GameView, IClickTarget, IDragTarget
         (_rows, _columns) = (places.Max(static place => place.Row) + 1, places.Max(static place => place.Column) + 1);
         _cell = MathF.Min(LargestCell, MathF.Min((width - 2 * Margin) / _columns, (height - 2 * Margin) / _rows));
         (_sparkles, _leaves) = (Sparkles(160), Sparkles(220));
-        _chosen = Card(Look.Of("chosen", "FFF6C9", "FFE58A", "F2A51A", "FFC02E"), _cell, _cell).Off();
+        _chosen = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
         var frame = Card(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
             _ground = Group(0, 0), _chosen, _twin, _things = Group(0, 0), _over = Group(0, 0, Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles)));

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -78,6 +79,9 @@ public sealed class ConfigurationChangesService(
     private async Task Ask(bool wasLongAway, Action afterLongAbsence)
     {
         AssignConfigInfoResponse? answer;
+        // What the player begins now would be lost to a restart.
+        var bar = wasLongAway && IsInLobby ? LoadingBar.Instance : null;
+        bar?.Activate(this);
         try
         {
             answer = await configuration.GetConfigurationInfo() ?? throw new InvalidOperationException("the config info response null");
@@ -87,6 +91,10 @@ public sealed class ConfigurationChangesService(
             SignalBus.Get<ProfileCheckFailedSignal>().Invoke(error.Message);
             Complete(hasChanged: false, tellAll: false);
             return;
+        }
+        finally
+        {
+            bar?.Deactivate(this);
         }
         if (answer.ConfigVersion == _version)
         {

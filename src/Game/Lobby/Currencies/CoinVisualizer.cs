@@ -24,7 +24,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 
     public CoinVisualizer(float width)
     {
-        var coinAmountText = Counter("coin", "0", width);
+        var coinAmountText = Counter("coin", "0", width, GetMoreCoin);
         _amount = new CoinAmount(coinAmountText);
         Whole = coinAmountText.Whole.With(this);
         particleSystem = SparklesAt(Whole);

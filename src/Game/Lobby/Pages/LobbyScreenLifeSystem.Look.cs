@@ -1,10 +1,11 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Store;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -35,7 +36,8 @@ public sealed partial class LobbyScreenLifeSystem
                 bar.Top(240), Icon("flag", 116).Top(202, -322), Icon("chest", 130).Top(200, 332),
                 _areaText = Ribbon("", 620, Orange, 102).Top(422),
                 _areaNumberText = Label("", Words, 400).Top(552)).Fill(),
-            lobbyScreenPiggyBank, noAdsPurchaseButton, lobbyScreenGoldenTileProgress,
+            lobbyScreenPiggyBank.Corner(new Vector2(1, 0), 34, 418), noAdsPurchaseButton.Corner(new Vector2(1, 0), 28, 940),
+            lobbyScreenGoldenTileProgress,
             playButton.Bottom(394),
             sparks = Group(0, 0).Bottom(530))
             .With(this);

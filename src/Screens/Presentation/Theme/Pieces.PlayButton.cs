@@ -6,18 +6,21 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>The largest button there is, with a note below its word.</summary>
-    public static Button PlayButton(string text, LocalizedText note, Action click, Look? look = null)
+    public static Button PlayButton(string text, LocalizedText note, Action click, Look? look = null, string? icon = null)
     {
-        const float width = 640, height = 240;
+        const float width = 640, height = 240, iconSize = 150;
         look ??= Green;
-        return Pressable(Plate(Surfaces.Raised(look, height, 62, 20), width, height,
-            Label(text, PlayWords.On(look), width - 80).At(0, 38),
-            note.At(0, -50)), text, click);
+        var aside = icon == null ? 0 : iconSize / 2 - 4;
+        var plate = Plate(Surfaces.Raised(look, height, 62, 20), width, height, Label(text, PlayWords.On(look).At(icon == null ? PlayWords.Size : 92), width - 80 - 2 * aside).At(aside, 38), note.At(aside, -50));
+        if (icon != null)
+            plate.Add(Icon(icon, iconSize).Left(44, 10));
+        return Pressable(plate, text, click);
     }
 
     /// <summary>A square button with its word below the picture.</summary>
-    public static Button SideButton(string icon, string text, Action click, Look look) =>
-        Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186,
-            Icon(icon, 104).At(0, 30),
-            Label(text, Words.On(look), 160).At(0, -40)), text, click);
+    public static Button SideButton(string icon, string text, Action click, Look look) => SideButton(icon, Label(text, Words.On(look), 160), click, look);
+
+    /// <summary>With words that the view keeps.</summary>
+    public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
+        Pressable(Plate(Surfaces.Raised(look, 186, 50, 15), 176, 186, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
 }

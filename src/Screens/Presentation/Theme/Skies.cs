@@ -39,6 +39,14 @@ internal static class Skies
         canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.62f, height * 0.42f, Hex("B9A2FF").Fade(0.7f), Hex("9A7BFF").Fade(0.25f), White(0)));
     }
 
+    /// <summary>Behind a shop's shelves.</summary>
+    public static void Market(SKCanvas canvas, Vector2 size)
+    {
+        var (width, height) = (size.X, size.Y);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex("4A2BC4"), Hex("6A62F6"), Hex("59B4FF")));
+        Rays(canvas, new Vector2(width / 2, height * 0.2f), height * 0.7f, 12, 0.1f);
+    }
+
     private static Color Hex(string color) => Color.Hex(color);
     private static Color White(float alpha) => Color.White.Fade(alpha);
 

@@ -1,0 +1,46 @@
+namespace Nelvora.Features.Store.Dynamic;
+
+/// <summary>Everything that the dynamic store shows. All of it comes from the backend.</summary>
+public sealed class DynamicStoreConfigDisplayDataModel
+{
+    /// <summary>Special offers that follow one another.</summary>
+    public List<FunnelOffersModel> funnelOffers = [];
+
+    /// <summary>Only the first counts.</summary>
+    public List<FunnelSettingsModel> funnelSettings = [];
+    public List<DynamicStorePackageModel> packs = [];
+    public List<StoreDisplayModel> storeDisplay = [];
+}
+
+public sealed class FunnelOffersModel
+{
+    public int index;
+    public string packId = "";
+}
+
+public sealed class FunnelSettingsModel
+{
+    /// <summary>How many offers back who hasn't bought for long is taken.</summary>
+    public int funnelOfferRecourse;
+    public int funnelResetHours;
+}
+
+public sealed class DynamicStorePackageModel
+{
+    public string packId = "", sku = "", localizationKey = "";
+
+    /// <summary>The coins first.</summary>
+    public List<PackGift> giftItems = [];
+}
+
+public sealed class PackGift
+{
+    public int Amount, GiftType, Type;
+}
+
+/// <summary>How a pack is shown. Its kind and its label are words to look for.</summary>
+public sealed class StoreDisplayModel
+{
+    public string? labelOfferWith, moreText, packId;
+    public string offerType = "";
+}

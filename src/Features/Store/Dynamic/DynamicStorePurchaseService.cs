@@ -1,0 +1,112 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Store;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.Store.Dynamic;
+
+/// <summary>From which pack a product is being bought: several packs may share one.</summary>
+public sealed class DynamicStorePurchaseContext
+{
+    public string PackID = "", Sku = "";
+    public bool IsSpecialOffer;
+    public Dictionary<string, object> IapEnrichment = [];
+
+    /// <summary>By the backend's clock, in milliseconds.</summary>
+    public long PurchaseTime;
+    public List<GiftData> Rewards = [];
+}
+
+/// <summary>Kept from the wish to buy until the goods are given, also over a restart.</summary>
+public sealed class DynamicStorePurchasesModel : DataModel
+{
+    public Dictionary<string, DynamicStorePurchaseContext> contexts = [];
+}
+
+[LoadedAtStart(84)]
+public sealed class DynamicStorePurchasesData : BaseData<DynamicStorePurchasesModel, DynamicStorePurchasesData>;
+
+/// <summary>A dynamic store's purchase was seen by the player.</summary>
+public sealed class StorePurchaseClaimedSignal : Signal;
+
+/// <summary>Sells packs, and remembers which one until the player has it.</summary>
+public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter) : IPurchaseRestorer
+{
+    public string Source => "DynamicStore";
+
+    private static Dictionary<string, DynamicStorePurchaseContext> Contexts => DynamicStorePurchasesData.Instance.model.contexts;
+
+    public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
+    {
+        List<GiftData> rewards = [.. offer.Rewards];
+        if (offer.SaleParam.OldCoinAmount > 0)
+            rewards.Insert(0, new GiftData(offer.SaleParam.OldCoinAmount, 0, GiftType.Coin));
+        var context = new DynamicStorePurchaseContext
+        {
+            PackID = offer.PackId ?? "",
+            Sku = offer.ID,
+            IsSpecialOffer = offer.IsSpecialOffer,
+            PurchaseTime = new DateTimeOffset(TimeProvider.Current.ServerTimeDate).ToUnixTimeMilliseconds(),
+            Rewards = rewards,
+            IapEnrichment = new()
+            {
+                ["impression_source"] = StoreReporter.SourceOf(reason),
+                ["source"] = "Store",
+                ["type"] = $"{offer.InAppType}",
+                ["product_name"] = offer.PackId ?? "",
+                ["reward_items"] = JsonConvert.SerializeObject(grants.CalculateCoinsWithSale(rewards)),
+            },
+        };
+        Contexts[context.Sku] = context;
+        DynamicStorePurchasesData.SaveData();
+        reporter.PurchaseClicked(offer);
+        products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
+    }
+
+    public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
+    {
+        enrichment = Contexts.GetValueOrDefault(sku)?.IapEnrichment;
+        return enrichment != null;
+    }
+
+    public long GetPurchaseTime(string sku) => Contexts.GetValueOrDefault(sku)?.PurchaseTime ?? 0;
+    public void RestorePurchase(string sku) => Complete(Contexts[sku]);
+
+    /// <summary>Stored together with the purchase itself.</summary>
+    private void Complete(DynamicStorePurchaseContext context)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        foreach (var gift in grants.CalculateCoinsWithSale(context.Rewards))
+            GiftManager.ClaimGiftData(gift, payload, context.Sku);
+        StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
+        Contexts.Remove(context.Sku);
+        DynamicStorePurchasesData.SaveData();
+    }
+
+    private static void Claim(Action? onSeen)
+    {
+        SignalBus.Get<StorePurchaseClaimedSignal>().Invoke();
+        if (onSeen != null)
+            onSeen();
+        else
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
+}
+
+[RootInstaller]
+public sealed class DynamicStoreInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DynamicStoreService>().Single();
+        container.Bind<DynamicStorePurchaseService>().AsInterfaces().AsSelf().Single();
+    }
+}

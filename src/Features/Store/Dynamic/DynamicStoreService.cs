@@ -1,0 +1,77 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
+using Nelvora.Features.Store.Layout;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Purchases.Rounding;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Iap;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.Store.Dynamic;
+
+/// <summary>The packs of the dynamic store, in the order in which it shows them.</summary>
+public sealed class DynamicStoreService(IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger)
+{
+    private const string Tag = "Rewards", Funnel = "Funnel", CoinPack = "Coin Pack", Pass = "Nelvo Pass";
+    private const int FunnelResetHours = 72, FunnelResetAmount = 1;
+
+    private static List<BuyHistoryItem> History => StoreData.PlayerActivityTrackRecord.buyHistory;
+
+    /// <summary>Passes stay away until there are some.</summary>
+    public List<InAppBundleParam> GetBundleParams(bool isPreview)
+    {
+        if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>() is not { } config)
+        {
+            logger.Error("Store config is not available from backend", Tag);
+            return [];
+        }
+        var display = config.storeDisplay.Where(static shown => !shown.offerType.Contains(Pass)).ToList();
+        var count = isPreview ? StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(display.Select(static shown => shown.offerType)) : display.Count;
+        return [.. display.Take(count).Select(shown => Convert(config, shown)).OfType<InAppBundleParam>()];
+    }
+
+    /// <summary>The offer that a player has come to.</summary>
+    public string GetCurrentFunnelPackId(DynamicStoreConfigDisplayDataModel config)
+    {
+        var settings = config.funnelSettings.FirstOrDefault();
+        return store.CalculateDynamicFunnelId(
+            History, TimeProvider.Current.ServerTimeDate, [.. config.funnelOffers.OrderBy(static offer => offer.index).Select(static offer => offer.packId)],
+            settings is { funnelResetHours: >= 1 } ? settings.funnelResetHours : FunnelResetHours,
+            settings is { funnelOfferRecourse: >= 2 } ? settings.funnelOfferRecourse : FunnelResetAmount);
+    }
+
+    private InAppBundleParam? Convert(DynamicStoreConfigDisplayDataModel config, StoreDisplayModel shown)
+    {
+        var packId = shown.offerType.Contains(Funnel) ? GetCurrentFunnelPackId(config) : shown.packId;
+        if (config.packs.Find(known => known.packId == packId) is not { } pack)
+        {
+            logger.Error($"Unable to find packId for storeDisplay {shown.offerType}.", Tag);
+            return null;
+        }
+        var isSpecial = shown.offerType.Contains(Funnel) || config.funnelOffers.Exists(offer => offer.packId == packId);
+        var price = products.GetInAppModel(pack.sku)?.price;
+        if (price == null)
+            logger.Error($"Unable to find price for SKU {pack.sku} for pack {packId}.", Tag);
+        var gifts = GiftsOf(pack);
+        var coins = gifts.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount);
+        return new()
+        {
+            ID = pack.sku,
+            PackId = pack.packId,
+            LocalizationNameKey = pack.localizationKey,
+            Price = price ?? "Missing SKU",
+            IsSpecialOffer = isSpecial,
+            InAppType = isSpecial ? InAppType.SpecialOffer : shown.offerType.Contains(CoinPack) ? InAppType.CoinPack : InAppType.Bundle,
+            AdvantageText = shown.moreText ?? "",
+            OfferParam = new() { IsBestOffer = shown.labelOfferWith?.Contains("Best Offer") == true, IsPopularOffer = shown.labelOfferWith?.Contains("Popular") == true },
+            CoinSpriteType = isSpecial ? CoinSpriteType.XXLarge : CoinSpriteType.Medium,
+            SaleParam = new(StoreData.PlayerActivityTrackRecord.inSale, coins, StoreData.SaleMultiplier, rounding.CalculateRoundReward),
+            Rewards = [.. gifts.Where(static gift => gift.giftType != GiftType.Coin)],
+        };
+    }
+
+    internal static List<GiftData> GiftsOf(DynamicStorePackageModel pack) => [.. pack.giftItems.Select(static gift => new GiftData(gift.Amount, gift.Type, (GiftType)gift.GiftType))];
+}

@@ -1,0 +1,42 @@
+namespace Nelvora.Features.Store.Layout;
+
+/// <summary>How much the first view holds: four rows, each with one large tile, two medium or three small ones.</summary>
+public static class StoreLayoutCalculator
+{
+    private const int RowUnits = 6, Full = 23, MoreRows = 3, DynamicRoom = 9;
+
+    public static List<string> CalculatePreviewStoreLayout(IReadOnlyCollection<string> large, IReadOnlyCollection<string> medium, IReadOnlyCollection<string> small)
+    {
+        var (largeCount, mediumCount, smallCount) = CalculatePackageNumbers(large.Count, medium.Count, small.Count);
+        return [.. large.Order(StringComparer.Ordinal).Take(largeCount), .. medium.Take(mediumCount), .. small.Take(smallCount)];
+    }
+
+    /// <summary>Of the dynamic store the first view holds three bundles, or more coins instead.</summary>
+    public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes)
+    {
+        var taken = 0;
+        return offerTypes.TakeWhile(type => (taken += type.Contains("Funnel") || type.Contains("Bundle") ? 3 : type.Contains("Coin Pack") ? 1 : 0) <= DynamicRoom).Count();
+    }
+
+    /// <summary>Usually one large row, two medium ones and a small one; what is missing makes room for more of the others.</summary>
+    public static (int Large, int Medium, int Small) CalculatePackageNumbers(int largeCount, int mediumCount, int smallCount)
+    {
+        var (units, large, medium, small) = (0, 0, 0, 0);
+        Take(ref large, largeCount, 1, 1);
+        Take(ref medium, mediumCount, 2, 2);
+        Take(ref small, smallCount, 3, 1);
+        Take(ref medium, mediumCount, 2, MoreRows);
+        Take(ref small, smallCount, 3, MoreRows);
+        Take(ref large, largeCount, 1, MoreRows);
+        return (large, medium, small);
+
+        void Take(ref int taken, int available, int inRow, int rows)
+        {
+            for (var row = 0; row < rows && units <= Full && available - taken >= inRow; row++)
+            {
+                taken += inRow;
+                units += RowUnits;
+            }
+        }
+    }
+}

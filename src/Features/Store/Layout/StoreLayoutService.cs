@@ -1,0 +1,86 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Store.Offers;
+
+namespace Nelvora.Features.Store.Layout;
+
+/// <summary>The products of one visit, and those that stand out.</summary>
+public sealed record StorePackageParam
+{
+    public IReadOnlyList<string> LargeInAppList { get; init; } = [];
+    public IReadOnlyList<string> MediumInAppList { get; init; } = [];
+    public IReadOnlyList<string> SmallInAppList { get; init; } = [];
+    public IReadOnlyCollection<string> BestOffers { get; init; } = [];
+    public IReadOnlyCollection<string> PopularOffers { get; init; } = [];
+}
+
+/// <summary>Which products the store shows, and in which order.</summary>
+public interface IStoreLayoutService
+{
+    void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history);
+    List<InAppBundleParam> GetPreviewBundleParams();
+    List<InAppBundleParam> GetAllBundleParams();
+
+    /// <summary>In how many tiles a row shows them.</summary>
+    List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale);
+}
+
+public sealed class StoreLayoutService(INewStoreService store, IInAppModelConverterService converter) : IStoreLayoutService
+{
+    private StorePackageParam _package = new();
+
+    public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history)
+    {
+        var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
+        // The lists are the configuration's: what this visit changes must not stay.
+        var (large, medium, small) = (Copy(package.largeInAppList), Copy(package.mediumInAppList), Copy(package.smallInAppList));
+        _package = new()
+        {
+            LargeInAppList = large,
+            MediumInAppList = medium,
+            SmallInAppList = small,
+            BestOffers = [NewStoreService.Choose(package.bestOfferBundleList, medium), NewStoreService.Choose(package.bestOfferCoinList, small)],
+            PopularOffers = [NewStoreService.Choose(package.popularOfferBundleList, medium), NewStoreService.Choose(package.popularOfferCoinList, small)],
+        };
+    }
+
+    public List<InAppBundleParam> GetPreviewBundleParams() =>
+        Mark(StoreLayoutCalculator.CalculatePreviewStoreLayout(_package.LargeInAppList, _package.MediumInAppList, _package.SmallInAppList));
+
+    public List<InAppBundleParam> GetAllBundleParams() => Sort(Mark([.. _package.LargeInAppList, .. _package.MediumInAppList, .. _package.SmallInAppList]));
+
+    public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, _package, inSale);
+
+    /// <summary>By their order among those of their kind; a special offer keeps its place, and nothing passes it.</summary>
+    internal static List<InAppBundleParam> Sort(List<InAppBundleParam> offers)
+    {
+        for (var isSorted = false; !isSorted;)
+        {
+            isSorted = true;
+            for (var i = 1; i < offers.Count; i++)
+            {
+                var (before, after) = (offers[i - 1], offers[i]);
+                if (before.IsSpecialOffer || after.IsSpecialOffer || before.InAppType != after.InAppType || before.Order <= after.Order)
+                    continue;
+                (offers[i - 1], offers[i], isSorted) = (after, before, false);
+            }
+        }
+        return offers;
+    }
+
+    private List<InAppBundleParam> Mark(List<string> ids)
+    {
+        var offers = converter.GetInAppBundleParams(ids);
+        foreach (var offer in offers)
+            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) = (_package.BestOffers.Contains(offer.ID), _package.PopularOffers.Contains(offer.ID));
+        return offers;
+    }
+
+    private static List<string> Copy(List<string>? ids) => [.. ids ?? []];
+}
+
+[RootInstaller]
+public sealed class StoreLayoutInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<StoreLayoutService>().AsInterfaces();
+}

@@ -1,0 +1,65 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Containers;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.Store.Older;
+
+/// <summary>One more offer for who has never bought anything and leaves the store.</summary>
+public sealed class StoreReturnConfigDataModel : DataModel
+{
+    public bool enabled;
+    public int firstLevelToShow;
+
+    /// <summary>It is shown once more than this.</summary>
+    public int repeatTimesInOneDay = 3;
+    public InAppModel inAppModel = new();
+}
+
+[LoadedAtStart(32), Configured("StoreReturnConfigData")]
+public sealed class StoreReturnConfigData : ConfigurationData<StoreReturnConfigDataModel, StoreReturnConfigData>
+{
+    public static bool ShouldShow() =>
+        Instance.model is { enabled: true } config && PlayerData.Progress >= config.firstLevelToShow
+        && StoreData.PlayerActivityTrackRecord.buyHistory.Count == 0 && StoreReturnData.ShouldShow();
+}
+
+public sealed class StoreReturnDataModel : DataModel
+{
+    public DateTime dateLastShown;
+    public int shownCount;
+}
+
+[LoadedAtStart(33)]
+public sealed class StoreReturnData : BaseData<StoreReturnDataModel, StoreReturnData>
+{
+    /// <summary>Each day counts anew.</summary>
+    public static bool ShouldShow()
+    {
+        var (state, now) = (Instance.model, TimeProvider.Current.Now);
+        if (state.dateLastShown.Date != now.Date)
+        {
+            (state.dateLastShown, state.shownCount) = (now, 0);
+            SaveData();
+        }
+        return StoreReturnConfigData.Instance.model.repeatTimesInOneDay >= state.shownCount;
+    }
+
+    public static void Shown()
+    {
+        Instance.model.shownCount++;
+        SaveData();
+    }
+}
+
+/// <summary>The store must know the product that is offered on the way out.</summary>
+public sealed class StoreReturnProducts : IInAppProductSource
+{
+    public IEnumerable<InAppModel> Products => StoreReturnConfigData.Instance.model.inAppModel is { id.Length: > 0 } offered ? [offered] : [];
+}
+
+[RootInstaller]
+public sealed class StoreReturnInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<StoreReturnProducts>().AsInterfaces().Single();
+}

@@ -1,0 +1,107 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Screens;
+using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime.Commands;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Features.Store.Opening;
+
+/// <summary>Opens and closes the store that the configuration has chosen, in the lobby and in a level.</summary>
+public sealed class StoreDoor(
+    INewStoreService store, StoreReporter reporter, PromotionPopupOrderController order, IActionSequencerService actions, IConfigDefaultsService toggles) : GameService
+{
+    private readonly HashSet<string> _open = [];
+
+    private string ScreenName => store.IsDynamicStoreEnable() ? DynamicStorePopUp.ScreenName : store.IsNewStoreEnable() ? NewStorePopUp.ScreenName : StorePopUp.ScreenName;
+    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
+
+    public override Task InitializeAsync()
+    {
+        Listen<StoreWantedSignal>(OnWanted);
+        Listen<StoreDoneSignal>(Close);
+        return Task.CompletedTask;
+    }
+
+    private void OnWanted(OpenStoreReason reason, bool isOutOfCoins)
+    {
+        if (isOutOfCoins)
+            OpenForWhoCantPay(reason);
+        else
+            new WishForCoins(this, reason).Execute();
+    }
+
+    /// <summary>Who leaves without having bought anything may be offered something else.</summary>
+    private void OpenForWhoCantPay(OpenStoreReason reason)
+    {
+        var (offersComeFirst, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
+        if (offersComeFirst)
+            SignalBus.Get<OutOfCoinsSignal>().Invoke();
+        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level, new RunCallbackGameAction(offersComeFirst ? int.MaxValue : 0, () => Open(reason, () =>
+        {
+            SignalBus.Get<CloseStoreSignal>().Invoke();
+            if (!offersComeFirst && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)
+                SignalBus.Get<OutOfCoinsSignal>().Invoke();
+        })));
+    }
+
+    private void Open(OpenStoreReason reason, Action onClosed)
+    {
+        var screen = ScreenName;
+        if (Screens is not { } screens || screens.IsScreenActive(screen))
+            return;
+        AdsManager.Instance?.HideBanner(false);
+        SignalBus.Get<OpenStoreSignal>().Invoke();
+        screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
+        if (_open.Add(screen))
+            order.IncreaseActiveStoreCount();
+        reporter.Opened(StoreData.PlayerActivityTrackRecord.inSale);
+    }
+
+    private void Close(CloseStoreReason reason)
+    {
+        if (Screens is { } screens && _open.FirstOrDefault(screens.IsScreenActive) is { } screen)
+            screens.CloseScreen(screen);
+        if (reason == CloseStoreReason.UserClose)
+            SignalBus.Get<StoreCloseClickedSignal>().Invoke();
+    }
+
+    private void OnClosed(string screen, Action onClosed)
+    {
+        if (_open.Remove(screen))
+            order.DecreaseActiveStoreCount();
+        if (GameStateManager.Instance is { } game && game.IsInLevel())
+            AdsManager.Instance?.ShowBanner(game.GetGameState());
+        onClosed();
+    }
+
+    /// <summary>A promotion may answer it before the store opens.</summary>
+    private sealed class WishForCoins(StoreDoor door, OpenStoreReason reason) : PromotionConsumeDependentCommand
+    {
+        protected override bool AbortIfPromotionIsConsumed => true;
+
+        protected override void InvokeTrigger()
+        {
+            if (reason == OpenStoreReason.CoinVisualizer)
+                SignalBus.Get<StoreOpenedSignal>().Invoke();
+            else
+                SignalBus.Get<OutOfCoinsSignal>().Invoke();
+        }
+
+        protected override void ExecuteAction() => door.Open(reason, static () => SignalBus.Get<CloseStoreSignal>().Invoke());
+    }
+}
+
+[RootInstaller]
+public sealed class StoreDoorInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<StoreDoor>().AsInterfaces().Single();
+}

@@ -1,0 +1,61 @@
+using Data.DataBaseNS;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Features.Store.PiggyBank;
+
+/// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
+public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
+{
+    public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
+
+    public override void Run()
+    {
+        if (GameStateManager.Instance?.IsInLobby() != true)
+        {
+            Cancel();
+            return;
+        }
+        base.Run();
+        var isWanted = _piggyBankOpenRequestKind switch
+        {
+            RequestFrom.ReturnToLobby => ShouldBlockFlow,
+            RequestFrom.SessionStart => PiggyBankData.ShouldShowAtSessionStart(),
+            _ => false,
+        };
+        var arguments = new PiggyBankPopUpArguments(_piggyBankOpenRequestKind, forced: true, Complete);
+        if (!isWanted || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, arguments) == null)
+            Complete();
+    }
+}
+
+/// <summary>Shows how the coins of the last level drop in.</summary>
+public sealed class PiggyBankFillAction(int priority) : GameAction(priority)
+{
+    public override bool ShouldBlockFlow => true;
+
+    public override void Run()
+    {
+        base.Run();
+        var arguments = new PiggyBankScreenArguments(PiggyBankData.GetEachLevelGainedCoin(), Complete);
+        if (GameStateManager.Instance?.IsInLobby() != true || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankScreen.ScreenName, arguments) == null)
+            Complete();
+    }
+}
+
+/// <summary>Counts how often the bank was shown unasked, for what it could do then.</summary>
+public sealed class SetPiggyBankPopUpVisibilityConditionsCommand
+{
+    public void Execute()
+    {
+        var shown = PiggyBankData.Variables;
+        if (PiggyBankData.IsPiggyBankFull())
+            shown.showCountWhenItFull++;
+        else if (PiggyBankData.IsPurchasable())
+            shown.showCountWhenItPurchasable++;
+        PiggyBankData.SaveData();
+    }
+}

@@ -1,0 +1,99 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Purchases;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.PiggyBank;
+
+public sealed partial class PiggyBankPopUp
+{
+    private const float BarWidth = 770, MarkSize = 112;
+
+    private readonly GlassPig _pig = new(776);
+    private readonly LocalizedText _coins, _sentence, _price, _earlyPrice, _enough, _full, _fullBanner;
+    private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
+    private readonly SceneObject _breakButton, _earlyButton, _enoughMark, _earlyMark;
+    private readonly ScenarioBase _nudgeScenario, _breakScenario;
+
+    [Template(PiggyBankPopUpArguments.ScreenName)]
+    public PiggyBankPopUp()
+    {
+        SceneObject hammer, splinters;
+        var total = Group(400, 124, Icon("coin", 92).Left(44), _coins = Label("", Number.At(84), 250).At(50, 2));
+        total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
+        var bar = _bar.SceneObject;
+        bar.Add(_enoughMark = Mark("hammer", Green));
+        bar.Add(_earlyMark = Mark("hammer", Grey));
+        bar.Add(Mark("piggy", Orange).Right(-MarkSize / 2 + 16));
+        bar.Add((_enough = Label("", Ink, 220)).Left(0, -88));
+        bar.Add((_full = Label("", Ink, 220)).Right(-94, -88));
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Piggy Bank", 1616, OnCloseButtonDown,
+                Header(860, Twinkles(900, 640), _pig.Top(96), _fullBanner = Ribbon("Full!", 520, Orange, 130).At(-40, -130),
+                    splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
+                total.Top(806),
+                bar.Top(1000, -16),
+                _sentence = Label("", Ink, 780, lines: 2).Top(1180),
+                _breakButton = PlayButton("Break it", _price = Label("", RibbonWords.On(Green), 400), OnPurchaseButtonDown, Green, "hammer").SceneObject.Top(1322),
+                _earlyButton = PlayButton("Break it", _earlyPrice = Label("", RibbonWords.On(Grey), 400), OnPurchaseButtonDown, Grey, "hammer").SceneObject.Top(1322)).At(0, -40))
+            .With(this);
+        var burst = splinters.Add(Sparkles(700));
+        _nudgeScenario = [Move(_sentence, y: 40, seconds: 0.2f), Move(_sentence, seconds: 0.2f)];
+        _breakScenario =
+        [
+            Pop(hammer, 0.25f), Turn(hammer, -30, 0.2f), Turn(hammer, 62, 0.12f), Call(burst.Play), Call(Refresh), Pulse(_pig, 1.12f, 0.4f), Hide(hammer), Call(OnCloseButtonDown),
+        ];
+    }
+
+    [Sample("piggy bank")]
+    public static SceneObject HalfFull() => Sampled(1500);
+
+    [Sample("piggy bank full")]
+    public static SceneObject Full() => Sampled(3000);
+
+    [Sample("piggy bank early")]
+    public static SceneObject Early() => Sampled(400);
+
+    private void Show(int coins, List<PiggyBankProgressPoint> points, int stage, string price)
+    {
+        if (points is not [.., var enough, var full])
+            return;
+        var (canBreak, isFull) = (coins >= enough.coinAmount, coins >= full.coinAmount);
+        var place = BarWidth * enough.coinAmount / full.coinAmount;
+        foreach (var mark in (SceneObject[])[_enoughMark, _earlyMark])
+            mark.Left(place - MarkSize / 2);
+        _enough.Left(place - 110, -88);
+        _pig.Fill((float)coins / full.coinAmount);
+        _bar.SetRatio((float)coins / full.coinAmount);
+        (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, _fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
+        _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
+        _enough.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
+        _full.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
+        _price.SetNonLocalizedText(price);
+        _earlyPrice.SetNonLocalizedText(price);
+        _sentence.SetNonLocalizedText(LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false).Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
+    }
+
+    private static SceneObject Mark(string icon, Look look)
+    {
+        var mark = Group(MarkSize, MarkSize, Icon(icon, MarkSize * 0.62f).At(0, 2));
+        mark.Add(new Image { Sprite = Surfaces.Raised(look, MarkSize, MarkSize / 2, 8), Mode = ImageMode.Sliced });
+        return mark;
+    }
+
+    private static SceneObject Sampled(int coins)
+    {
+        var popup = new PiggyBankPopUp();
+        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = 1000 }, new() { coinAmount = 3000 }], stage: coins < 1000 ? 0 : coins < 3000 ? 1 : 2, "$4.99");
+        return Screen(DaySky(), popup.SceneObject);
+    }
+}

@@ -1,0 +1,82 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.PiggyBank;
+
+/// <summary>What has gathered in the piggy bank, and the hammer for it.</summary>
+public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
+{
+    private IIapService? _products;
+    private IStoreGrants? _grants;
+    private StoreReporter? _reporter;
+
+    private static PiggyBankDataModelConfig Config => PiggyBankData.Config;
+    private RequestFrom Source => (lastScreenArguments as PiggyBankPopUpArguments)?.RequestFrom ?? RequestFrom.None;
+
+    [Inject]
+    public void Construct(IIapService? products = null, IStoreGrants? grants = null, StoreReporter? reporter = null) => (_products, _grants, _reporter) = (products, grants, reporter);
+
+    public override string GetName() => PiggyBankPopUpArguments.ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        var forced = screenArguments is PiggyBankPopUpArguments { Forced: true };
+        if (forced)
+            new SetPiggyBankPopUpVisibilityConditionsCommand().Execute();
+        Refresh();
+        PiggyBankData.OnPiggyBankPopUpShown();
+        _reporter?.PiggyBankSeen(forced, PiggyBankData.IsPurchasable(), SourceName(Source));
+    }
+
+    public void Refresh() =>
+        Show(PiggyBankData.Coins, Config.piggyBankProgressPoints, PiggyBankData.GetPiggyBankStage(), _products?.GetInAppModel(Config.piggyBankInAppModel.id)?.price ?? "");
+
+    public void OnCloseButtonDown()
+    {
+        var onComplete = lastScreenArguments?.onCompleteAction;
+        UIContainer.Instance?.screenManager?.CloseScreen(GetName());
+        onComplete?.Invoke();
+    }
+
+    /// <summary>Who taps too early is told by the sentence above.</summary>
+    public void OnPurchaseButtonDown()
+    {
+        if (PiggyBankData.IsPurchasable())
+            _products?.BuyProduct(GetPurchaseActions(), Config.piggyBankInAppModel.id ?? "");
+        else
+            _nudgeScenario.ExecuteSafe();
+    }
+
+    public PurchaseActions GetPurchaseActions() => new(
+        Config.piggyBankInAppModel.id ?? "", Picture(CoinPictures.Of(PiggyBankData.IsPiggyBankFull() ? CoinSpriteType.XLarge : CoinSpriteType.Medium)),
+        OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
+        {
+            ["impression_source"] = SourceName(Source),
+            ["reward_items"] = JsonConvert.SerializeObject(new Dictionary<string, int> { ["Coin"] = PiggyBankData.Coins }),
+        });
+
+    public void OnPurchaseSuccessAction() => _grants?.BreakPiggyBank();
+    public void OnPurchaseFailAction() { }
+
+    /// <summary>The coins are the player's already; now the hammer may swing.</summary>
+    public void OnPurchaseCompletedScreenClosedAction() => _breakScenario.ExecuteSafe();
+
+    private static string SourceName(RequestFrom source) => source switch
+    {
+        RequestFrom.SessionStart => "AppLoad",
+        RequestFrom.ReturnToLobby => "LobbyReturn",
+        RequestFrom.UserClick => "LobbyIconClick",
+        _ => "",
+    };
+}

@@ -1,0 +1,69 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Views;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Screen = Nelvora.Game.Screens.Screen;
+
+namespace Nelvora.Features.Store.PiggyBank;
+
+/// <param name="reward">The coins that the level has brought.</param>
+public sealed class PiggyBankScreenArguments(int reward, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
+{
+    public int Reward => reward;
+}
+
+/// <summary>The pig comes in, its coins drop, and it leaves again.</summary>
+public sealed class PiggyBankScreen : Screen
+{
+    public const string ScreenName = "PiggyBankScreen";
+
+    private readonly GlassPig _pig = new(800);
+    private readonly LocalizedText _reward = Label("", Title.On(Orange), 500);
+    private readonly TmpPopInEffect _letters = new() { initalSize = 1, letterChangeTime = 0.12f };
+    private readonly ScenarioBase _show;
+
+    [Template(ScreenName)]
+    public PiggyBankScreen()
+    {
+        SceneObject pig, reward, light;
+        var word = Label("", PlayWords.On(Pink), 1000);
+        word.SceneObject.Add(_letters);
+        Screen(Shade(), light = Glow(1300).SceneObject.At(0, 40), word.At(0, 640), pig = Group(800, 745, _pig.At(0, 0)).At(0, 40),
+            reward = Group(560, 110, Icon("coin", 110).Left(80), _reward.At(60, 0)).At(0, -470)).With(this);
+        _show =
+        [
+            Hide(reward), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Call(() => _letters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Pop(reward),
+            Call(() => SoundManager.Instance?.PlaySoundFx(PiggyBankData.IsPiggyBankFull() ? SoundFxType.PiggyCoinEnterFailed : SoundFxType.PiggyCoinEnter, 0, false)),
+            Pulse(pig, 1.08f, 0.4f), Wait(1.4f), Call(OnPiggyBankAnimationComplete),
+        ];
+    }
+
+    [Sample("piggy bank fills")]
+    public static SceneObject TenMore() => SampleOpening.Open(new PiggyBankScreen(), new PiggyBankScreenArguments(10, null));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _letters.Clear();
+        _reward.SetNonLocalizedText($"+{(screenArguments as PiggyBankScreenArguments)?.Reward}");
+        _pig.Fill(PiggyBankData.GetGreatPrice() is > 0 and var full ? (float)PiggyBankData.Coins / full : 0);
+        _show.ExecuteSafe();
+    }
+
+    public void OnPiggyBankAnimationComplete()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        _screenArguments?.onCompleteAction?.Invoke();
+    }
+}

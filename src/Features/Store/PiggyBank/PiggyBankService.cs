@@ -1,0 +1,59 @@
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop.Environment;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Features.Store.PiggyBank;
+
+/// <summary>Puts some coins into the bank for each level won, and shows it in the lobby when something new can be done with it.</summary>
+public sealed class PiggyBankService(IActionSequencerService actions) : GameService
+{
+    /// <summary>After the rewards of the level, before the lobby is free.</summary>
+    private const int Priority = 200;
+
+    private bool _hasNews;
+
+    public override Task InitializeAsync()
+    {
+        EventManager.LevelWinEvent += OnLevelWon;
+        Listen<GameStateChangedSignal>(OnGameStateChanged);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelWinEvent -= OnLevelWon;
+        return base.DeinitializeAsync();
+    }
+
+    /// <summary>Part of what is stored together for the won level.</summary>
+    private void OnLevelWon(LevelWinParams won)
+    {
+        if (!PiggyBankData.Config.enabled || PiggyBankData.IsPiggyBankFull())
+            return;
+        var couldBeBroken = PiggyBankData.IsPurchasable();
+        PiggyBankData.AddToCoin(PiggyBankData.GetEachLevelGainedCoin());
+        _hasNews |= PiggyBankData.IsPiggyBankFull() || PiggyBankData.IsPurchasable() != couldBeBroken;
+        EventManager.InvokePiggyBankCoinChanged();
+    }
+
+    private void OnGameStateChanged(GameState from, GameState to)
+    {
+        if (to != GameState.LOBBY || !PiggyBankData.ShouldShowButtonAtLobby())
+            return;
+        if (_hasNews)
+            actions.AddAction(SequenceKind.Lobby, new PiggyBankFillAction(Priority));
+        _hasNews = false;
+        actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
+    }
+}
+
+[RootInstaller]
+public sealed class PiggyBankInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<PiggyBankService>().AsInterfaces().Single();
+}

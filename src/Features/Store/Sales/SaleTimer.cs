@@ -1,0 +1,37 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.Store.Tiles;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.Sales;
+
+/// <summary>The row that tells how long the sale still runs.</summary>
+public sealed class SaleTimer : Component, IEachFrame
+{
+    private readonly LocalizedText _words = Hugging(Label("", SmallWords.At(36), 0), 560);
+    private readonly Func<int> _secondsLeft;
+    private readonly Action _onOver;
+    private int _shown = int.MinValue;
+
+    public SaleTimer(Func<int> secondsLeft, Action onOver)
+    {
+        (_secondsLeft, _onOver) = (secondsLeft, onOver);
+        var plate = Group(480, 62, Row(14, Icon("timer", 40).SceneObject, _words.SceneObject).At(0, 0));
+        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
+        Group(StoreTiles.Width, 78, plate.At(0, 8)).With(this);
+    }
+
+    public void EachFrame()
+    {
+        var seconds = _secondsLeft();
+        if (seconds == _shown)
+            return;
+        _shown = seconds;
+        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {DurationNamingConvention.SecondsToLetterFormat(Math.Max(seconds, 0))}");
+        if (seconds <= 0)
+            _onOver();
+    }
+}

@@ -1,0 +1,35 @@
+using System.Globalization;
+using Data.DataBaseNS;
+
+namespace Nelvora.Features.Store.Sales;
+
+/// <summary>When the store has a sale, week after week.</summary>
+public sealed class StoreSaleConfigDataModel : DataModel
+{
+    public List<SaleConfigModel> saleList = [];
+}
+
+/// <summary>Begins on some days of the week, at a time that counts in UTC.</summary>
+public sealed class SaleConfigModel
+{
+    public List<DayOfWeek> startedDays = [];
+    public string startTime = "";
+    public int durationInHours;
+
+    /// <summary>How many coins there are on top: 0.5 is half as many again.</summary>
+    public float promotionRatio = 0.5f;
+    public bool saleEnabled = true;
+
+    /// <summary>Those of the last seven days; what can't be read begins at midnight.</summary>
+    internal IEnumerable<SaleWindow> Windows(DateTime now)
+    {
+        var time = TimeSpan.TryParseExact(startTime, @"hh\:mm", CultureInfo.InvariantCulture, out var known) ? known : TimeSpan.Zero;
+        return Enumerable.Range(0, 7).Select(days => now.Date.AddDays(-days)).Where(day => startedDays.Contains(day.DayOfWeek))
+            .Select(day => new SaleWindow(day + time, day + time + TimeSpan.FromHours(durationInHours), 1 + promotionRatio));
+    }
+}
+
+internal sealed record SaleWindow(DateTime Start, DateTime End, float SaleMultiplier);
+
+[LoadedAtStart(83), Configured("StoreSaleConfigDataModel")]
+public sealed class StoreSaleConfigData : ConfigurationData<StoreSaleConfigDataModel, StoreSaleConfigData>;

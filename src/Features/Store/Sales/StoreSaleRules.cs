@@ -1,0 +1,75 @@
+using Data.DataBaseNS;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.Store.Sales;
+
+/// <summary>Decides when a sale runs. What it finds is kept with the store's data.</summary>
+internal interface IStoreSaleRule
+{
+    void CheckSaleFirstInitialized();
+
+    /// <summary>True when one has just begun.</summary>
+    bool TryStartSale();
+    int GetRemainingSaleDurationInSeconds();
+}
+
+/// <summary>So many hours, and again so many days after each; the first comes a while after the player has seen the store.</summary>
+internal sealed class DefaultStoreSaleService : IStoreSaleRule
+{
+    private const float Multiplier = 1.5f;
+
+    private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
+    private static DateTime Now => TimeProvider.Current.Now;
+
+    public void CheckSaleFirstInitialized()
+    {
+        if (State.saleInitialized)
+            return;
+        Plan(Now.AddHours(StoreData.SaleDurationAsHours));
+        (State.saleInitialized, State.isCalendricSale) = (true, false);
+        StoreData.SaveData();
+    }
+
+    public bool TryStartSale()
+    {
+        if (Now > State.saleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
+            Plan(Now);
+        var isRunning = State.saleStartTime <= Now && State.saleStartTime.AddHours(StoreData.SaleDurationAsHours) >= Now;
+        var isNew = isRunning && !State.inSale;
+        (State.inSale, State.saleMultiplier) = (isRunning, Multiplier);
+        StoreData.SaveData();
+        return isNew;
+    }
+
+    public int GetRemainingSaleDurationInSeconds() => StoreData.GetRemainingSaleDurationInSeconds();
+
+    private static void Plan(DateTime start) => (State.saleStartTime, State.saleEndTime) = (start, start.AddHours(StoreData.SaleDurationAsHours));
+}
+
+/// <summary>On the days that the configuration names. Of two that run the earlier one counts.</summary>
+internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> config) : IStoreSaleRule
+{
+    private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
+    private static DateTime Now => TimeProvider.Current.UtcNow;
+
+    public void CheckSaleFirstInitialized()
+    {
+        if (State.saleInitialized)
+            return;
+        (State.saleInitialized, State.isCalendricSale) = (true, true);
+        StoreData.SaveData();
+    }
+
+    public bool TryStartSale()
+    {
+        var current = config().saleList.SelectMany(static sale => sale.Windows(Now)).Where(static window => window.Start <= Now && Now < window.End).MinBy(static window => window.Start);
+        var isNew = current != null && (State.saleStartTime != current.Start || !State.inSale);
+        if (current != null)
+            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) = (current.Start, current.End, true, current.SaleMultiplier);
+        State.inSale = current != null;
+        StoreData.SaveData();
+        return isNew;
+    }
+
+    public int GetRemainingSaleDurationInSeconds() => (int)(State.saleEndTime - Now).TotalSeconds;
+}

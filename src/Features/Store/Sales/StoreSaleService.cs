@@ -1,0 +1,77 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Purchases.Rounding;
+using Quillfen.Nelvora.Configuration;
+
+namespace Nelvora.Features.Store.Sales;
+
+/// <summary>For a while there are more coins in everything. Looked at whenever the store opens.</summary>
+public interface IStoreSaleService
+{
+    void CheckSaleFirstInitialized();
+
+    /// <summary>True when one has just begun.</summary>
+    bool TryStartSale();
+    int GetRemainingSaleDurationInSeconds();
+
+    /// <summary>Names the sale in the statistics; empty without one.</summary>
+    string GenerateEventId();
+}
+
+/// <summary>Keeps to one rule for the whole run. Another rule than last time begins without a sale.</summary>
+public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, StoreReporter reporter)
+    : GameService, IStoreSaleService
+{
+    private IStoreSaleRule? _rule;
+
+    private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
+
+    public override Task InitializeAsync()
+    {
+        Listen<GameDataLoadedSignal>(ChooseRule);
+        return Task.CompletedTask;
+    }
+
+    public void CheckSaleFirstInitialized() => _rule?.CheckSaleFirstInitialized();
+    public int GetRemainingSaleDurationInSeconds() => _rule?.GetRemainingSaleDurationInSeconds() ?? 0;
+    public string GenerateEventId() => State.inSale ? $"store_sale_{State.saleStartTime:yyyyMMddHHmm}_{State.saleEndTime:yyyyMMddHHmm}" : "";
+
+    public bool TryStartSale()
+    {
+        if (_rule?.TryStartSale() != true)
+            return false;
+        rounding.Reset();
+        reporter.SaleStarted(GenerateEventId(), State);
+        return true;
+    }
+
+    private void ChooseRule()
+    {
+        var isCalendric = LiveOpsFeatureFlagConfigDataSaveLoad.Load().storeSaleConfigEnabled;
+        if (!store.IsDynamicStoreEnable())
+            _rule = isCalendric ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model) : new DefaultStoreSaleService();
+        else if (configuration.AdminConfiguration?.DynamicStoreConfigSaleDataModel?.ToObject<DynamicStoreConfigSaleDataModel>() is { saleEnabled: true } sale)
+            _rule = new CalendricStoreSaleService(() => new() { saleList = sale.saleList });
+        if (_rule != null && isCalendric == State.isCalendricSale)
+            return;
+        (State.saleInitialized, State.inSale) = (false, false);
+        StoreData.SaveData();
+    }
+}
+
+/// <summary>The dynamic store's own sales.</summary>
+public sealed class DynamicStoreConfigSaleDataModel
+{
+    public bool saleEnabled;
+    public List<SaleConfigModel> saleList = [];
+}
+
+[RootInstaller]
+public sealed class StoreSalesInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<StoreSaleService>().AsInterfaces().Single();
+}

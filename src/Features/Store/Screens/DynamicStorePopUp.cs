@@ -1,0 +1,62 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Store.Dynamic;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Features.Store.Tiles;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Features.Store.Screens;
+
+/// <summary>True when it opens, false when it closes.</summary>
+public sealed class StorePopUpStatusSignal : Signal<bool>;
+
+/// <summary>The store whose packs the backend makes up.</summary>
+public sealed class DynamicStorePopUp : StoreScreen
+{
+    public const string ScreenName = "DynamicStorePopUp";
+
+    private DynamicStoreService? _store;
+    private DynamicStorePurchaseService? _purchases;
+
+    [Template(ScreenName)]
+    public DynamicStorePopUp() { }
+
+    [Inject]
+    public void ConstructStore(DynamicStoreService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        SignalBus.Get<StorePopUpStatusSignal>().Invoke(true);
+        base.Activate(screenArguments);
+    }
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        base.DeactivateNow(closeScreenArguments);
+        SignalBus.Get<StorePopUpStatusSignal>().Invoke(false);
+    }
+
+    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
+    {
+        var offers = _store?.GetBundleParams(isPreview) ?? [];
+        List<SceneObject> rows = [.. offers.Select(Build)];
+        if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
+            rows.Insert(1, new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+        return (rows, offers);
+    }
+
+    internal SceneObject Build(InAppBundleParam offer)
+    {
+        var buy = () => _purchases?.InitiatePurchase(offer, Reason);
+        return offer.InAppType == InAppType.SpecialOffer
+            ? StoreTiles.Shelf(StoreTiles.LargeHeight, StoreTiles.Large(offer, () => buy()))
+            : StoreTiles.Shelf(StoreTiles.WideHeight, StoreTiles.Wide(offer, () => buy()));
+    }
+}

@@ -1,0 +1,57 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Store.Layout;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Features.Store.Tiles;
+using Nelvora.Game.Purchases;
+using Quillfen.Nelvora.Iap;
+
+namespace Nelvora.Features.Store.Screens;
+
+/// <summary>The usual store: a special offer, bundles, and coins.</summary>
+public sealed class NewStorePopUp : StoreScreen
+{
+    public const string ScreenName = "NewStorePopUp";
+
+    private IStoreLayoutService? _layout;
+    private IIapService? _products;
+    private IStoreGrants? _grants;
+
+    [Template(ScreenName)]
+    public NewStorePopUp() { }
+
+    [Inject]
+    public void ConstructStore(IStoreLayoutService? layout = null, IIapService? products = null, IStoreGrants? grants = null) =>
+        (_layout, _products, _grants) = (layout, products, grants);
+
+    public override string GetName() => ScreenName;
+
+    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview)
+    {
+        if (_layout == null)
+            return ([], []);
+        var state = StoreData.PlayerActivityTrackRecord;
+        _layout.FetchStorePackageData(state.buyHistory);
+        var offers = isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
+        return ([.. _layout.Arrange(offers, state.inSale).Select(Build)], offers);
+    }
+
+    internal SceneObject Build(StoreRow row) => row.Kind switch
+    {
+        StoreRowKind.Large => StoreTiles.Shelf(StoreTiles.LargeHeight, Sell(StoreTiles.Large, row)),
+        StoreRowKind.Medium => StoreTiles.Shelf(StoreTiles.MediumHeight, Sell(StoreTiles.Medium, row)),
+        StoreRowKind.Small => StoreTiles.Shelf(StoreTiles.SmallHeight, Sell(StoreTiles.Small, row)),
+        StoreRowKind.Timer => new SaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
+    };
+
+    private SceneObject[] Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) => [.. row.Offers.Select(offer => tile(offer, () => Buy(offer)))];
+
+    private void Buy(InAppBundleParam offer)
+    {
+        if (_products != null && _grants != null && Reporter != null)
+            new BundleController(offer, Reason, _products, _grants, Reporter).OnPurchaseButtonDown();
+    }
+}

@@ -1,0 +1,88 @@
+using Data;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Store.Layout;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Game.Purchases.Popups;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.Screens;
+
+/// <summary>The three stores with something on their shelves.</summary>
+public static class StoreSamples
+{
+    [Sample("store")]
+    public static SceneObject Usual() => Fill(new NewStorePopUp(), Rows(inSale: false));
+
+    [Sample("store sale")]
+    public static SceneObject Sale() => Fill(new NewStorePopUp(), Rows(inSale: true));
+
+    [Sample("store dynamic")]
+    public static SceneObject Dynamic()
+    {
+        var popup = new DynamicStorePopUp();
+        return Fill(popup, [popup.Build(Treasure(inSale: false)), .. Offers(inSale: false).Take(5).Select(popup.Build)]);
+    }
+
+    [Sample("store older")]
+    public static SceneObject Older()
+    {
+        var popup = new StorePopUp();
+        return Fill(popup, [popup.Build(Treasure(inSale: false)), .. Offers(inSale: false).Skip(1).Take(4).Select(popup.Build)]);
+    }
+
+    private static List<SceneObject> Rows(bool inSale)
+    {
+        var (popup, offers) = (new NewStorePopUp(), Offers(inSale));
+        List<SceneObject> rows =
+        [
+            popup.Build(new(StoreRowKind.Large, Treasure(inSale))),
+            popup.Build(new(StoreRowKind.Medium, [.. offers.Take(2)])),
+            popup.Build(new(StoreRowKind.Medium, [.. offers.Skip(2).Take(2)])),
+            popup.Build(new(StoreRowKind.Small, [.. offers.Skip(4)])),
+        ];
+        if (inSale)
+            rows.Insert(1, new SaleTimer(static () => 100800, static () => { }).SceneObject);
+        return rows;
+    }
+
+    private static SceneObject Fill(StoreScreen screen, List<SceneObject> rows)
+    {
+        screen.Show([.. rows, Button("More", static () => { }, Violet, 400, 132).SceneObject]);
+        return screen.SceneObject;
+    }
+
+    private static InAppBundleParam Treasure(bool inSale) => Offer("Treasure Bundle", "$9.99", 5000, CoinSpriteType.XXLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 3), Booster(BoosterType.Magnet, 3), Booster(BoosterType.Compass, 3)) with
+    {
+        IsSpecialOffer = true,
+        InAppType = InAppType.SpecialOffer,
+    };
+
+    private static InAppBundleParam[] Offers(bool inSale) =>
+    [
+        Offer("Picnic Bundle", "$4.99", 2500, CoinSpriteType.Medium, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)) with { OfferParam = new() { IsPopularOffer = true } },
+        Offer("Party Bundle", "$8.99", 5500, CoinSpriteType.Large, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsBestOffer = true } },
+        Offer("Explorer Bundle", "$12.99", 8000, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2)),
+        Offer("Winter Bundle", "$16.99", 11000, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)),
+        Offer("Coins", "$0.99", 500, CoinSpriteType.XSmall, inSale),
+        Offer("Coins", "$1.99", 1200, CoinSpriteType.Small, inSale),
+        Offer("Coins", "$3.99", 2800, CoinSpriteType.Medium, inSale),
+    ];
+
+    private static InAppBundleParam Offer(string name, string price, int coins, CoinSpriteType picture, bool inSale, params List<GiftData> rewards) => new()
+    {
+        ID = name,
+        LocalizationNameKey = name,
+        Price = price,
+        CoinSpriteType = picture,
+        SaleParam = new(inSale, coins, 2, static amount => amount),
+        Rewards = rewards,
+    };
+
+    private static GiftData Life(int hours) => new(hours * 3600, 0, GiftType.LimitlessLife);
+    private static GiftData Booster(BoosterType booster, int amount) => new(amount, (int)booster, GiftType.Booster);
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.Screens;
+
+/// <summary>A shop under a striped roof. First it shows the best of what it has, then, for who wants more, everything.</summary>
+public abstract class StoreScreen : FastAndFullScreenPopUp
+{
+    private const float Top = 262, Gap = 24, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
+
+    private readonly SceneObject _shelves;
+    private readonly ScrollView _scroll;
+    private List<SceneObject> _rows = [];
+    private bool _isOpen;
+
+    protected StoreScreen()
+    {
+        _shelves = Group(1125, 0);
+        _shelves.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), Padding = new Margins(0, Top, 0, 70), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        var view = Group(1125, 0, _shelves).At(0, 0);
+        var rect = Placing.RectOf(view);
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        view.Add(new Image { Tint = Engine.Color.Clear, RaycastTarget = true });
+        _scroll = view.Add(new ScrollView { Content = Placing.RectOf(_shelves) });
+        var coins = Counter("coin", "0", 390);
+        coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
+        Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 108).Corner(Vector2.One, 40, 34)).With(this);
+    }
+
+    protected StoreReporter? Reporter { get; private set; }
+    protected IStoreSaleService? Sales { get; private set; }
+    protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
+
+    [Inject]
+    public void Construct(StoreReporter? reporter = null, IStoreSaleService? sales = null) => (Reporter, Sales) = (reporter, sales);
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _isOpen = true;
+        Sales?.CheckSaleFirstInitialized();
+        Open(isPreview: true);
+    }
+
+    public override void DeactivateNow(CloseScreenArguments closeScreenArguments)
+    {
+        base.DeactivateNow(closeScreenArguments);
+        if (!_isOpen)
+            return;
+        _isOpen = false;
+        Clear();
+        Reporter?.Closed();
+        lastScreenArguments?.onCompleteAction?.Invoke();
+    }
+
+    public virtual void OnCloseButtonDown() => new CloseStoreCommand(CloseStoreReason.UserClose).Execute();
+
+    public void OnMoreButtonDown()
+    {
+        Reporter?.MoreClicked();
+        Open(isPreview: false);
+    }
+
+    /// <summary>The rows from top to bottom, and what they offer.</summary>
+    protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) Stock(bool isPreview);
+
+    /// <summary>Who has bought on another device gets it here too, where the platform knows it.</summary>
+    private void Restore()
+    {
+        Reporter?.RestoreClicked();
+        if (InAppManager.Instance?.GetInAppController().RestorePurchases() == false)
+            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
+    }
+
+    protected void Open(bool isPreview)
+    {
+        var isNewSale = Sales?.TryStartSale() == true;
+        var (rows, offers) = Stock(isPreview);
+        if (isNewSale)
+            Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
+        rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
+        Show(rows);
+        Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+    }
+
+    /// <summary>One after another.</summary>
+    internal void Show(List<SceneObject> rows)
+    {
+        Clear();
+        _rows = rows;
+        var entrance = Move.Sequence().For(_shelves);
+        foreach (var (place, row) in rows.Index())
+        {
+            _shelves.Add(row);
+            PartMotion.Of(row).Alpha(0, 0).Complete();
+            entrance.InsertCall(place * SecondsBetweenRows, () =>
+            {
+                PartMotion.Of(row).Alpha(1, PopSeconds / 2);
+                PartMotion.Of(row).Scale(1, PopSeconds).From(new Vector2(SmallestScale)).Ease(Ease.OutBack);
+            });
+        }
+        _scroll.JumpTo(Vector2.Zero);
+    }
+
+    private void Clear()
+    {
+        _rows.ForEach(static row => row.Destroy());
+        _rows = [];
+    }
+}

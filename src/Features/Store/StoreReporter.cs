@@ -1,0 +1,94 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Purchases.Rounding;
+using Nelvora.Game.Store;
+using Newtonsoft.Json;
+
+namespace Nelvora.Features.Store;
+
+/// <summary>What players see and do in the store.</summary>
+public sealed class StoreReporter(OutsideServices outside, INewStoreService store, IGlobalRoundingService rounding) : AnalyticsServiceBase(outside)
+{
+    public void Opened(bool inSale) => CreateEvent("open_market").AddParam("inSale", inSale).AddParam("progress", PlayerData.Progress).Send();
+    public void MoreClicked() => Tell("click_store_more_button");
+    public void RestoreClicked() => Tell("click_store_restore_button");
+    public void Closed() => CreateEvent("close_newstore").AddParam("progress", PlayerData.Progress).AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").Send();
+    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
+        CreateEvent("PiggyBankView").AddParam("forced", forced).AddParam("purchasable", purchasable).AddParam("impression_source", source).Send();
+
+    public void PurchaseClicked(InAppBundleParam offer) => Tell("click_store_purchase_button", offer);
+
+    public void Purchased(InAppBundleParam offer)
+    {
+        Tell("purchased_from_newstore", offer);
+        if (offer.SaleParam is { InSale: true } sale)
+        {
+            CreateEvent("sale_purchased").AddParam("product", offer.ID).AddParam("sale_ratio", 0.5).AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount)
+                .AddParam("reward_coins", sale.NewCoinAmount).Send();
+        }
+    }
+
+    public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => CreateEvent("promotion_activation")
+        .AddParam("promotion_id", "store_sale").AddParam("name", "Store Sale").AddParam("event_id", eventId)
+        .AddParam("start_time", sale.saleStartTime.ToUniversalTime()).AddParam("end_time", sale.saleEndTime.ToUniversalTime()).Send();
+
+    /// <summary>What a new sale has made of the coins.</summary>
+    public void RoundingTriggered(string eventId, IReadOnlyList<InAppBundleParam> offers)
+    {
+        if (!rounding.IsEnabled())
+            return;
+        var products = offers.Where(static offer => offer.SaleParam.InSale).Select(static offer => new
+        {
+            ProductId = offer.ID,
+            BaseAmount = offer.SaleParam.OldCoinAmount,
+            Multiplier = offer.SaleParam.SaleMultiplier,
+            FromAmount = offer.SaleParam.NewCoinAmountBeforeRound,
+            FinalAmount = offer.SaleParam.NewCoinAmount,
+            Type = "Coin",
+        });
+        CreateEvent("grr_triggered").AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(products)).Send();
+    }
+
+    /// <param name="screen">"Preview" or "Full".</param>
+    public void Seen(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
+    {
+        var inSale = StoreData.PlayerActivityTrackRecord.inSale;
+        var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
+        var impression = CreateEvent("store_impression").AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason))
+            .AddParam("sale_enabled", inSale).AddParam("store_bundle", names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "")
+            .AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").AddParams(GetDynamicStoreStats(offers.Count));
+        if (inSale)
+            impression.AddParam("sale_duration_left", saleSecondsLeft / 60);
+        if (names.Count > 0)
+            impression.AddParam("store_pack_list", $"{{{string.Join(", ", names)}}}");
+        impression.Send();
+    }
+
+    public Dictionary<string, object?> GetDynamicStoreStats(int amount)
+    {
+        var stats = new Dictionary<string, object?> { ["store_version"] = store.GetStoreVersion(), ["amount"] = amount };
+        if (!store.IsDynamicStoreEnable())
+            return stats;
+        stats["in_sale"] = StoreData.PlayerActivityTrackRecord.inSale;
+        if (StoreData.PlayerActivityTrackRecord.inSale)
+            stats["sale_ratio"] = Math.Round((double)StoreData.SaleMultiplier - 1, 2);
+        return stats;
+    }
+
+    public static string SourceOf(OpenStoreReason reason) => reason == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC";
+
+    private void Tell(string name) => CreateEvent(name).AddParam("progress", PlayerData.Progress).Send();
+
+    private void Tell(string name, InAppBundleParam offer) => CreateEvent(name).AddParam("inAppId", offer.ID).AddParam("inSale", offer.SaleParam.InSale)
+        .AddParam("bestOffer", offer.OfferParam.IsBestOffer).AddParam("popularOffer", offer.OfferParam.IsPopularOffer).AddParam("progress", PlayerData.Progress).Send();
+}
+
+[RootInstaller]
+public sealed class StoreReporterInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<StoreReporter>().AsInterfaces().AsSelf().Single();
+}

@@ -1,0 +1,44 @@
+using Modules.InApp.Scripts;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.Tiles;
+
+/// <summary>Sells what one tile shows.</summary>
+/// <param name="onSeen">The player has it and was thanked; usually the store closes then.</param>
+public sealed class BundleController(
+    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter, Action? onSeen = null) : InAppPurchaseButton
+{
+    public void OnPurchaseButtonDown()
+    {
+        reporter.PurchaseClicked(offer);
+        products.BuyProduct(GetPurchaseActions(), offer.ID);
+    }
+
+    public PurchaseActions GetPurchaseActions() => new(
+        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
+        {
+            ["impression_source"] = StoreReporter.SourceOf(reason),
+            ["source"] = "Store",
+        });
+
+    public void OnPurchaseSuccessAction()
+    {
+        grants.ApplyPurchase(offer.ID);
+        reporter.Purchased(offer);
+    }
+
+    public void OnPurchaseFailAction() { }
+
+    public void OnPurchaseCompletedScreenClosedAction()
+    {
+        if (onSeen != null)
+            onSeen();
+        else
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.Store.Dynamic;
+using Nelvora.Features.Store.Layout;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
+
+namespace Nelvora.Features.Store.Tiles;
+
+/// <summary>What the store would show first, for who is about to lose a level. There are no passes yet.</summary>
+public sealed class LevelOffers(
+    INewStoreService store, IStoreLayoutService layout, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products, IStoreGrants grants,
+    StoreReporter reporter) : ILevelOffers
+{
+    public bool CanBuyPass => false;
+
+    public ILevelOffer? Find(InAppType type) =>
+        type == InAppType.SpecialOffer && FindSpecialOffer() is { } offer && products.GetInAppModel(offer.ID) is { } product
+            ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => StoreTiles.Wide(offer, () => Buy(offer)))
+            : null;
+
+    private InAppBundleParam? FindSpecialOffer()
+    {
+        if (store.IsDynamicStoreEnable())
+            return packs.GetBundleParams(isPreview: false).Find(static offer => offer.InAppType == InAppType.SpecialOffer);
+        layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory);
+        return layout.GetAllBundleParams().Find(static offer => offer.IsSpecialOffer);
+    }
+
+    private void Buy(InAppBundleParam offer)
+    {
+        SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
+        if (offer.PackId != null)
+            packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
+        else
+            new BundleController(offer, OpenStoreReason.AreYouSure, products, grants, reporter, Finish).OnPurchaseButtonDown();
+    }
+
+    private static void Finish() => SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();
+
+    private sealed record LevelOffer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer
+    {
+        /// <summary>As wide as the question above it.</summary>
+        private const float Size = 0.86f;
+
+        public SceneObject CreateTile()
+        {
+            var tile = Create();
+            tile.Transform.LocalScale = new Vector3(Size);
+            return tile;
+        }
+    }
+}
+
+[RootInstaller]
+public sealed class LevelOffersInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<LevelOffers>().AsInterfaces().Single();
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Modules.Gift.Scripts;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Purchases.Popups;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Store.Tiles;
+
+/// <summary>How the store shows what it sells. Only the best has a golden frame and a green button.</summary>
+public static class StoreTiles
+{
+    public const float Width = 1045, LargeHeight = 630, MediumHeight = 424, SmallHeight = 322, WideHeight = 270;
+
+    private const int MostRewards = 4;
+    private static readonly TextStyle OldAmount = RibbonWords.At(40).On(Pink) with { Top = Color.Hex("FFDCE6"), Bottom = Color.Hex("FFC2D4") };
+
+    public static SceneObject Large(InAppBundleParam offer, Action buy)
+    {
+        var tile = Treasure(Width, LargeHeight,
+            Coins(offer, 420).At(-252, -48), Twinkles(380, 340).At(-252, -20),
+            Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 92),
+            Rewards(offer, 104, 14, isOnCards: true).At(230, -24),
+            Button(offer.Price, buy, Green, 464, 156).At(230, -190), Gleam(464, 141, 50).At(230, -182),
+            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 296));
+        AddOldAmount(tile, offer, 1.6f, new Vector2(250, 184));
+        if (offer.SaleParam.InSale)
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(54), 150), 196).At(-426, 222));
+        else if (MarkOf(offer) is { } mark)
+            tile.Add(mark.At(-330, 226));
+        return tile;
+    }
+
+    public static SceneObject Medium(InAppBundleParam offer, Action buy)
+    {
+        const float width = 512, faceHeight = 284;
+        var tile = Ware(Violet, width, MediumHeight, faceHeight,
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
+            Coins(offer, 176).At(-126, 2),
+            Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, 78),
+            Rewards(offer, 64, 6, isOnCards: false).At(108, -20),
+            Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
+        AddOldAmount(tile, offer, 0.85f, new Vector2(-126, 106));
+        return WithMark(tile, offer, MediumHeight);
+    }
+
+    public static SceneObject Small(InAppBundleParam offer, Action buy)
+    {
+        const float width = 332, faceHeight = 212;
+        var tile = Ware(Sky, width, SmallHeight, faceHeight,
+            Coins(offer, 146).At(0, 74),
+            Label(AmountOf(offer), RibbonWords.At(58), width - 60).At(0, -20),
+            Button(offer.Price, buy, Blue, 268, 84).At(0, -104));
+        AddOldAmount(tile, offer, 0.75f, new Vector2(96, 114));
+        return WithMark(tile, offer, SmallHeight);
+    }
+
+    /// <summary>Alone in its row.</summary>
+    public static SceneObject Wide(InAppBundleParam offer, Action buy, string? picture = null, SceneObject? button = null)
+    {
+        const float faceHeight = WideHeight - 30;
+        var tile = Ware(offer.IsSpecialOffer ? Pink : offer.Rewards.Count > 0 ? Violet : Sky, Width, WideHeight, faceHeight,
+            (picture == null ? Coins(offer, 210) : Icon(picture, 190).SceneObject).At(-386, 0),
+            Label(offer.LocalizationNameKey, Words, 420).At(-60, 82),
+            (button ?? Button(offer.Price, buy, offer.IsSpecialOffer ? Green : Blue, 300, 124).SceneObject).At(330, 0));
+        if (offer.SaleParam.CoinAmount > 0)
+            tile.Add(Label(AmountOf(offer), RibbonWords.At(72), 420).At(-60, offer.Rewards.Count > 0 ? 12 : -20));
+        tile.Add(Rewards(offer, 64, 10, isOnCards: false).At(-60, -70));
+        AddOldAmount(tile, offer, 0.9f, new Vector2(-386, 96));
+        return WithMark(tile, offer, WideHeight);
+    }
+
+    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle.</summary>
+    public static SceneObject Shelf(float height, params ReadOnlySpan<SceneObject> tiles)
+    {
+        var shelf = Group(Width, height);
+        var row = Row(21, tiles);
+        shelf.Add(row.At(0, 0));
+        return shelf;
+    }
+
+    /// <summary>How much of something comes with the coins.</summary>
+    private static SceneObject Rewards(InAppBundleParam offer, float size, float gap, bool isOnCards)
+    {
+        var row = Row(gap);
+        foreach (var gift in offer.Rewards.Take(MostRewards))
+        {
+            var reward = isOnCards ? Card(Cream, size, size) : Group(size, size);
+            reward.Add(Icon(GiftPictures.Of(gift), size * (isOnCards ? 0.68f : 0.96f)).At(0, isOnCards ? 10 : 4));
+            reward.Add(Label(GiftPictures.AmountOf(gift), Words.At(isOnCards ? 40 : 34), size + gap).At(isOnCards ? 8 : 12, isOnCards ? -42 : -32));
+            row.Add(reward);
+        }
+        return row;
+    }
+
+    private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
+
+    private static string AmountOf(InAppBundleParam offer) => offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
+
+    /// <summary>What it was before the sale, struck through.</summary>
+    private static void AddOldAmount(SceneObject tile, InAppBundleParam offer, float scale, Vector2 place)
+    {
+        if (offer.SaleParam is not { InSale: true, OldCoinAmount: > 0 and var old })
+            return;
+        var words = Label(old.ToLocalizedIntFormatNumber("N0"), OldAmount.At(OldAmount.Size * scale), 200 * scale);
+        tile.Add(Group(0, 0, words.At(0, 0), Strike(130 * scale).At(0, 0)).At(place.X, place.Y));
+    }
+
+    private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height)
+    {
+        if (MarkOf(offer) is { } mark)
+            tile.Add(mark.At(0, height / 2 + 6));
+        return tile;
+    }
+
+    private static SceneObject? MarkOf(InAppBundleParam offer) =>
+        offer.OfferParam.IsBestOffer ? Tag("BEST OFFER", 220, Orange, 58).Whole
+        : offer.OfferParam.IsPopularOffer ? Tag("POPULAR", 220, Pink, 58).Whole
+        : offer is { IsSpecialOffer: true, SaleParam.InSale: false } ? Tag("SPECIAL OFFER", 260, Red, 58).Whole
+        : offer.AdvantageText.Length > 0 ? Tag(offer.AdvantageText, 220, Green, 58).Whole
+        : null;
+}

@@ -1,0 +1,58 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Offers;
+
+/// <summary>The way to the piggy bank, with the coins in it.</summary>
+public sealed class LobbyScreenPiggyBank : GameView
+{
+    private readonly LocalizedText _coins = Label("", Words.On(Violet), 160);
+    private readonly SceneObject fullSign;
+    private IOfflineService? _offline;
+
+    public LobbyScreenPiggyBank()
+    {
+        var button = SideButton("piggy", _coins, OnClick, Violet).SceneObject;
+        button.Add(fullSign = Badge("!").SceneObject.Corner(System.Numerics.Vector2.One, -14, -14).Off());
+        button.With(this);
+    }
+
+    [Inject]
+    public void Construct(IOfflineService? offline = null) => _offline = offline;
+
+    public void Initialize(bool isActive, bool isFull, int currentAmount)
+    {
+        (SceneObject.Active, fullSign.Active) = (isActive, isFull);
+        _coins.SetNonLocalizedText($"{currentAmount:N0}");
+    }
+
+    protected override void OnStart()
+    {
+        EventManager.PiggyBankCoinChanged += Refresh;
+        AtEnd(() => EventManager.PiggyBankCoinChanged -= Refresh);
+    }
+
+    private void Refresh()
+    {
+        Initialize(PiggyBankData.ShouldShowButtonAtLobby(), PiggyBankData.IsPiggyBankFull(), PiggyBankData.Coins);
+        SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    private void OnClick()
+    {
+        if (_offline?.IsOffline == true)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
+        else
+            UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, new PiggyBankPopUpArguments(RequestFrom.UserClick, forced: false));
+    }
+}

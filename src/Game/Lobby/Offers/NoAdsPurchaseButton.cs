@@ -1,0 +1,57 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Purchases;
+using Quillfen.Nelvora.Iap;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Offers;
+
+/// <summary>Ends the advertisements for money. Whoever has done so never sees it again.</summary>
+public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
+{
+    private const string ProductId = StoreData.NoAdsProduct;
+
+    private IIapService? _products;
+    private IStoreGrants? _grants;
+
+    public NoAdsPurchaseButton() => Tile("noAds", TileNote("REMOVE_ADS"), OnPurchaseButtonDown, Cream).SceneObject.With(this);
+
+    [Inject]
+    public void Construct(IIapService? products = null, IStoreGrants? grants = null) => (_products, _grants) = (products, grants);
+
+    public void Initialize() => UpdateActive();
+
+    public void UpdateActive()
+    {
+        SceneObject.Active = !PlayerData.NoAdsPurchased && StoreData.NoAdsOffer;
+        SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
+    }
+
+    public void OnPurchaseButtonDown() => _products?.BuyProduct(GetPurchaseActions(), ProductId);
+    public PurchaseActions GetPurchaseActions() => new(ProductId, Picture("noAds"), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, []);
+
+    public void OnPurchaseSuccessAction()
+    {
+        _grants?.ApplyPurchase(ProductId);
+        UpdateActive();
+    }
+
+    public void OnPurchaseCompletedScreenClosedAction() { }
+    public void OnPurchaseFailAction() { }
+
+    protected override void OnStart()
+    {
+        EventManager.RestoredInAppPurchase += OnRestored;
+        AtEnd(() => EventManager.RestoredInAppPurchase -= OnRestored);
+    }
+
+    private void OnRestored(string id)
+    {
+        if (id == ProductId)
+            UpdateActive();
+    }
+}

@@ -1,0 +1,184 @@
+using Core.Event;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.OnlineOnlyMode.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Modules.InApp.Scripts;
+
+/// <summary>Prices as they last were, for a start without a connection.</summary>
+public sealed record CachedIAPProductData(List<CachedProductInfo>? products, long cachedAtTimestamp);
+
+public sealed record CachedProductInfo(string productId, string price, bool availableToPurchase, string isoCurrencyCode, decimal localizedPrice);
+
+/// <summary>Talks to the platform's store. One purchase is asked for at a time; whatever else the store delivers was paid for earlier.</summary>
+public sealed class InAppController(
+    IPlatformStore platform, IIapService products, IOfflineService offline, IOfflineStorageService storage, IConnectionCheckService connection, ILogger logger,
+    Container container) : IStoreListener
+{
+    private const string Tag = "IAP";
+
+    private IStoreController? _storeController;
+    private InAppManager? _manager;
+    private PurchaseActions? _lastPurchaseActions;
+    private bool _isPurchasingInitialized;
+
+    public void Initialize(InAppManager manager)
+    {
+        _manager = manager;
+        if (_storeController != null)
+            return;
+        GetInAppModels();
+        if (offline.IsOffline)
+            LoadCachedProductDataAsync().Forget();
+        else
+            InitializeEnginePurchasing();
+    }
+
+    public bool IsInitialized() => _storeController != null;
+    public InAppModel? GetInApp(string? productId) => products.GetInAppModel(productId);
+    public IReadOnlyDictionary<string, InAppModel> GetInAppModelDictionary() => products.InAppModels;
+
+    public bool RestoreAvailable() => IsInitialized();
+
+    /// <summary>False when the player has everything.</summary>
+    public bool RestorePurchases() => _storeController?.RestoreTransactions() == true;
+
+    /// <summary>Also called when the connection returns.</summary>
+    public void InitializeEnginePurchasing()
+    {
+        if (_isPurchasingInitialized)
+            return;
+        _isPurchasingInitialized = true;
+        platform.Initialize(products.InAppModels.Select(static sold => new ProductDefinition(sold.Key, sold.Value.productType, sold.Value.name ?? "", sold.Value.price ?? "")), this);
+    }
+
+    public void BuyProduct(PurchaseActions actions, string productId)
+    {
+        if (offline.IsOffline)
+            Fail(PurchaseFailReason.NoInternetConnection, actions, productId);
+        else if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("InAppController_BuyProduct", null) == true)
+            Fail(PurchaseFailReason.ProductUnavailable, actions, productId);
+        else if (_storeController == null)
+            Fail(PurchaseFailReason.StoreUnInitialized, actions, productId);
+        else if (_storeController.Products.FirstOrDefault(product => product.Id == productId) is not { AvailableToPurchase: true } product)
+            Fail(PurchaseFailReason.InvalidPurchase, actions, productId);
+        else
+        {
+            Forget();
+            _lastPurchaseActions = actions;
+            LoadingBarFor(actions, isActive: true);
+            _storeController.InitiatePurchase(product);
+        }
+    }
+
+    public void OnInitialized(IStoreController storeController)
+    {
+        _storeController = storeController;
+        foreach (var product in storeController.Products)
+            TakePrice(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
+        CacheProductDataAsync();
+        TellProducts();
+    }
+
+    /// <summary>Only what the player has for sure is confirmed.</summary>
+    public PurchaseProcessingResult ProcessPurchase(PurchaseEventArgs args)
+    {
+        var answered = _lastPurchaseActions is { } asked && asked.productId == args.PurchasedProduct.Id ? asked : null;
+        if (answered != null)
+            Forget();
+        try
+        {
+            if (answered != null)
+                _manager!.OnPurchaseSuccess(answered, args);
+            else
+                _manager!.RestorePurchase(args, noPendingRequest: _lastPurchaseActions == null);
+            return PurchaseProcessingResult.Complete;
+        }
+        catch (Exception error)
+        {
+            logger.Exception(error, Tag);
+            if (answered != null)
+                _manager!.OnPurchaseFailed(PurchaseFailReason.ExistingPurchasePending, answered, args.PurchasedProduct.Id);
+            return PurchaseProcessingResult.Pending;
+        }
+    }
+
+    public void OnPurchaseFailed(StoreProduct product, string reason)
+    {
+        var actions = _lastPurchaseActions;
+        Forget();
+        Fail(Enum.TryParse<PurchaseFailReason>(reason, out var known) ? known : PurchaseFailReason.Unknown, actions, actions?.productId ?? product.Id);
+    }
+
+    private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) => _manager!.OnPurchaseFailed(reason, actions, productId);
+
+    /// <summary>Each request holds the loading bar for itself.</summary>
+    private void Forget()
+    {
+        if (_lastPurchaseActions is { } actions)
+            LoadingBarFor(actions, isActive: false);
+        _lastPurchaseActions = null;
+    }
+
+    private static void LoadingBarFor(PurchaseActions actions, bool isActive)
+    {
+        if (isActive)
+            Nelvora.Game.Screens.LoadingBar.Instance?.Activate(actions);
+        else
+            Nelvora.Game.Screens.LoadingBar.Instance?.Deactivate(actions);
+    }
+
+    private void GetInAppModels()
+    {
+        foreach (var (id, model) in StoreData.NewInAppModels)
+        {
+            model.giftData = model.ConvertInAppModelToGiftDataList();
+            products.RegisterInAppModel(id, model);
+        }
+        if (PiggyBankData.Config.piggyBankInAppModel is { id: { Length: > 0 } piggyBank } jar)
+        {
+            jar.giftData = [new GiftData(PiggyBankData.Coins, 0, GiftType.Coin)];
+            products.RegisterInAppModel(piggyBank, jar);
+        }
+        foreach (var product in container.ResolveAll<IInAppProductSource>().SelectMany(static source => source.Products))
+            if (product.id is { Length: > 0 } id)
+                products.RegisterInAppModel(id, product);
+    }
+
+    private void TakePrice(CachedProductInfo product)
+    {
+        if (products.GetInAppModel(product.productId) is not { } model)
+            return;
+        (model.price, model.availableToPurchase) = (product.price, product.availableToPurchase);
+        (model.isoCurrencyCode, model.localizedPrice) = (product.isoCurrencyCode, product.localizedPrice);
+    }
+
+    private void CacheProductDataAsync()
+    {
+        var known = products.InAppModels.Where(static sold => sold.Value.isoCurrencyCode != null)
+            .Select(static sold => new CachedProductInfo(sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice)).ToList();
+        if (known.Count > 0)
+            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(Core.TimeProvider.Current.UtcNow).ToUnixTimeSeconds())).Forget();
+    }
+
+    private async Task LoadCachedProductDataAsync()
+    {
+        if (await storage.GetDataAsync<CachedIAPProductData>(OfflineStorageType.IAPProducts) is not { products: { } known })
+            return;
+        known.ForEach(TakePrice);
+        TellProducts();
+    }
+
+    private void TellProducts()
+    {
+        EventManager.InvokeStoreControllerInitialized(products.InAppModels);
+        SignalBus.Get<StoreProductsUpdatedSignal>().Invoke();
+    }
+}

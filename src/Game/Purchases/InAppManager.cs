@@ -1,0 +1,192 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Replication;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Modules.InApp.Scripts;
+
+/// <summary>Gives what was bought, and tells the player how a purchase went.</summary>
+public sealed class InAppManager : SceneSingleton<InAppManager>
+{
+    private const string Tag = "IAP";
+
+    private InAppController _inAppController = null!;
+    private IStoreGrants _grants = null!;
+    private IPurchaseRestorer[] _restorers = [];
+    private PurchaseReporter _reporter = null!;
+    private IOfflineService _offline = null!;
+    private ILogger _logger = null!;
+    private ILevelStateService? _levelState;
+
+    /// <summary>Bought earlier, given during a level: the player is told in the lobby.</summary>
+    private InAppModel? _restoredPurchase;
+
+    private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
+
+    [Inject]
+    public void Construct(
+        InAppController controller, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter, IOfflineService offline, ILogger logger,
+        ILevelStateService? levelState = null)
+    {
+        (_inAppController, _grants, _restorers, _reporter) = (controller, grants, restorers, reporter);
+        (_offline, _logger, _levelState) = (offline, logger, levelState);
+    }
+
+    public InAppController GetInAppController() => _inAppController;
+
+    /// <summary>Throws what the grant throws: then the purchase stays open.</summary>
+    public void OnPurchaseSuccess(PurchaseActions actions, PurchaseEventArgs args)
+    {
+        var (product, wasPaying) = (args.PurchasedProduct, PlayerData.PayingUser);
+        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
+        {
+            actions.onPurchaseSuccessAction?.Invoke();
+            StoreData.AddInAppToBuyHistory(product.Id);
+            PlayerData.PayingUser = true;
+        });
+        if (!isNew)
+            return;
+        var parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams);
+        Aside(() => _reporter.Purchased(args, !wasPaying, parameters));
+        Aside(() => Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments
+        {
+            purchasedImageSprite = actions.onSuccessSprite,
+            InAppModel = _inAppController.GetInApp(product.Id),
+            onCompleteAction = () =>
+            {
+                actions.onPurchaseCompletedScreenClosedAction?.Invoke();
+                _reporter.Closed(args, !wasPaying, parameters);
+            },
+        }));
+        Aside(() => ProcessPurchase(args, isProductPurchase: true, wasPaying));
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+    }
+
+    /// <param name="actions">Nothing when nobody waits for this purchase.</param>
+    public void OnPurchaseFailed(PurchaseFailReason reason, PurchaseActions? actions, string productId)
+    {
+        if (reason == PurchaseFailReason.NoInternetConnection && _offline.IsOffline)
+        {
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
+            actions?.onPurchaseFailAction?.Invoke();
+            return;
+        }
+        if (reason == PurchaseFailReason.Unknown)
+            actions?.onPurchaseFailAction?.Invoke();
+        else
+            Screens?.OpenScreen(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
+        _reporter.Failed(reason, productId, actions?.AdditionalAnalyticParams);
+    }
+
+    /// <summary>Nobody asked for it now: it was paid for earlier, or on another device.</summary>
+    public void RestorePurchase(PurchaseEventArgs args, bool noPendingRequest)
+    {
+        var (sku, wasPaying) = (args.PurchasedProduct.Id, PlayerData.PayingUser);
+        var (restorer, enrichment) = DetermineLatestRestore(sku);
+        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
+        {
+            Grant(sku, restorer);
+            if (sku != StoreData.NoAdsProduct)
+                StoreData.AddInAppToBuyHistory(sku);
+            PlayerData.PayingUser = true;
+        });
+        if (!isNew)
+            return;
+        var isProductPurchase = args.PurchasedProduct.Type != ProductType.NonConsumable || !noPendingRequest;
+        if (isProductPurchase)
+            Aside(() => _reporter.Purchased(args, !wasPaying, Describe(args, "restore", enrichment)));
+        Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
+        Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
+        if (sku != StoreData.NoAdsProduct)
+            Aside(() => OpenPurchaseRestoredPopup(_inAppController.GetInApp(sku)));
+        _reporter.Restored(sku, restorer?.Source);
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+    }
+
+    protected override void OnStart()
+    {
+        Listen<Core.Signal.GameStateChangedSignal>(OnGameStateChanged);
+        _inAppController.Initialize(this);
+    }
+
+    private void Grant(string sku, IPurchaseRestorer? restorer)
+    {
+        if (restorer != null)
+            restorer.RestorePurchase(sku);
+        else if (sku == PiggyBankData.Config.piggyBankInAppModel.id)
+            _grants.BreakPiggyBank();
+        else if (_inAppController.GetInApp(sku) != null)
+            _grants.ApplyPurchase(sku);
+        else
+            // A later configuration may know it again; until then the store keeps it.
+            throw new KeyNotFoundException($"{sku} was paid for, and nobody knows what it is");
+    }
+
+    /// <summary>Where the player wanted it last; of the same moment the first.</summary>
+    private (IPurchaseRestorer? Restorer, Dictionary<string, object>? Enrichment) DetermineLatestRestore(string sku)
+    {
+        var waiting = _restorers
+            .Select(restorer => (Restorer: restorer, IsWaiting: restorer.IsQueuedForRestore(sku, out var enrichment), Enrichment: enrichment))
+            .Where(static found => found.IsWaiting);
+        return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
+    }
+
+    private void OpenPurchaseRestoredPopup(InAppModel? model)
+    {
+        if (model == null)
+            return;
+        if (GameStateManager.Instance?.IsInLobby() == false)
+            _restoredPurchase = model;
+        else
+            Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new InAppModel(model) });
+    }
+
+    private void OnGameStateChanged(GameState from, GameState to)
+    {
+        if (to != GameState.LOBBY || _restoredPurchase is not { } model)
+            return;
+        _restoredPurchase = null;
+        OpenPurchaseRestoredPopup(model);
+    }
+
+    private void ProcessPurchase(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)
+    {
+        if (isProductPurchase)
+            _reporter.Revenue(args, !wasPaying);
+        SignalBus.Get<PurchaseSucceededSignal>().Invoke(args, isProductPurchase);
+    }
+
+    private Dictionary<string, object?> Describe(PurchaseEventArgs args, string requestType, Dictionary<string, object>? more)
+    {
+        var parameters = new Dictionary<string, object?>((more ?? []).Select(static known => KeyValuePair.Create(known.Key, (object?)known.Value)))
+        {
+            ["title_id"] = args.TransactionId,
+            ["request_type"] = requestType,
+        };
+        if (_levelState?.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
+            parameters["configuration_name"] = configuration;
+        return parameters;
+    }
+
+    /// <summary>The player has the goods: nothing that comes after them may take them back.</summary>
+    private void Aside(Action what)
+    {
+        try
+        {
+            what();
+        }
+        catch (Exception error)
+        {
+            _logger.Exception(error, Tag);
+        }
+    }
+}

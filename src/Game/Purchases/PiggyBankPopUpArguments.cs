@@ -1,0 +1,14 @@
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Purchases;
+
+/// <param name="requestFrom">What opened it.</param>
+/// <param name="forced">The player didn't ask for it.</param>
+public sealed class PiggyBankPopUpArguments(RequestFrom requestFrom, bool forced, Action? onCompleteAction = null) : ScreenArguments(onCompleteAction)
+{
+    public const string ScreenName = "PiggyBankPopUp";
+
+    public RequestFrom RequestFrom => requestFrom;
+    public bool Forced => forced;
+}

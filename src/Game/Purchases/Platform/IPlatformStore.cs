@@ -1,0 +1,48 @@
+using Modules.InApp.Scripts;
+
+namespace Nelvora.Game.Purchases.Platform;
+
+/// <summary>What the game wants to sell.</summary>
+/// <param name="Price">As the game's own configuration has it; the store may ask another.</param>
+public sealed record ProductDefinition(string Id, ProductType Type, string Name, string Price);
+
+/// <summary>A product as the store sells it.</summary>
+public sealed record StoreProduct(string Id, ProductType Type, string Name, string LocalizedPriceString, string IsoCurrencyCode, decimal LocalizedPrice, bool AvailableToPurchase);
+
+/// <summary>A purchase that was paid for.</summary>
+/// <param name="TransactionId">The store's own: the same whenever it delivers again.</param>
+public sealed record PurchaseEventArgs(StoreProduct PurchasedProduct, string TransactionId, string Receipt);
+
+public enum PurchaseProcessingResult
+{
+    /// <summary>The player has the goods: the store never delivers this purchase again.</summary>
+    Complete,
+
+    /// <summary>It has to come once more.</summary>
+    Pending,
+}
+
+/// <summary>Sells products for money. Everything it tells comes on the game's thread.</summary>
+public interface IPlatformStore
+{
+    /// <summary>Open from then on. What was paid for and never confirmed is delivered at once.</summary>
+    void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener);
+}
+
+public interface IStoreController
+{
+    IReadOnlyList<StoreProduct> Products { get; }
+    void InitiatePurchase(StoreProduct product);
+
+    /// <summary>Delivers again what is still open, and what is bought once for ever. False when there is nothing.</summary>
+    bool RestoreTransactions();
+}
+
+public interface IStoreListener
+{
+    void OnInitialized(IStoreController controller);
+    PurchaseProcessingResult ProcessPurchase(PurchaseEventArgs args);
+
+    /// <param name="reason">A name of <see cref="PurchaseFailReason"/>.</param>
+    void OnPurchaseFailed(StoreProduct product, string reason);
+}

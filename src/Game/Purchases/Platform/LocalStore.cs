@@ -1,0 +1,116 @@
+using System.Globalization;
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Purchases.Platform;
+
+/// <summary>What the player tells the store of this machine to do.</summary>
+public enum PurchaseChoice
+{
+    Buy,
+    Cancel,
+    Decline,
+    DeliverLater,
+}
+
+/// <summary>
+/// The store of this machine. No real money moves. What was paid for stands in a book of its own, apart from the player's data,
+/// and is delivered until the game has confirmed it.
+/// </summary>
+public sealed class LocalStore : IPlatformStore, IStoreController
+{
+    private const string Unconfirmed = "unconfirmed", ForEver = "forEver", Currency = "USD";
+
+    private readonly Preferences _book = new(BookFile());
+    private IStoreListener? _listener;
+
+    public IReadOnlyList<StoreProduct> Products { get; private set; } = [];
+
+    /// <summary>Who is asked what to do.</summary>
+    public Func<StoreProduct, Task<PurchaseChoice>> Ask { get; set; } = StoreWindow.Ask;
+
+    public void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener)
+    {
+        _listener = listener;
+        Products = [.. products.Select(Price)];
+        Open(listener).Forget();
+    }
+
+    public void InitiatePurchase(StoreProduct product) => Sell(product).Forget();
+
+    public bool RestoreTransactions()
+    {
+        List<Paid> all = [.. ReadBook(), .. ReadBook(ForEver)];
+        all.ForEach(Deliver);
+        return all.Count > 0;
+    }
+
+    /// <summary>Whoever opens the store is ready for its answers a frame later.</summary>
+    private async Task Open(IStoreListener listener)
+    {
+        await Wait.NextFrame();
+        listener.OnInitialized(this);
+        foreach (var paid in ReadBook())
+            Deliver(paid);
+    }
+
+    private async Task Sell(StoreProduct product)
+    {
+        switch (await Ask(product))
+        {
+            case PurchaseChoice.Buy:
+                Deliver(TakeMoney(product));
+                break;
+            case PurchaseChoice.DeliverLater:
+                TakeMoney(product);
+                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.ExistingPurchasePending));
+                break;
+            case PurchaseChoice.Cancel:
+                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.UserCancelled));
+                break;
+            case PurchaseChoice.Decline:
+                _listener!.OnPurchaseFailed(product, nameof(PurchaseFailReason.PaymentDeclined));
+                break;
+        }
+    }
+
+    private Paid TakeMoney(StoreProduct product)
+    {
+        var paid = new Paid($"{Guid.NewGuid()}", product.Id);
+        WriteBook([.. ReadBook(), paid]);
+        return paid;
+    }
+
+    private void Deliver(Paid paid)
+    {
+        // What isn't sold any more was still paid for.
+        var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
+        var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
+        if (_listener!.ProcessPurchase(new(product, paid.TransactionId, receipt)) != PurchaseProcessingResult.Complete)
+            return;
+        if (product.Type == ProductType.NonConsumable)
+            WriteBook([.. ReadBook(ForEver).Where(other => other.Product != paid.Product), paid], ForEver);
+        WriteBook([.. ReadBook().Where(other => other.TransactionId != paid.TransactionId)]);
+    }
+
+    private List<Paid> ReadBook(string page = Unconfirmed) => JsonConvert.DeserializeObject<List<Paid>>(_book.Get(page, "[]")) ?? [];
+
+    private void WriteBook(List<Paid> paid, string page = Unconfirmed)
+    {
+        _book.Set(page, JsonConvert.SerializeObject(paid));
+        _book.Flush();
+    }
+
+    private static StoreProduct Price(ProductDefinition product)
+    {
+        var price = decimal.TryParse(product.Price.Trim('$'), NumberStyles.Number, CultureInfo.InvariantCulture, out var known) ? known : 0;
+        return new(product.Id, product.Type, product.Name, string.Create(CultureInfo.InvariantCulture, $"${price:0.00}"), Currency, price, price > 0);
+    }
+
+    private static string? BookFile() =>
+        GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
+
+    private sealed record Paid(string TransactionId, string Product);
+}

@@ -1,0 +1,62 @@
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Purchases.Platform;
+
+/// <summary>Stands where a phone would ask for the money. Here none moves, and the player says how it goes.</summary>
+public sealed class StoreWindow : Component
+{
+    private const int AboveAll = 98;
+
+    private readonly TaskCompletionSource<PurchaseChoice> _answer = new();
+    private readonly LocalizedText _product, _price;
+
+    [Template("StoreWindow")]
+    public StoreWindow() => Screen(
+        Shade(),
+        Popup("Test purchase", 1050, () => Close(PurchaseChoice.Cancel),
+            _product = Label("", LargeInk, 820).Top(130),
+            _price = Label("", Title.On(Violet), 820).Top(215),
+            Label("This store belongs to your computer: no real money moves.", SmallInk, 800, lines: 2).Top(350),
+            Button("Buy", () => Close(PurchaseChoice.Buy), width: 720).Top(480),
+            Button("Buy, deliver at the next start", () => Close(PurchaseChoice.DeliverLater), Blue, 720, 130).Top(690),
+            Button("Refuse the payment", () => Close(PurchaseChoice.Decline), Violet, 720, 130).Top(850)).At(0, 0))
+        .With(this);
+
+    public static Task<PurchaseChoice> Ask(StoreProduct product)
+    {
+        var window = For(product);
+        GameHost.Current.World.Add(window.Whole);
+        return window._answer.Task;
+    }
+
+    [Sample("store window")]
+    public static SceneObject Coins() => For(new("nelvo.coins1", ProductType.Consumable, "Coins", "$0.99", "USD", 0.99m, true)).SceneObject;
+
+    protected override void OnWake()
+    {
+        var canvas = SceneObject.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+    }
+
+    protected override void OnDestroy() => _answer.TrySetCanceled();
+
+    private static StoreWindow For(StoreProduct product)
+    {
+        var window = new StoreWindow();
+        window._product.SetLocalization(product.Name, product.Name);
+        window._price.SetNonLocalizedText(product.LocalizedPriceString);
+        return window;
+    }
+
+    private void Close(PurchaseChoice choice)
+    {
+        _answer.TrySetResult(choice);
+        SceneObject.Destroy();
+    }
+}

@@ -1,0 +1,80 @@
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Screens.Samples;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Purchases.Popups;
+
+public sealed class PurchaseCompletedScreenArguments : ScreenArguments
+{
+    public Sprite? purchasedImageSprite { get; init; }
+
+    /// <summary>What was bought, where that is known.</summary>
+    public InAppModel? InAppModel { get; init; }
+}
+
+/// <summary>The player has what was paid for.</summary>
+[ScreenPlace(IsSystemPopup = true)]
+public sealed class PurchaseCompletedPopUp : PopUp
+{
+    public const string ScreenName = "PurchaseCompletedPopUp";
+
+    private const int AboveAllPopups = short.MaxValue;
+
+    private readonly Image purchasedImage = Icon("coins3", 420);
+    private readonly ScenarioBase _thanksScenario;
+
+    [Template(ScreenName)]
+    public PurchaseCompletedPopUp()
+    {
+        SceneObject glow, paper;
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Thank you!", 1080, OnContinueButtonDown,
+                Header(620, glow = Glow(760).At(0, 0).SceneObject, purchasedImage.At(0, 0), Twinkles(760, 460)),
+                Label("Your purchase is here.", LargeInk, 820).Top(690),
+                Button("Continue", OnContinueButtonDown).Bottom(70)).At(0, 0),
+            paper = Confetti())
+            .With(this);
+        _thanksScenario = [Hide(paper), Meanwhile(Pop(purchasedImage, 0.5f)), Wait(0.2f), Show(paper)];
+    }
+
+    [Sample("purchase completed")]
+    public static SceneObject Coins() => SampleOpening.Open(new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments());
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        SignalBus.Get<IAPCompletedPopupOpenedSignal>().Invoke();
+        base.Activate(screenArguments);
+        var arguments = screenArguments as PurchaseCompletedScreenArguments;
+        purchasedImage.Sprite = arguments?.purchasedImageSprite ?? Picture(CoinPictures.For(arguments?.InAppModel));
+        _thanksScenario.ExecuteSafe();
+    }
+
+    public void OnContinueButtonDown()
+    {
+        var onComplete = lastScreenArguments?.onCompleteAction;
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        onComplete?.Invoke();
+        SignalBus.Get<IAPCompletedPopupClosedSignal>().Invoke();
+    }
+
+    protected override bool ApplyCustomSortOrder()
+    {
+        (canvas.Layer, canvas.Order) = (SortingLayers.PopupsContainer, AboveAllPopups);
+        return true;
+    }
+}

@@ -1,0 +1,66 @@
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Purchases.Popups;
+
+public sealed class PurchaseFailedScreenArguments(PurchaseFailReason reason, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
+{
+    public PurchaseFailReason Reason => reason;
+}
+
+/// <summary>A purchase didn't go through. Whoever has paid learns that it still comes.</summary>
+[ScreenPlace(IsSystemPopup = true)]
+public sealed class PurchaseFailedPopUp : PopUp
+{
+    public const string ScreenName = "PurchaseFailedPopUp";
+
+    private const int AboveAllPopups = short.MaxValue;
+
+    private readonly LocalizedText _why;
+
+    [Template(ScreenName)]
+    public PurchaseFailedPopUp() => Screen(
+        BackGroundImage = Shade(),
+        PopUpContainer = Popup("No purchase", 880, OnCloseButtonDown,
+            Icon("bag", 230).Top(130),
+            _why = Label("", LargeInk, 840, lines: 3).Top(400),
+            Button("OK", OnConfirmButtonDown, width: 480).Bottom(70)).At(0, 0))
+        .With(this);
+
+    [Sample("purchase failed")]
+    public static SceneObject Cancelled() => SampleOpening.Open(new PurchaseFailedPopUp(), new PurchaseFailedScreenArguments(PurchaseFailReason.UserCancelled, null));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        var words = (screenArguments as PurchaseFailedScreenArguments)?.Reason == PurchaseFailReason.ExistingPurchasePending
+            ? "Your payment is on its way. You get your purchase at the next start."
+            : "The purchase didn't go through. Nothing was paid.";
+        _why.SetLocalization(words, words);
+    }
+
+    public void OnConfirmButtonDown() => OnCloseButtonDown();
+
+    public void OnCloseButtonDown()
+    {
+        var onComplete = lastScreenArguments?.onCompleteAction;
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        onComplete?.Invoke();
+    }
+
+    protected override bool ApplyCustomSortOrder()
+    {
+        (canvas.Layer, canvas.Order) = (SortingLayers.PopupsContainer, AboveAllPopups);
+        return true;
+    }
+}

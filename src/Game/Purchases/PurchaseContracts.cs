@@ -1,0 +1,38 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Purchases.Platform;
+
+namespace Modules.InApp.Scripts;
+
+/// <summary>A feature that sells something of its own.</summary>
+public interface IInAppProductSource
+{
+    /// <summary>What there is when the store opens.</summary>
+    IEnumerable<InAppModel> Products { get; }
+}
+
+/// <summary>A feature that knows more of a purchase than its product. It keeps that until the goods are given, also over a restart.</summary>
+public interface IPurchaseRestorer
+{
+    /// <summary>Named in the statistics.</summary>
+    string Source { get; }
+
+    /// <summary>Whether the player wanted to buy this product here, and what the statistics are to know of it.</summary>
+    bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment);
+    long GetPurchaseTime(string sku);
+
+    /// <summary>Gives the goods. What it throws leaves the purchase open.</summary>
+    void RestorePurchase(string sku);
+}
+
+/// <summary>Every purchase button of the game.</summary>
+public interface InAppPurchaseButton
+{
+    void OnPurchaseButtonDown();
+    void OnPurchaseCompletedScreenClosedAction();
+    void OnPurchaseSuccessAction();
+    void OnPurchaseFailAction();
+    PurchaseActions GetPurchaseActions();
+}
+
+/// <summary>With the purchase, and whether it counts as one: what is only delivered again doesn't.</summary>
+public sealed class PurchaseSucceededSignal : Signal<PurchaseEventArgs, bool>;

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using SkiaSharp;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>What only a shop has.</summary>
+public static partial class Pieces
+{
+    public const float AwningHeight = 206;
+
+    private const float FrameRadius = 62;
+
+    public static SceneObject MarketSky() => Scene("market", Skies.Market);
+
+    /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
+    public static SceneObject Awning()
+    {
+        var awning = Group(0, AwningHeight).Top(0);
+        var rect = Placing.RectOf(awning);
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), Vector2.One);
+        awning.Add(new Painting(DrawAwning) { RaycastTarget = true });
+        return awning;
+    }
+
+    /// <summary>The best thing in the shop: pink and shining, in a golden frame.</summary>
+    public static SceneObject Treasure(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+        Framed($"treasure {width} {height}", width, height, canvas => DrawTreasure(canvas, width, height), parts);
+
+    /// <summary>Something for sale: a coloured face, and below it cream for the button.</summary>
+    public static SceneObject Ware(Look face, float width, float height, float faceHeight, params ReadOnlySpan<SceneObject> parts) =>
+        Framed($"ware {face.Name} {width} {height} {faceHeight}", width, height, canvas => DrawWare(canvas, face, width, height, faceHeight), parts);
+
+    /// <summary>A red star that rocks on a corner of what is cheaper now.</summary>
+    public static SceneObject SaleStar(LocalizedText words, float size)
+    {
+        var star = Group(size, size, words.At(0, 0).Turn(-8));
+        star.Add(new Image { Sprite = Drawn($"saleStar {size}", new Vector2(size), 16, canvas => DrawStar(canvas, size)) });
+        star.Add(new Floating(0, 2.4f, swing: 4));
+        return star;
+    }
+
+    /// <summary>Lies over an amount that counts no more.</summary>
+    public static SceneObject Strike(float width)
+    {
+        var line = Group(width, 10).Turn(6);
+        line.Add(new Image { Sprite = Drawn($"strike {width}", new Vector2(width, 10), 4, canvas => DrawStrike(canvas, width)) });
+        return line;
+    }
+
+    /// <summary>A band of light that crosses what lies below now and then.</summary>
+    public static SceneObject Gleam(float width, float height, float radius)
+    {
+        const float bandWidth = 90, secondsBetween = 3, crossingShare = 0.25f;
+        var band = Group(bandWidth, height * 1.3f).Turn(-18);
+        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(90, 100), 0, static canvas => canvas.Round(0, 0, 90, 100, 0, Across(90))) });
+        band.Add(new Crossing(width + 2 * bandWidth, secondsBetween, crossingShare));
+        var gleam = Group(width, height, band.At(0, 0));
+        gleam.Add(new Mask { Radius = radius });
+        return gleam;
+    }
+
+    private static SKPaint Across(float width)
+    {
+        SKColor[] colors = [Color.White.Fade(0).Sk(), Color.White.Fade(0.55f).Sk(), Color.White.Fade(0).Sk()];
+        return new() { IsAntialias = true, Shader = SKShader.CreateLinearGradient(default, new SKPoint(width, 0), colors, SKShaderTileMode.Clamp) };
+    }
+
+    private static SceneObject Framed(string name, float width, float height, Action<SKCanvas> draw, ReadOnlySpan<SceneObject> parts)
+    {
+        var frame = Group(width, height, parts);
+        frame.Add(new Image { Sprite = Drawn(name, new Vector2(width, height), 36, draw), RaycastTarget = true });
+        return frame;
+    }
+
+    private static void DrawStrike(SKCanvas canvas, float width)
+    {
+        canvas.Round(0, 0, width, 10, 5, Paints.Plain(Red.Rim));
+        canvas.Round(2, 2, width - 2, 8, 3, Paints.Plain(Color.Hex("FF5A64")));
+    }
+
+    private static void DrawAwning(SKCanvas canvas, Vector2 size)
+    {
+        var count = (int)MathF.Round(size.X / 125) | 1;
+        var (stripe, bottom) = (size.X / count, size.Y - 14);
+        for (var i = 0; i < count; i++)
+        {
+            var (left, radius) = (i * stripe, stripe * 0.42f);
+            using var cloth = Paints.Path($"M{left} -20 L{left + stripe} -20 L{left + stripe} {bottom - radius} Q{left + stripe} {bottom} {left + stripe / 2} {bottom} Q{left} {bottom} {left} {bottom - radius}Z");
+            canvas.Save();
+            canvas.Translate(0, 10);
+            canvas.Shape(cloth, Paints.Blur(Surfaces.Shadow, 7));
+            canvas.Restore();
+            canvas.Shape(cloth, i % 2 == 0
+                ? Paints.Down(0, bottom, Color.Hex("FF6F96"), Color.Hex("FF7FA0"), Color.Hex("E8416F"))
+                : Paints.Down(0, bottom, Color.Hex("F3E3E6"), Color.White, Color.Hex("EBDDE8")));
+            canvas.Shape(cloth, Paints.Line(Pink.Rim, 5));
+        }
+        canvas.Round(0, size.Y * 0.62f, size.X, size.Y * 0.62f + 5, 0, Paints.Plain(Pink.Rim.Fade(0.22f)));
+        canvas.Round(0, 0, size.X, 34, 0, Paints.Down(0, 34, Pink.Rim.Fade(0.3f), Pink.Rim.Fade(0)));
+    }
+
+    private static void DrawTreasure(SKCanvas canvas, float width, float height)
+    {
+        canvas.Round(0, 16, width, height + 16, FrameRadius, Paints.Blur(Surfaces.Shadow, 10));
+        canvas.Round(0, 0, width, height, FrameRadius, Paints.Plain(Orange.Rim));
+        canvas.Round(5, 5, width - 5, height - 5, FrameRadius - 5, Paints.Down(0, height, Color.Hex("FFF0A0"), Color.Hex("FFC43A"), Color.Hex("F28A12")));
+        canvas.Round(9, 9, width - 9, height - 9, FrameRadius - 9, Paints.DownLine(4, 0, height, Color.White.Fade(0.9f), Color.White.Fade(0.1f)));
+        const float inner = 24, radius = FrameRadius - 20;
+        canvas.Round(inner - 4, inner - 4, width - inner + 4, height - inner + 4, radius + 4, Paints.Plain(Orange.Rim));
+        canvas.Save();
+        Clip(canvas, new SKRect(inner, inner, width - inner, height - inner), radius);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(inner, height - inner, Color.Hex("FF7FB0"), Color.Hex("E2449A"), Color.Hex("A52BB8")));
+        Shine(canvas, new Vector2(width * 0.29f, height * 0.56f), width);
+        canvas.Restore();
+    }
+
+    private static void DrawWare(SKCanvas canvas, Look face, float width, float height, float faceHeight)
+    {
+        const float rim = 7, inner = 15, radius = 46;
+        canvas.Round(0, 13, width, height + 13, radius, Paints.Blur(Surfaces.Shadow, 9));
+        canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, Color.Hex("6E4BDB"), Color.Hex("3F25A0")));
+        canvas.Round(rim, rim, width - rim, height - rim, radius - rim, Paints.Down(0, height, Color.White, Color.Hex("FFEFD2")));
+        canvas.Save();
+        Clip(canvas, new SKRect(inner, inner, width - inner, inner + faceHeight), radius - inner + 4);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(inner, inner + faceHeight, face.Top, face.Bottom));
+        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, inner + faceHeight * 0.5f, width * 0.5f, Color.White.Fade(0.55f), Color.White.Fade(0.18f), Color.White.Fade(0)));
+        canvas.Restore();
+    }
+
+    private static void Clip(SKCanvas canvas, SKRect room, float radius)
+    {
+        using var shape = new SKPathBuilder();
+        shape.AddRoundRect(new SKRoundRect(room, radius));
+        using var path = shape.Detach();
+        canvas.ClipPath(path, antialias: true);
+    }
+
+    private static void Shine(SKCanvas canvas, Vector2 from, float length)
+    {
+        const int rays = 14;
+        for (var i = 0; i < rays; i++)
+        {
+            var (a, b) = (i * MathF.Tau / rays, (i + 0.5f) * MathF.Tau / rays);
+            using var ray = Paints.Path($"M{from.X} {from.Y} L{from.X + length * MathF.Sin(a)} {from.Y - length * MathF.Cos(a)} L{from.X + length * MathF.Sin(b)} {from.Y - length * MathF.Cos(b)}Z");
+            canvas.Shape(ray, Paints.Around(from.X, from.Y, length * 0.7f, Color.White.Fade(0.34f), Color.White.Fade(0.16f), Color.White.Fade(0)));
+        }
+        canvas.Round(from.X - length, from.Y - length, from.X + length, from.Y + length, 0,
+            Paints.Around(from.X, from.Y, length * 0.32f, Color.White.Fade(0.75f), Color.White.Fade(0.25f), Color.White.Fade(0)));
+    }
+
+    private static void DrawStar(SKCanvas canvas, float size)
+    {
+        const int points = 16;
+        using var star = new SKPathBuilder();
+        for (var i = 0; i < points * 2; i++)
+        {
+            var (angle, reach) = (i * MathF.PI / points, size * (i % 2 == 0 ? 0.5f : 0.43f));
+            var point = new SKPoint(size / 2 + reach * MathF.Sin(angle), size / 2 - reach * MathF.Cos(angle));
+            if (i == 0)
+                star.MoveTo(point);
+            else
+                star.LineTo(point);
+        }
+        star.Close();
+        using var path = star.Detach();
+        canvas.Save();
+        canvas.Translate(0, 8);
+        canvas.Shape(path, Paints.Blur(Surfaces.Shadow, 6));
+        canvas.Restore();
+        canvas.Shape(path, Paints.Down(0, size, Color.Hex("FF8478"), Color.Hex("E4313F")));
+        canvas.Shape(path, Paints.Line(Red.Rim, 5));
+        canvas.Oval(size / 2, size * 0.36f, size * 0.6f, size * 0.34f, Paints.Plain(Color.White.Fade(0.14f)));
+    }
+}

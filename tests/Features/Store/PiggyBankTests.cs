@@ -1,0 +1,68 @@
+using Core.Event;
+using Data.DataBaseNS;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Features.Tests.Store;
+
+/// <summary>It fills while one plays, and its coins are the player's for money.</summary>
+public sealed class PiggyBankTests : IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
+
+    public PiggyBankTests() => _game.OpenLobby();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void EachWinAddsCoinsUntilItIsFull()
+    {
+        var changes = 0;
+        EventManager.PiggyBankCoinChanged += Count;
+        for (var i = 0; i < 31; i++)
+            Win();
+        EventManager.PiggyBankCoinChanged -= Count;
+        Assert.Equal((300, 30, true), (PiggyBankData.Coins, changes, PiggyBankData.IsPiggyBankFull()));
+
+        void Count() => changes++;
+    }
+
+    [Fact]
+    public void ItCanBeBrokenWhenThereIsEnoughInIt()
+    {
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        PiggyBankData.Coins = 90;
+        Open();
+        _game.Finger.Tap("Break it");
+        _game.Host.Run(1);
+        Assert.Equal(PiggyBankPopUpArguments.ScreenName, UIContainer.Instance!.screenManager!.Peek()!.GetName());
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+
+        Win();
+        var before = PlayerData.Coin;
+        Open();
+        _game.Finger.Tap("Break it");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal((before + 100, 0), (PlayerData.Coin, PiggyBankData.Coins));
+        _game.Finger.Tap("Continue");
+        UntilOpen(ScreenManager.LobbyScreen);
+    }
+
+    private static void Win() => EventManager.InvokeLevelWonEvent(new LevelWinParams(Nelvora.Core.GameState.NORMALSEQUENCE));
+
+    private void Open()
+    {
+        _game.Finger.Tap("piggy");
+        UntilOpen(PiggyBankPopUpArguments.ScreenName);
+    }
+
+    private void UntilOpen(string screen)
+    {
+        _game.Until(() => UIContainer.Instance!.screenManager!.Peek()?.GetName() == screen);
+        _game.Host.Run(1);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Older;
+using Nelvora.Features.Store.Sales;
+using Nelvora.Features.Store.Screens;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Promotions.Runtime;
+using UI.PopUpNs;
+
+namespace Nelvora.Features.Tests.Store;
+
+/// <summary>The stores in the whole game: whoever wants coins gets there, buys, and comes back.</summary>
+public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly), IDisposable
+{
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
+
+    private static ScreenManager Screens => UIContainer.Instance!.screenManager!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheCoinCounterOpensAStoreThatSells()
+    {
+        OpenLobby();
+        _game.Finger.Tap("plus");
+        UntilOpen(NewStorePopUp.ScreenName);
+        Assert.True(_game.Finger.Sees("Welcome Bundle") && _game.Finger.Sees("Popular") && _game.Finger.Sees("Best offer"));
+        Assert.False(_game.Finger.Sees("$29.99"));
+        _game.Finger.Tap("More");
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("$29.99") && _game.Finger.Sees("Restore"));
+        BuyFor("$4.99", 600);
+    }
+
+    [Theory]
+    [InlineData(DynamicStorePopUp.ScreenName)]
+    [InlineData(StorePopUp.ScreenName)]
+    public void TheOtherStoresSellToo(string screen)
+    {
+        OpenLobby();
+        if (screen == DynamicStorePopUp.ScreenName)
+            NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true }, []);
+        else
+            NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(screen);
+        BuyFor("$0.99", 100);
+    }
+
+    /// <summary>However often it was asked for.</summary>
+    [Fact]
+    public void PopupsStepAsideOnlyWhileTheStoreIsOpen()
+    {
+        OpenLobby();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["order_popup_and_promotion"] = true }, []);
+        var popup = new AnyPopup();
+        NelvoApplication.RootContainer.Resolve<PromotionPopupOrderController>().TryAddPopupToList(popup);
+        for (var i = 0; i < 2; i++)
+        {
+            new OutOfCoinsStoreCommand(OpenStoreReason.Play).Execute();
+            UntilOpen(NewStorePopUp.ScreenName);
+        }
+        Assert.Equal("gone", popup.State);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        Assert.Equal("back", popup.State);
+    }
+
+    [Fact]
+    public void WhatWasPaidForEarlierCanBeAskedFor()
+    {
+        OpenLobby();
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        _game.Finger.Tap("$4.99");
+        UntilOpen(PurchaseFailedPopUp.ScreenName);
+        _game.Finger.Tap("OK");
+        UntilOpen(NewStorePopUp.ScreenName);
+        Assert.Equal(before, PlayerData.Coin);
+        _game.Finger.Tap("More");
+        _game.Host.Run(1);
+        Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("Restore");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 600, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        _game.Finger.Tap("Restore");
+        _game.Until(() => _game.Finger.Sees("Everything you bought is yours already."));
+    }
+
+    [Fact]
+    public void WhoLeavesTheOlderStoreWithNothingIsOfferedOneMoreThing()
+    {
+        OpenLobby();
+        NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(StorePopUp.ScreenName);
+        _game.Finger.Tap("close");
+        UntilOpen(StoreReturnPopUp.ScreenName);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        _game.Finger.Tap("$1.99");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        _game.Finger.Tap("Continue");
+        UntilOpen(ScreenManager.LobbyScreen);
+    }
+
+    [Fact]
+    public void WhoeverClosesTheStoreIsBackWhereTheCoinsWereMissing()
+    {
+        OpenLobby();
+        new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        Assert.Equal(ScreenManager.LobbyScreen, Screens.Peek()!.GetName());
+    }
+
+    [Fact]
+    public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
+    {
+        BeginALevel().SetRemainingTime(0.5f);
+        _game.Until(() => _game.Finger.Sees("Welcome Bundle"));
+        _game.Host.Run(1);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$2.99");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 500, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Until(() => _game.Finger.Sees("Treasure Bundle"));
+    }
+
+    [Fact]
+    public void ALevelWaitsWhileThePlayerBuysCoins()
+    {
+        var clock = BeginALevel();
+        new OutOfCoinsStoreCommand(OpenStoreReason.Freeze).Execute();
+        UntilOpen(NewStorePopUp.ScreenName);
+        var left = clock.GetRemainingTime();
+        _game.Host.Run(3);
+        Assert.Equal(left, clock.GetRemainingTime());
+        _game.Finger.Tap("close");
+        _game.Host.Run(3);
+        Assert.False(Screens.IsScreenActive(NewStorePopUp.ScreenName));
+        Assert.InRange(clock.GetRemainingTime(), left - 4, left - 1);
+    }
+
+    private ITimeBaseLevelDataController BeginALevel()
+    {
+        OpenLobby();
+        // Popups may come before the level.
+        while (LevelManager.Instance is not { levelState: LevelState.InLevel })
+        {
+            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.Finger.TryTap("Free!") || _game.Finger.TryTap("Play"));
+            _game.Host.Run(1);
+        }
+        _game.Host.Run(2);
+        ServiceLocator.Get<ITimeBaseLevelTimerController>()!.StartLevel();
+        _game.Host.Run(1);
+        return ServiceLocator.Get<ITimeBaseLevelDataController>()!;
+    }
+
+    /// <summary>On no day of the week may a sale change the amounts.</summary>
+    private void OpenLobby()
+    {
+        _game.OpenLobby();
+        StoreSaleConfigData.Instance.model.saleList = [];
+    }
+
+    private void BuyFor(string price, int coins)
+    {
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap(price);
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + coins, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1.5f);
+        Assert.Equal(ScreenManager.LobbyScreen, Screens.Peek()!.GetName());
+    }
+
+    private void UntilOpen(string screen)
+    {
+        _game.Until(() => Screens.Peek()?.GetName() == screen);
+        _game.Host.Run(1);
+    }
+
+    private sealed class AnyPopup : IPopupVisibility
+    {
+        public string State { get; private set; } = "";
+        void IPopupVisibility.DoInvisibleAsync() => State = "gone";
+        void IPopupVisibility.DoVisibleAsync() => State = "back";
+    }
+}

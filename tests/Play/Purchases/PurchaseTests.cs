@@ -1,0 +1,100 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.Purchases;
+
+/// <summary>What was paid for arrives, and exactly once.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private const string Coins = "nelvo.coins1", OtherCoins = "nelvo.coins2";
+
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
+
+    private static InAppController Store => NelvoApplication.RootContainer.Resolve<InAppController>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(PurchaseChoice.Buy, 100, PurchaseCompletedPopUp.ScreenName)]
+    [InlineData(PurchaseChoice.Cancel, 0, PurchaseFailedPopUp.ScreenName)]
+    [InlineData(PurchaseChoice.Decline, 0, PurchaseFailedPopUp.ScreenName)]
+    [InlineData(PurchaseChoice.DeliverLater, 0, PurchaseFailedPopUp.ScreenName)]
+    public void ThePlayerGetsWhatWasPaidForAndLearnsHowItWent(PurchaseChoice choice, int coins, string popup)
+    {
+        Open();
+        var before = PlayerData.Coin;
+        Buy(choice);
+        Assert.Equal((before + coins, popup), (PlayerData.Coin, UIContainer.Instance!.screenManager!.Peek()!.GetName()));
+        Assert.False(LoadingBar.Instance!.IsActive);
+        _game.End();
+
+        // Only what was paid for and not given yet comes now.
+        Open();
+        Assert.Equal(before + (choice is PurchaseChoice.Buy or PurchaseChoice.DeliverLater ? 100 : 0), PlayerData.Coin);
+        _game.End();
+        Open();
+        Assert.Equal(before + (choice is PurchaseChoice.Buy or PurchaseChoice.DeliverLater ? 100 : 0), PlayerData.Coin);
+    }
+
+    /// <summary>The game ended after the player had the coins, and before the store heard of it.</summary>
+    [Fact]
+    public void APurchaseThatTheStoreDeliversAgainIsOnlyConfirmed()
+    {
+        Open();
+        Buy(PurchaseChoice.Buy);
+        var (coins, number) = (PlayerData.Coin, DeliveredPurchases.Instance.model.transactionIds.Single());
+        _game.End();
+        Open();
+        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(Delivery(Coins) with { TransactionId = number }));
+        Assert.Equal(coins, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void AnOlderPurchaseIsNotTakenForTheAnswerToTheOneThatIsAwaited()
+    {
+        Open();
+        var (before, answered) = (PlayerData.Coin, false);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => new TaskCompletionSource<PurchaseChoice>().Task;
+        Store.BuyProduct(new(Coins, null, () => answered = true, null, null, null), Coins);
+        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(Delivery(OtherCoins)));
+        Assert.Equal((before + 220, false, true), (PlayerData.Coin, answered, LoadingBar.Instance!.IsActive));
+        Store.ProcessPurchase(Delivery(Coins));
+        Assert.Equal((true, false), (answered, LoadingBar.Instance.IsActive));
+    }
+
+    /// <summary>A later configuration may know the product again.</summary>
+    [Fact]
+    public void WhatCouldNotBeGivenStaysOpen()
+    {
+        Open();
+        var before = PlayerData.Coin;
+        Assert.Equal(PurchaseProcessingResult.Pending, Store.ProcessPurchase(Delivery("nelvo.forgotten")));
+        Assert.Equal(before, PlayerData.Coin);
+        Store.BuyProduct(new(Coins, null, static () => throw new IOException("the disk is full"), null, null, null), Coins);
+        var paid = Delivery(Coins);
+        Assert.Equal(PurchaseProcessingResult.Pending, Store.ProcessPurchase(paid));
+        Assert.Equal(PurchaseProcessingResult.Complete, Store.ProcessPurchase(paid));
+        Assert.Equal(before + 100, PlayerData.Coin);
+    }
+
+    private static PurchaseEventArgs Delivery(string product) => new(new(product, ProductType.Consumable, "", "$0.99", "USD", 0.99m, true), $"{Guid.NewGuid()}", "{}");
+
+    private void Open()
+    {
+        _game.OpenLobby();
+        _game.Until(static () => Store.IsInitialized());
+        _game.Host.Run(0.5f);
+    }
+
+    private void Buy(PurchaseChoice choice)
+    {
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => Task.FromResult(choice);
+        Store.BuyProduct(new(Coins, null, static () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(Coins), null, null, null), Coins);
+        _game.Host.Run(1);
+    }
+}
