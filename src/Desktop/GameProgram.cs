@@ -147,6 +147,7 @@ internal static class GameProgram
         host.Failed += Log.Exception;
         host.Part<GameFolders>().TakeOver(folders);
         _ = host.Part<Engine.Canvases.Pointer>();
+        host.Part<Engine.Devices.DeviceServices>().EnteredBy = options.Link;
         host.Pace = options.Speed;
         host.OnStart(StartMoment.Earliest, () =>
         {

@@ -8,6 +8,7 @@ internal sealed record Options
 {
     public const string Help = """
         ./play                     starts the game
+          nelvora://welcome?gift=… comes by this link, which may bring something
           --size 450x975           window size; the layout fits any
           --data DIR               where the player's data lies
           --fresh                  start as a new player
@@ -29,6 +30,7 @@ internal sealed record Options
         """;
 
     public (int Width, int Height) Size { get; private set; } = (450, 975);
+    public string Link { get; private set; } = "";
     public string? DataFolder { get; internal set; }
     public bool Fresh { get; private set; }
     public Uri? Backend { get; private set; }
@@ -100,6 +102,7 @@ internal sealed record Options
                 ExamLevel = rest.TryPeek(out var level) && !level.StartsWith("--", StringComparison.Ordinal) ? WholeFrom(name, rest.Dequeue()) : null;
                 break;
             case "--compose": LevelsFolder = Next(); break;
+            case var link when link.StartsWith("nelvora:", StringComparison.Ordinal): Link = link; break;
             default: throw new BadInputException($"there is no option {name} (--help lists them)");
         }
     }

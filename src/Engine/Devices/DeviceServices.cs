@@ -55,6 +55,9 @@ public sealed class DeviceServices : IHostPart
     /// <summary>The last address that was opened.</summary>
     public Uri? Opened { get; private set; }
 
+    /// <summary>The link that brought the player into the game; empty without one.</summary>
+    public string EnteredBy { get; set; } = "";
+
     public string Clipboard
     {
         get => _hasWindow ? Raylib.GetClipboardText_() : _clipboard;
@@ -82,13 +85,20 @@ public sealed class DeviceServices : IHostPart
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
             return false;
         Opened = url;
-        if (!_hasWindow)
-            return true;
+        return !_hasWindow || Start(OperatingSystem.IsWindows() ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } });
+    }
+
+    /// <summary>Tells the player something beside the game's window, where the desktop has a way to.</summary>
+    public bool Notify(string title, string text) => _hasWindow && !OperatingSystem.IsWindows() && Start(OperatingSystem.IsMacOS()
+        ? new ProcessStartInfo("osascript") { ArgumentList = { "-e", "on run told", "-e", "display notification (item 2 of told) with title (item 1 of told)", "-e", "end run", title, text } }
+        : new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Nelvora", "--", title, text } });
+
+    private static bool Start(ProcessStartInfo program)
+    {
         try
         {
-            var browser = OperatingSystem.IsWindows() ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
-                : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } };
-            using var started = Process.Start(browser);
+            using var started = Process.Start(program);
             return started != null;
         }
         catch (System.ComponentModel.Win32Exception)

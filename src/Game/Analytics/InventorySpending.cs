@@ -23,6 +23,7 @@ public enum InventorySpendReason
     SizeIncrease = 3,
     Revive = 4,
     PlayOn = 5,
+    Refill = 8,
     InAppPurchaseSoftCurrency = 12,
     LimitedCompass = 13,
     LimitedTimeFreeze = 14,

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -38,7 +39,7 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add((_freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
         button.SceneObject.Add(_timer.Whole.Bottom(-26));
         button.SceneObject.Add((_progressBar = ProgressBar(Size - 20, 34)).Top(-44).Off());
-        button.SceneObject.With(new ButtonInputHandler(button)).With(this);
+        button.SceneObject.With(new ButtonInputHandler(button)).With(new TutorialObject($"{boosterType}", button)).With(this);
 
         _collectibleScenario = [Sound(SoundFxType.SuperBoosterChargerIncrease), Pulse(_picture, 1.35f)];
         _onActivatedScenario = [Show(_progressBar), Pulse(_picture, 1.25f)];

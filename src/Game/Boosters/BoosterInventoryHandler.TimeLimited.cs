@@ -51,6 +51,7 @@ public sealed partial class BoosterInventoryHandler
     {
         if (!ShouldStopTimerWhileTutorialPlaying())
             return;
+        _timeLimitedUsesLeft = UsesPerLevel;
         TellBegin(Record.TimeLimitedInventory);
         Begin(Record.TimeLimitedInventory);
         Save();

@@ -105,7 +105,6 @@ public sealed partial class BoosterInventoryHandler(
         if (HasUnlockLevels && !IsPassedTutorialLevel())
             return;
         Unlock();
-        ShowLimitedTimeTutorial();
     }
 
     /// <summary>Free for as long as the player is being shown what it does.</summary>

@@ -33,6 +33,8 @@ public sealed partial class BoosterManager(
 
     public int GetPrice(BoosterType type) => prices.GetBoosterPrice(type);
 
+    internal static InventorySpendReason ReasonOf(BoosterType type) => Reasons(type).Spend;
+
     private bool TryStart(BoosterType type, bool isCounted) =>
         input.CanStartBooster(type) && TryPay(type, isCounted, () => boosters.TryUseBooster(type, 0));
 

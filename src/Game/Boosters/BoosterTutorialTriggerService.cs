@@ -1,26 +1,72 @@
+using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
+using Modules.Booster.Scripts;
+using Nelvora.Core;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Boosters;
 
 /// <summary>Decides which boosters the player may see at work for the first time.</summary>
 public interface IBoosterTutorialTriggerService
 {
+    /// <summary>The first that this level brings, if anything is told about it.</summary>
+    bool TryGetBoosterTutorialRuntimeData(out BoosterType type, out BoosterTutorialData data);
+
+    /// <summary>Those that may be explained in this level.</summary>
+    Dictionary<BoosterType, BoosterTutorialData> GetBoosterTutorialsDataByType();
+
+    /// <summary>The player has it from now on. False when there is nothing to explain.</summary>
+    bool TryActivateTutorial(BoosterType type);
+    int GetBoosterUnlockLevel(BoosterType type);
+
     /// <summary>Whenever a play screen opens.</summary>
     void ResetAndUpdateTutorialUnlockState();
 }
 
-public sealed class BoosterTutorialTriggerService(IBoosterInventoryService inventory, IConfigDefaultsService defaults) : IBoosterTutorialTriggerService
+public sealed class BoosterTutorialTriggerService(
+    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IGameStateManager gameState, IReadOnlyConfigurationResolver configuration)
+    : IBoosterTutorialTriggerService
 {
+    private bool IsTriggered => defaults.GetToggle("triggered_booster_ftue");
+    private bool HasUnlockLevels => defaults.GetToggle("booster_improvements_on");
+    private Dictionary<BoosterType, BoosterTutorialData> Known => configuration.AdminConfiguration?.Tutorials?.BoosterTutorialDataByType ?? [];
+
+    public bool TryGetBoosterTutorialRuntimeData(out BoosterType type, out BoosterTutorialData data)
+    {
+        (type, data) = (default, new());
+        if (gameState.GameState != GameState.NORMALSEQUENCE || !HasUnlockLevels
+            || inventory.BoosterHandlersByKind.Values.FirstOrDefault(static booster => booster.IsTutorialLevel()) is not { } first
+            || !Known.TryGetValue(first.BoosterType, out var known))
+            return false;
+        (type, data) = (first.BoosterType, known);
+        return true;
+    }
+
+    public Dictionary<BoosterType, BoosterTutorialData> GetBoosterTutorialsDataByType() =>
+        Known.Where(tutorial => inventory.GetBoosterHandler(tutorial.Key).IsTutorialLevel()).ToDictionary();
+
+    public bool TryActivateTutorial(BoosterType type)
+    {
+        var handler = inventory.GetBoosterHandler(type);
+        if (!handler.IsTutorialLevel() || !IsTriggered && handler.IsBoosterUnlocked || !Known.ContainsKey(type))
+            return false;
+        handler.Unlock();
+        handler.UpdateData();
+        return true;
+    }
+
+    public int GetBoosterUnlockLevel(BoosterType type) => inventory.GetBoosterHandler(type).GetBoosterUnlockLevel();
+
     public void ResetAndUpdateTutorialUnlockState()
     {
-        if (!defaults.GetToggle("booster_improvements_on"))
+        if (!HasUnlockLevels)
             return;
-        var isTriggered = defaults.GetToggle("triggered_booster_ftue");
         foreach (var handler in inventory.BoosterHandlersByKind.Values)
         {
             if (handler.IsPassedTutorialLevel())
                 continue;
-            if (isTriggered && handler.IsTutorialLevel())
+            if (IsTriggered && handler.IsTutorialLevel())
                 handler.Unlock();
             else
                 handler.Lock();

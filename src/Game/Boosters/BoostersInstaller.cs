@@ -16,5 +16,6 @@ public sealed class BoostersInstaller : IInstaller
         container.Bind<BoosterLevelRecoveryHandler>().AsInterfaces().Single();
         container.Bind<BoosterUsage>().AsInterfaces().AsSelf().Single();
         container.Bind<BoosterManager>().Single();
+        container.Bind<BoosterInventoryAnalyticsService>().AsInterfaces().Single();
     }
 }

@@ -3,13 +3,24 @@ using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Lives;
 
-/// <summary>Takes lives for levels, and gives those that have come back meanwhile.</summary>
+/// <summary>Takes lives for levels, gives those that have come back meanwhile, and knows how many one can have.</summary>
 public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 {
+    private const int DefaultMaxLifeCount = 5, IncreasedMaxLifeCount = 8;
+
+    private IPerksService? _perks;
+
+    private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
+
+    [Inject]
+    public void Construct(IPerksService? perks = null) => _perks = perks;
+
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
     public override void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
@@ -19,12 +30,27 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public override void LevelRevive(LevelReviveParams levelReviveParams) { }
     public override void LevelCompleted() { }
 
+    public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount);
+
+    /// <summary>New room comes filled; what no longer has room is gone.</summary>
+    public static void UpdateMaxLifeCount(int newMaxLifeCount)
+    {
+        var before = LifeSystemData.MaxLifeCount;
+        LifeSystemData.MaxLifeCount = newMaxLifeCount;
+        if (before < newMaxLifeCount)
+            LifeSystemData.IncreaseLife(newMaxLifeCount - before);
+        else if (LifeSystemData.CurrentLifeCount > newMaxLifeCount)
+            LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount - newMaxLifeCount);
+    }
+
     /// <summary>
     /// A level that was left by ending the game costs its life, unless it goes on.
     /// Where levels are kept from their first frame on, one that wasn't had not begun.
     /// </summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
+        if (HasMoreRoom)
+            SetActiveAdditionalLives(true);
         LifeSystemData.ClaimPassedTime();
         if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE }
             || ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { IsSnapshotLoaded: true } or { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
@@ -32,4 +58,13 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
         LifeSystemData.LooseLifeOnGameStart(lastLevelHistory.startDateTime);
         LifeSystemData.ClaimPassedTime();
     }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Listen<PerkActivatedSignal>(() => SetActiveAdditionalLives(true), PerkType.IncreaseLivesRefillTo8);
+        Listen<PerkDeactivatedSignal>(() => SetActiveAdditionalLives(false), PerkType.IncreaseLivesRefillTo8);
+    }
+
+    protected override void OnStart() => SetActiveAdditionalLives(HasMoreRoom);
 }

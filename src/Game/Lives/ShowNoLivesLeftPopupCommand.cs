@@ -6,10 +6,21 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lives;
 
+/// <param name="isOutOfLives">It opened because the player wanted to play.</param>
+/// <param name="wanted">What he was kept from; it happens as soon as he has bought lives.</param>
+public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives, Action? wanted = null) : ScreenArguments
+{
+    public bool IsOutOfLives => isOutOfLives;
+    public Action? Wanted => wanted;
+}
+
 /// <summary>Offers lives to a player who has none.</summary>
 /// <param name="isOutOfLives">The player wanted to play: promotions may answer first.</param>
-public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives) : PromotionConsumeDependentCommand
+/// <param name="wanted">What he was kept from.</param>
+public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wanted = null) : PromotionConsumeDependentCommand
 {
+    public const string PopupName = "NoLifesleftPopupScreen";
+
     protected override bool AbortIfPromotionIsConsumed => isOutOfLives;
 
     protected override void InvokeTrigger() => SignalBus.Get<OutOfLivesSignal>().Invoke();
@@ -17,6 +28,6 @@ public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives) : PromotionCo
     protected override void ExecuteAction()
     {
         if (!LifeSystemData.CanUseLives())
-            UIContainer.Instance?.screenManager?.OpenScreen(NoLifesleftPopupScreen.ScreenName, new NoLivesLeftPopupScreenArguments(isOutOfLives));
+            UIContainer.Instance?.screenManager?.OpenScreen(PopupName, new NoLivesLeftPopupScreenArguments(isOutOfLives, wanted));
     }
 }

@@ -1,7 +1,20 @@
+using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
 namespace Modules.WelcomeBack.Scripts.Data;
+
+public sealed class WelcomeBackConfigDataModel : DataModel
+{
+    public bool isActive;
+
+    /// <summary>Twenty days, and a minute more.</summary>
+    public int churnedForNMinutes = 28_800;
+    public List<GiftData> giftDataList = [];
+}
+
+[LoadedAtStart(66), Configured("WelcomeBackConfigDataModel")]
+public sealed class WelcomeBackConfigData : ConfigurationData<WelcomeBackConfigDataModel, WelcomeBackConfigData>;
 
 /// <summary>When the player was last here: who comes back after long gets a present.</summary>
 public sealed class WelcomeBackDataModel : DataModel

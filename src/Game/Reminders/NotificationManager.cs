@@ -1,11 +1,77 @@
+using Core;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
+using Newtonsoft.Json;
+
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Messages that call the player back to the game. This device shows none.</summary>
+/// <summary>Plans what the device is to tell the player later. A desktop needs no leave for it: only the player's own switch counts.</summary>
 public static class NotificationManager
 {
-    /// <summary>The device allows them, and the player wants them.</summary>
-    public static bool NotificationsEnabled => false;
+    public static bool NotificationsEnabled => PlayerData.IsNotificationsOn;
 
-    /// <summary>Asks the player, where the device wants that.</summary>
-    public static Task SendRequestForPermission() => Task.CompletedTask;
+    private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
+
+    /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
+    public static Task SendRequestForPermission()
+    {
+        if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
+        {
+            PlayerData.IsNotificationsOn = true;
+            FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
+        }
+        OnNotificationSettingsUpdate("first_login");
+        return Task.CompletedTask;
+    }
+
+    public static void CancelNotificationById(int id) => Device.Cancel(id);
+
+    public static void SendNotification(double seconds, NotificationDataModel model) => Device.Plan(new(
+        model.notificationId, LocalizationUtil.GetTranslation(model.headerTextLocalizationId), LocalizationUtil.GetTranslation(model.bodyTextLocalizationId),
+        DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
+
+    internal static void OnNotificationSettingsUpdate(string source)
+    {
+        if (!NotificationsEnabled)
+            Device.CancelAll();
+    }
+
+    internal static void TellDue() => Device.TellDue();
+}
+
+/// <summary>Keeps the reminders going as long as the game runs.</summary>
+public sealed class ReminderService : GameService
+{
+    public override Task InitializeAsync()
+    {
+        Listen<NotificationsStateUpdatedSignal>(NotificationManager.OnNotificationSettingsUpdate);
+        UpdateRunner.SecondsUpdate += NotificationManager.TellDue;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= NotificationManager.TellDue;
+        return base.DeinitializeAsync();
+    }
+}
+
+/// <summary>Keeps one reminder planned: each time it is sent it is planned anew.</summary>
+public sealed class NotificationSenderWithModel(NotificationDataModel model)
+{
+    public void SendNotification(int remainingSeconds)
+    {
+        if (!model.active)
+            return;
+        ClearNotification();
+        var delay = remainingSeconds - model.sendNSecondsBefore;
+        if (delay > model.doNotSendIfItIsSmallerThan && delay >= 1)
+            NotificationManager.SendNotification(delay, model);
+    }
+
+    public void ClearNotification() => NotificationManager.CancelNotificationById(model.notificationId);
 }

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -41,10 +42,13 @@ public interface IGameSettingsService
 
 /// <summary>
 /// Each preference lies with its owner; the service only remembers which page of the web the player was sent to, to tell
-/// when they come back. Notifications and consent need services that this version doesn't have.
+/// when they come back. Consent needs a service that this version doesn't have.
 /// </summary>
-public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGameSettingsService
+public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsService defaults) : GameService, IGameSettingsService
 {
+    /// <summary>Switched on, players get messages from outside as well, and can refuse them.</summary>
+    public const string PushMessages = "onesignal_push_notifications";
+
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
 
     private SettingsOutAction _settingsOutAction;
@@ -58,8 +62,8 @@ public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGame
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
     public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
-    public bool IsNotificationsOn => false;
-    public bool IsNotificationsEnabled => false;
+    public bool IsNotificationsOn => PlayerData.IsNotificationsOn;
+    public bool IsNotificationsEnabled => defaults.GetToggle(PushMessages);
     public bool IsPrivacyPreferencesEnabled => false;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
@@ -96,6 +100,8 @@ public sealed class GameSettingsService(IUserInfo userInfo) : GameService, IGame
     public void ToggleNotifications(SettingsScreenArguments arguments, Action<bool>? onNotificationsStateChanged)
     {
         Report(arguments, "Notifications");
+        PlayerData.IsNotificationsOn = !PlayerData.IsNotificationsOn;
+        SignalBus.Get<NotificationsStateUpdatedSignal>().Invoke("settings");
         onNotificationsStateChanged?.Invoke(IsNotificationsOn);
     }
 

@@ -13,7 +13,8 @@ public partial class SettingsPopUpBase
 {
     private const float HeightWithoutSignIn = 1420;
 
-    private readonly SceneObject vibrationSection;
+    private readonly SceneObject vibrationSection, notificationsSection;
+    private readonly SwitchButtonController notificationsButton;
     private readonly LocalizedText _language, _profile;
     private readonly AuthPanelView _signIn;
     private readonly PlayerIdDisplayer playerIdDisplayer;
@@ -31,6 +32,7 @@ public partial class SettingsPopUpBase
                     SettingRow("music", "Music", musicButton),
                     SettingRow("sound", "Sound", soundButton),
                     vibrationSection = SettingRow("vibration", "Vibration", vibrationButton),
+                    notificationsSection = SettingRow("bell", "Reminders", notificationsButton = new("notifications", OnNotificationsButtonDown)),
                     Card(Cream, 820, 142,
                         IconButton("back", () => ChooseLanguage(-1), Blue, 100).Left(30),
                         _language = Label("", LargeInk, 500).At(0, 0),

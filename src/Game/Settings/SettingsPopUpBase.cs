@@ -18,6 +18,8 @@ public partial class SettingsPopUpBase : SettingsPopUp
         base.Activate(screenArguments);
         ShowSettings(screenArguments);
         vibrationSection.Active = GameSettingsService?.IsVibrationEnabled != false;
+        notificationsSection.Active = GameSettingsService?.IsNotificationsEnabled == true && !vibrationSection.Active;
+        notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);
         playerIdDisplayer.Activate("settings_panel", "Home", includeTitle: true);
         ShowLanguage(LocalizationManager.CurrentLanguageCode);
         ShowAccount();
@@ -41,6 +43,7 @@ public partial class SettingsPopUpBase : SettingsPopUp
         new RestartGameCommand("language").Execute();
     }
 
+    public void OnNotificationsButtonDown() => GameSettingsService?.ToggleNotifications(SettingsScreenArguments, notificationsButton.SmoothActivate);
     public void OnPrivacyPolicyButtonDown() => GameSettingsService?.OpenPrivacyPolicy(SettingsScreenArguments);
     public void OnTermsAndConditionsButtonDown() => GameSettingsService?.OpenTermsAndConditions(SettingsScreenArguments);
     public void OnDeleteAccountButtonDown() => GameSettingsService?.DeleteAccount(SettingsScreenArguments);

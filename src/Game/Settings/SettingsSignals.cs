@@ -18,3 +18,6 @@ public sealed class SettingsScreenArguments(SettingsScreenOpenButton.Location lo
 {
     public SettingsScreenOpenButton.Location location { get; } = location;
 }
+
+/// <summary>The player's switch for reminders, or the device's leave for them, may have changed; says where.</summary>
+public sealed class NotificationsStateUpdatedSignal : Signal<string>;

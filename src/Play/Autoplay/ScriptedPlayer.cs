@@ -22,7 +22,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const int LevelToLose = 2;
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
-    private static readonly string[] WaysOn = ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "OK"];
+    private static readonly string[] WaysOn =
+        ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK", "Not now"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
@@ -54,12 +55,12 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                     // The clock waits for the first touch.
                     (_hasLost, var start) = (true, host.Clock.Now);
                     await hand.Play(() => host.Clock.Now > start + 1);
-                    await Wait.Until(static () => LevelManager.Instance is not { levelState: LevelState.InLevel });
+                    await PlayToTheEnd(hand: null);
                 }
                 else
                 {
                     await TryNewBoosters();
-                    await hand.Play();
+                    await PlayToTheEnd(hand);
                 }
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
                 NoteStep();
@@ -81,6 +82,21 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         if (untried.Count > 0)
             report($"never got to use: {string.Join(", ", untried)}");
         return untried.Count == 0;
+    }
+
+    private static bool IsInLevel => LevelManager.Instance is { levelState: LevelState.InLevel };
+
+    /// <summary>A lesson holds the level until the player does what it shows.</summary>
+    private async Task PlayToTheEnd(LevelHand? hand)
+    {
+        while (IsInLevel)
+        {
+            if (!LevelHand.SeesTheBoard())
+                _finger.TryFollow("hand");
+            else if (hand != null)
+                await hand.Play(static () => !IsInLevel || !LevelHand.SeesTheBoard());
+            await Wait.Seconds(BetweenTaps);
+        }
     }
 
     private static IBoosterInventoryService Boosters => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>();
@@ -127,7 +143,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>As lobby and counters show it.</summary>
     private void TellWhatIsItsOwn()
     {
-        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives";
+        var boosters = BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount);
+        var own = $"has {PlayerData.Progress} levels, {PlayerData.Coin} coins, {LifeSystemData.CurrentLifeCount} lives, {boosters} boosters";
         if (own != _told)
             report(_told = own);
     }

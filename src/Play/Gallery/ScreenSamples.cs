@@ -13,6 +13,7 @@ using Nelvora.Game.Economy;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Notices;
 using Nelvora.Game.Screens;

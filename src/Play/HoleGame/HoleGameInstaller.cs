@@ -29,7 +29,6 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGamePreBoostersController>().AsInterfaces().Single();
         container.Bind<HoleGameWinStreakController>().AsInterfaces().Single();
         container.Bind<HoleGameExtraXpController>().AsInterfaces().Single();
-        container.Bind<NoSuperBooster>().AsInterfaces().Single();
         container.Bind<HoleGameStarsController>().AsInterfaces().Single();
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();

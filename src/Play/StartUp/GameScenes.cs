@@ -9,6 +9,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lives;
@@ -66,6 +67,7 @@ public static class GameScenes
                 .Add(new SceneObject(nameof(AdsManager)).With(new AdsManager()))
                 .Add(new SceneObject(nameof(GameStateManager)).With(new GameStateManager()))
                 .Add(new SceneObject(nameof(LifeSystemManager)).With(new LifeSystemManager()))
+                .Add(new SceneObject(nameof(BlueHeartsSystemManager)).With(new BlueHeartsSystemManager()))
                 .Add(new SceneObject(nameof(GameManager)).With(new GameManager()))
                 .Add(new SceneObject(nameof(LiveEventManager)).With(new LiveEventManager()))
                 .Add(new SceneObject(nameof(FacebookLoginController)).With(new FacebookLoginController()))

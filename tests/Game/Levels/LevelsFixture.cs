@@ -10,7 +10,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;

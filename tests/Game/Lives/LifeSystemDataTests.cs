@@ -1,6 +1,7 @@
 using Core;
 using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lives;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.Lives;
@@ -30,6 +31,18 @@ public sealed class LifeSystemDataTests : IDisposable
         LifeSystemData.ClaimPassedTime();
         Assert.Equal(expected, LifeSystemData.CurrentLifeCount);
         Assert.Equal(stillCounted, (DeviceClock.Now - LifeSystemData.RefillStartTime).TotalSeconds, 1.0);
+    }
+
+    [Theory]
+    [InlineData(5, 5, 8, 8)]
+    [InlineData(2, 5, 8, 5)]
+    [InlineData(8, 8, 5, 5)]
+    [InlineData(3, 8, 5, 3)]
+    public void MoreRoomComesFilled_AndWhatHasNoRoomIsGone(int lives, int room, int newRoom, int expected)
+    {
+        (LifeSystemData.MaxLifeCount, LifeSystemData.CurrentLifeCount) = (room, lives);
+        LifeSystemManager.UpdateMaxLifeCount(newRoom);
+        Assert.Equal((expected, newRoom), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
     }
 
     [Fact]

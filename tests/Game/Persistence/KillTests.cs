@@ -26,6 +26,9 @@ public sealed class KillTests : IDisposable
         // It may have won one more than it could tell.
         Assert.InRange(PlayerData.Progress, won, won + 1);
         Assert.InRange(PlayerData.Coin, won * 10, won * 10 + 10);
+        var magnets = PlayingUntilKilled.Magnets;
+        Assert.InRange(magnets.Amount, won, won + 1);
+        Assert.Equal(magnets.Amount, magnets.TimeLimitedInventory.TotalMinutes);
         Assert.InRange(backup.Data.First, won, won + 1);
         Assert.Equal(backup.Data.First, backup.Data.Last);
     }

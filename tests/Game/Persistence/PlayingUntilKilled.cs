@@ -1,4 +1,6 @@
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime;
 using Nelvora.Core.Files;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -9,6 +11,8 @@ namespace Nelvora.Game.Tests.Persistence;
 /// <summary>A player who wins one level after another and is never done: only killing ends it.</summary>
 internal static class PlayingUntilKilled
 {
+    public static GenericBoosterInventoryData Magnets => BoosterData.Instance.model.InventoryData[BoosterType.Magnet];
+
     public static void Main(string[] arguments)
     {
         if (arguments is ["claim", var folder])
@@ -23,6 +27,10 @@ internal static class PlayingUntilKilled
         while (true)
         {
             PlayerData.AddToCoin(10);
+            var magnets = Magnets;
+            magnets.Add(1);
+            magnets.TimeLimitedInventory += TimeSpan.FromMinutes(1);
+            BoosterData.SaveData();
             PlayerData.Progress++;
             backup.Data.Set(PlayerData.Progress);
             var isWritten = backup.NextWrite();

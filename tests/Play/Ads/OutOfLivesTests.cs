@@ -9,7 +9,7 @@ public sealed class OutOfLivesTests
     [Fact]
     public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 10);
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         for (var day = 0; day < 3; day++)
         {
@@ -30,7 +30,7 @@ public sealed class OutOfLivesTests
     [Fact]
     public void WhoLeavesEarlyGetsNothingAndMayTryAgain()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 10);
+        using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         LoseAll(game);
         for (var i = 0; i < 2; i++)
@@ -50,7 +50,7 @@ public sealed class OutOfLivesTests
     private static void LoseAll(WholeGame game)
     {
         LifeSystemData.CurrentLifeCount = 0;
-        UIContainer.Instance!.screenManager!.OpenScreen(NoLifesleftPopupScreen.ScreenName, new NoLivesLeftPopupScreenArguments(true));
+        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true));
         game.Host.Run(4);
     }
 }

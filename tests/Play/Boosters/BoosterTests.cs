@@ -127,7 +127,7 @@ public sealed class BoosterTests : RulesFixture
         {
             _inventory.AttemptUnlockBoosters();
             _inventory.GiveBoosterInitialInventoryIfPlayerEligible();
-            new BoosterTutorialTriggerService(_inventory, _toggles).ResetAndUpdateTutorialUnlockState();
+            new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around).ResetAndUpdateTutorialUnlockState();
             if (_around.GetProgress + 1 == level)
                 break;
         }

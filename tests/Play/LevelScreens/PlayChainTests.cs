@@ -45,7 +45,7 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
-    public void WithoutALifeAFullSetIsSoldBeforeTheLevelOpens()
+    public void WithoutALifeAFullSetIsSold_AndTheLevelOpensByItself()
     {
         var price = GameSettingsData.RefillGoldCost;
         (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (0, price - 1);
@@ -60,7 +60,6 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Refill");
         _game.Host.Run(1);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
-        _game.Finger.Tap("Play");
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");

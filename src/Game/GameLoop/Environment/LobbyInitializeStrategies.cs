@@ -30,7 +30,8 @@ public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lo
 }
 
 /// <summary>The lobby, with its welcome.</summary>
-public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, IFpsTrackerService? fpsTracker = null)
+public sealed class DefaultLobbyInitializeStrategy(
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, Container container, IFpsTrackerService? fpsTracker = null)
     : ILobbyInitializeStrategy, IService
 {
     public Task InitializeAsync() => Task.CompletedTask;
@@ -42,7 +43,7 @@ public sealed class DefaultLobbyInitializeStrategy(IActionSequencerService actio
         fpsTracker?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
-        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress).Start();
+        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>()).Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<AppLoadedSignal>().Invoke();

@@ -2,6 +2,7 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
@@ -22,14 +23,16 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
     private readonly IConfigDefaultsService _configDefaultsService;
+    private readonly Container _container;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
 
     public LobbyReturnActions(
-        IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, IGoldenTileService? goldenTileService = null)
+        IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, Container container,
+        IGoldenTileService? goldenTileService = null)
     {
-        (_actionSequencerService, _actionBatcher, _configDefaultsService, _goldenTileService) =
-            (actionSequencerService, actionBatcher, configDefaultsService, goldenTileService);
+        (_actionSequencerService, _actionBatcher, _configDefaultsService, _container, _goldenTileService) =
+            (actionSequencerService, actionBatcher, configDefaultsService, container, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
     }
@@ -42,6 +45,8 @@ public sealed class LobbyReturnActions : IDisposable
     {
         Lock();
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
+        foreach (var action in _container.ResolveAll<ILobbyActionSource>().OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
+            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
-public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress)
+public sealed class LobbySessionStartWelcomingActions(IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources)
 {
     private const int Priority = 1000, First = 10;
 
@@ -17,6 +17,8 @@ public sealed class LobbySessionStartWelcomingActions(IActionSequencerService ac
     {
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
+        foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
+            sequence.AddAction(action);
         sequence.AddAction(new GiveAllRewardGameAction(First, RequestFrom.SessionStart));
         sequence.AddAction(new CollectAnimationGameAction(First));
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));

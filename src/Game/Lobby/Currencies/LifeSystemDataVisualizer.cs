@@ -66,7 +66,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     private void Show((int Lives, bool IsLimitless, int Seconds) now)
     {
         (_count.Whole.Active, _limitless.Active) = (!now.IsLimitless, now.IsLimitless);
-        _addLifeButton.Active = !LifeSystemData.CanUseLives();
+        _addLifeButton.Active = !now.IsLimitless && !LifeSystemData.IsLivesFull();
         _count.SetNonLocalizedText($"{now.Lives}");
         if (!now.IsLimitless && LifeSystemData.IsLivesFull())
             _countDown.SetLocalization("Full", "Full");

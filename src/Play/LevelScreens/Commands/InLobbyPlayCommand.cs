@@ -40,7 +40,7 @@ public sealed class InLobbyPlayCommand(
         }
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();

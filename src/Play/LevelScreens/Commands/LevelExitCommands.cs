@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
@@ -63,7 +64,7 @@ public sealed class ContinueCommand
         await new BoosterUnlockCommand().ExecuteAsync();
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();

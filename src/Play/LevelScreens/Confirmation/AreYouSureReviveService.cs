@@ -106,8 +106,11 @@ public sealed class AreYouSureReviveService(
         if (LevelHistoryData.GetLastLevelHistory().levelState != LevelState.LevelFailed)
             return;
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.InLevel);
-        // A daily puzzle takes no ticket yet, so that there is none to give back.
-        if (!LifeLossBugWhenRestartAndPlayOnConfigData.Instance.model.active && !offer.IsNewDailyPuzzle)
+        if (LifeLossBugWhenRestartAndPlayOnConfigData.Instance.model.active)
+            return;
+        if (offer.IsNewDailyPuzzle)
+            BlueHeartsSystemData.IncreaseBlueHeartCount();
+        else
             LifeSystemData.IncreaseLifeCount();
     }
 }

@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
@@ -20,6 +21,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
+    private readonly SuperBoosterInLevelView _superBoosterView;
     private readonly SceneObject _trackersHolder = Column(12);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
@@ -28,7 +30,8 @@ public sealed partial class HoleGamePlayScreen
     {
         SceneObject frost, clock, stars;
         levelTimer.SceneObject.Add(new TutorialObject(FirstLevelLessons.Clock));
-        var flights = Group(0, 0).With(_flyingItems);
+        var (flights, sky) = (Group(0, 0).With(_flyingItems), Group(0, 0).At(0, 0));
+        _superBoosterView = new SuperBoosterInLevelView(sky);
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
@@ -38,6 +41,7 @@ public sealed partial class HoleGamePlayScreen
             new HoleGameGoalHolderView(flights).Top(184),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            _superBoosterView.Whole.Corner(Vector2.Zero, 34, 330).Off(), sky,
             new HoleGameNotificationTextView().Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             new WinCheer(),

@@ -58,6 +58,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         ShowLevel();
         levelTimer.BindTimer(level.LevelState.TimeLeft);
         _compassBoosterView.OnLevelStarted(level.LevelView, level.LevelState);
+        _superBoosterView.Show(_isBonusLevel);
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);

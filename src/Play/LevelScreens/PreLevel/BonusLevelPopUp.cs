@@ -89,7 +89,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();
         else
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnPlayButtonDown).Execute();
     }
 
     public void OnCloseButtonDown()

@@ -4,6 +4,7 @@ using Modules.RewardMultiplier.UI;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
@@ -30,6 +31,7 @@ public sealed partial class PreBoosterPopUp
     private readonly VanityTokensView _vanityTokens;
     private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
+    private readonly SuperBoosterBannerView _superBoosterBanner = new();
     private readonly LevelGoalsPicture _goals = new(900, HeaderHeight);
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
@@ -60,6 +62,7 @@ public sealed partial class PreBoosterPopUp
                         tokenWords = Label("", Words, 110).Left(0), tokenNumber = Label("", Number, 80).Left(110), new RewardsHolderView { PictureSize = 60, _hideText = true }.Right(0)).Corner(System.Numerics.Vector2.UnitX, 40, 40)).Top(0),
                 label.Whole, doubledLabel.Whole,
                 _preboostersController.SceneObject.Top(HeaderHeight + 76),
+                _superBoosterBanner.Whole.Bottom(300).Off(),
                 Group(900, 220,
                     playAlone = Group(900, 220, play.Whole),
                     playAndVideo = Group(900, 220, smallPlay.Whole.Left(20),
@@ -80,7 +83,8 @@ public sealed partial class PreBoosterPopUp
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    private void FitHeight() => Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, _preboostersController.HasAny ? Height : HeightWithoutBoosters);
+    private void FitHeight(bool hasBanner) => Placing.RectOf(PopUpContainer!).SizeDelta =
+        new(PopupWidth, (_preboostersController.HasAny ? Height : HeightWithoutBoosters) + (hasBanner ? SuperBoosterBannerView.Height + 20 : 0));
 
     /// <summary>Makes room for what is shown below the panel.</summary>
     private void PlaceBody(bool isAlone) => PopUpContainer?.At(0, isAlone ? 0 : UpperPlace);

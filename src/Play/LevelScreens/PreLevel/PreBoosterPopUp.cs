@@ -40,6 +40,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private IConfigDefaultsService? _configDefaultsService;
     private ILogger? _logger;
     private PreLevelTutorials? _tutorials;
+    private ILevelDifficultyService? _levelDifficulty;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -51,7 +52,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
         (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
-        _levelDifficultyStatSender = new(levelDifficulty);
+        (_levelDifficulty, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty));
     }
 
     [Inject]
@@ -80,7 +81,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel();
-        FitHeight();
+        FitHeight(arguments.willOpenGameState == GameState.NORMALSEQUENCE && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
         _popupOrder?.TryAddPopupToList(this);

@@ -46,7 +46,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
         if (LifeSystemData.CanUseLives())
             base.OnClick();
         else
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnClick).Execute();
     }
 
     public override void Deactivate()

@@ -1,5 +1,4 @@
 using Core.Bootstrap;
-using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Foundation.Commands;
@@ -12,8 +11,6 @@ public sealed class InitializeNotifyRewardSystemCommand(ServiceLocatorBootstrapp
     {
         // The sequence has emptied the locator.
         ServiceLocator.Add<INotificationContainer>(bootstrapper.NotificationContainer);
-        ServiceLocator.Add<IStuckAtOneLevelNotifyRewardService>(new StuckAtOneLevelNotifyRewardService(
-            new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), new StuckAtOneLevelNotifyPlayerDataService()));
         return Task.CompletedTask;
     }
 }

@@ -1,36 +1,35 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using UI.PopUpNs;
 
-namespace Nelvora.Game.Lives;
-
-/// <param name="isOutOfLives">It opened because the player wanted to play.</param>
-public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives) : ScreenArguments
-{
-    public bool IsOutOfLives => isOutOfLives;
-}
+namespace Nelvora.Game.Lobby.NoLives;
 
 /// <summary>Tells when the next life comes, and sells a full set for coins.</summary>
 public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 {
-    public const string ScreenName = "NoLifesleftPopupScreen";
+    private const string ScreenName = ShowNoLivesLeftPopupCommand.PopupName;
 
     private NoLivesLeftPopupScreenArguments? screenArguments;
     private int _shownSeconds = -1;
     private bool _isOpen;
     private IOfflineService? _offline;
+    private AppCycleAnalyticsService? _analytics;
     private ILifeOfferFactory? _offers;
     private ILifeOffer? _offer;
 
     [Inject]
-    public void Construct(IOfflineService? offline = null, ILifeOfferFactory? offers = null) => (_offline, _offers) = (offline, offers);
+    public void Construct(IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null) =>
+        (_offline, _analytics, _offers) = (offline, analytics, offers);
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -53,7 +52,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         _offer?.Activate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
-        _isOpen = true;
+        (_isOpen, _choice.Active) = (true, true);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -77,8 +76,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     public void OnRefillButtonDown()
     {
+        if (!_isOpen)
+            return;
         var price = GameSettingsData.RefillGoldCost;
-        if (!PlayerData.TryUseCoin(price))
+        if (!PlayerData.TryUseCoin(price, () => TellSpent(price)))
         {
             Refuse(price);
             return;
@@ -90,16 +91,30 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     public void OnExitButtonDown()
     {
+        if (!_isOpen)
+            return;
         Screens?.CloseScreen(ScreenName);
         TellClosed("exit_button");
         if (screenArguments?.IsOutOfLives == true)
             SignalBus.Get<OutOfLivesCloseClickedSignal>().Invoke();
     }
 
-    /// <summary>Coins can't be bought yet: the player is only told.</summary>
+    /// <summary>The lives are seen to arrive, and what the player wanted goes on.</summary>
+    private async Task FlyHearts()
+    {
+        (_isOpen, _choice.Active) = (false, false);
+        ShowLives();
+        await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
+        Screens?.CloseScreen(ScreenName);
+        screenArguments?.Wanted?.Invoke();
+    }
+
+    private void TellSpent(int price) =>
+        _analytics?.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.Refill, price, price, null);
+
     private void Refuse(int price)
     {
-        GameStatsManager.OutOfCoins("Refill", price);
+        _analytics?.SendOutOfCoins(InventorySpendReason.Refill, price);
         if (_offline?.IsOffline == true)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.PurchaseUnavailable);
         else
@@ -116,7 +131,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private void OnLifeGained()
     {
         ShowTitle("LIFE_GAINED");
-        Screens?.CloseScreen(ScreenName);
+        FlyHearts().Forget();
     }
 
     private void OnStoreClosed()

@@ -1,9 +1,9 @@
+using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Settings;
 
-namespace Nelvora.Game.HoleGame.Boosters;
+namespace Nelvora.Game.Tests.Levels;
 
-/// <summary>The super booster can't be earned yet.</summary>
-public sealed class NoSuperBooster : ISuperBoosterService
+internal sealed class NoSuperBooster : ISuperBoosterService
 {
     public bool IsReadyToUse => false;
     public bool IsFeatureActive() => false;

@@ -10,14 +10,6 @@ public enum PerkType
     AdditionalTicketDailyPuzzle = 2,
 }
 
-/// <summary>Knows perks by the names that the backend gives them.</summary>
-public interface IPerksDataModel
-{
-    event Action<List<string>>? PerksAdded;
-    event Action<List<string>>? PerksRemoved;
-    bool IsPerkActive(string perkName);
-}
-
 public interface IPerksService
 {
     bool IsPerkActive(PerkType perkType);

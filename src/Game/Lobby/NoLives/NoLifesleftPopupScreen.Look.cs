@@ -5,12 +5,12 @@ using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.Lives;
+namespace Nelvora.Game.Lobby.NoLives;
 
 public sealed partial class NoLifesleftPopupScreen
 {
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
-    private readonly SceneObject _ways;
+    private readonly SceneObject _heart, _choice, _ways;
 
     [Template(ScreenName)]
     public NoLifesleftPopupScreen()
@@ -18,22 +18,25 @@ public sealed partial class NoLifesleftPopupScreen
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(outOfLivesText = PopupTitle(), 1230, OnExitButtonDown,
-                Header(520, Icon("heart", 330).At(0, -30), _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
-                Card(Cream, 760, 190,
-                    Icon("clock", 120).Left(60),
-                    Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
-                    _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(556),
-                _ways = Column(22, Group(760, 200,
-                    Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -369)))
+                Header(520, _heart = Icon("heart", 330).At(0, -30).SceneObject, _livesText = Label("", PlayWords.On(Red), 200).At(0, -24)),
+                _choice = Group(PopupWidth, 674,
+                    Card(Cream, 760, 190,
+                        Icon("clock", 120).Left(60),
+                        Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
+                        _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(0),
+                    _ways = Column(22, Group(760, 200,
+                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -91)).Bottom(0)))
             .With(this);
         refillCost.Whole.Add(Icon("coin", 96).Left(-44));
     }
 
     private void ShowTitle(string key) => outOfLivesText.SetLocalization(key, key);
 
+    private void ShowLives() => _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+
     private void ShowRefill(int price)
     {
-        _livesText.SetNonLocalizedText($"{LifeSystemData.CurrentLifeCount}");
+        ShowLives();
         refillCost.SetNonLocalizedText($"{price}");
     }
 

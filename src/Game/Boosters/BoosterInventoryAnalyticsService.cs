@@ -1,0 +1,94 @@
+using Core.Analytics;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Economy;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Boosters;
+
+/// <summary>Tells what players do with their boosters. A while of free ones has one number, from its beginning to its end.</summary>
+public sealed class BoosterInventoryAnalyticsService(
+    OutsideServices outside, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(outside)
+{
+    private const string FlowId = "flow_id_", SpentId = "spent_id_";
+
+    private static Preferences Ids => PlayerPrefs.Current;
+
+    public override Task InitializeAsync()
+    {
+        Listen<LimitedTimeBoosterActivatedSignal>(OnActivated);
+        Listen<LimitedTimeFreeBoosterUsedSignal>(OnFreeUsed);
+        Listen<LimitedTimeBoosterSpentSignal>(OnLimitedSpent);
+        Listen<BoosterSpentSignal>(OnSpent);
+        Listen<LimitedTimeBoosterPopupOpenedSignal>((LimitedTimeBoosterPopupOpenedSignal.Payload popup) =>
+            CreateEvent("limited_time_booster_popup_opened").AddParam("reward_items", popup.RewardItems).AddParam("amount", popup.Amount).Send());
+        Listen<LimitedTimeBoosterPopupClickedSignal>((LimitedTimeBoosterPopupClickedSignal.Payload popup) =>
+            CreateEvent("limited_time_booster_popup_clicked").AddParam("reward_items", popup.RewardItems).Send());
+        Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => Tell("booster_unlocked", unlocked.BoosterType).Send());
+        Listen<LockedBoosterIconClickedSignal>((LockedBoosterIconClickedSignal.Payload clicked) =>
+            Tell("locked_booster_icon_clicked", clicked.BoosterType).AddParam("message_name", clicked.Message).Send());
+        Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => Tell("booster_ftue_trigger_matched", type).Send());
+        Listen<BoosterClickToPurchaseSignal>((BoosterType type) => Tell("booster_click_to_purchase", type).Send());
+        Listen<BoosterTutorialPopupOpenedSignal>((BoosterType type) => TellLesson("booster_tutorial_popup_opened", type));
+        Listen<BoosterTutorialButtonClickedSignal>((BoosterType type) => TellLesson("booster_tutorial_button_clicked", type));
+        Listen<BoosterTutorialFreeUsedSignal>((BoosterType type) => TellLesson("booster_tutorial_free_use", type));
+        return Task.CompletedTask;
+    }
+
+    private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";
+
+    private IAnalyticsEvent Tell(string name, BoosterType type) => CreateEvent(name).AddParam("type", $"{type}");
+
+    private void TellLesson(string name, BoosterType type)
+    {
+        if (tutorials.TryGetBoosterTutorialRuntimeData(out var first, out var lesson))
+            Tell(name, type).AddParam("level_index", tutorials.GetBoosterUnlockLevel(first)).AddParam("level_split", lesson.SplitIndex)
+                .AddParam("trigger_tile_count", lesson.TriggerTileCount).Send();
+    }
+
+    private void OnActivated(LimitedTimeBoosterActivatedSignal.Payload activated)
+    {
+        var (type, flow) = (activated.BoosterInventoryHandler.BoosterType, $"{Guid.NewGuid()}");
+        Ids.Set($"{FlowId}{type}", flow);
+        Ids.Flush();
+        CreateEvent("limited_time_booster_activated").AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow).Send();
+    }
+
+    private void OnFreeUsed(LimitedTimeFreeBoosterUsedSignal.Payload used)
+    {
+        var type = used.BoosterInventoryHandler.BoosterType;
+        CreateEvent("limited_time_free_booster_used").AddParam("type", LimitedNameOf(type)).AddParam("duration", used.Duration)
+            .AddParam("flow_id", Ids.Get($"{FlowId}{type}")).AddParam("coins_amount", 0).Send();
+    }
+
+    /// <summary>Once for each while.</summary>
+    private void OnLimitedSpent(LimitedTimeBoosterSpentSignal.Payload spent)
+    {
+        var type = spent.BoosterInventoryHandler.BoosterType;
+        var flow = Ids.Get($"{FlowId}{type}");
+        if (flow.Length > 0 && flow == Ids.Get($"{SpentId}{type}"))
+            return;
+        var reason = type switch
+        {
+            BoosterType.Compass => InventorySpendReason.LimitedCompass,
+            BoosterType.TimeFreeze => InventorySpendReason.LimitedTimeFreeze,
+            BoosterType.SizeIncrease => InventorySpendReason.LimitedSizeIncrease,
+            BoosterType.Magnet => InventorySpendReason.LimitedTimeMagnet,
+        };
+        spending.SendSoftCurrencyStat(InventorySpendType.LimitedBooster, InventorySpendSource.Inventory, reason, 1, 0, new() { ["flow_id"] = flow });
+        Ids.Set($"{SpentId}{type}", flow);
+        Ids.Flush();
+    }
+
+    /// <summary>What leads back into a level that was lost by time is told as playing on.</summary>
+    private void OnSpent(BoosterSpentSignal.Payload spent)
+    {
+        if (LevelManager.Instance is { levelState: LevelState.LevelFailed, BombExplosionOccured: false })
+            return;
+        var type = spent.BoosterInventoryHandler.BoosterType;
+        spending.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Inventory, BoosterManager.ReasonOf(type), 1, prices.GetBoosterPrice(type), null);
+    }
+}

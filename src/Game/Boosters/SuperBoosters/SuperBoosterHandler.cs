@@ -1,0 +1,148 @@
+using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Levels;
+
+namespace Modules.SuperBooster;
+
+public enum SuperBoosterStateKind { FeatureNotActive, Locked, Accumulating, Active }
+
+/// <summary>
+/// Comes at a certain level, is charged by won levels, and then works in each until one is lost.
+/// What charges it is never lost: only who has it can lose it.
+/// </summary>
+public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress) : ISuperBoosterHandler
+{
+    /// <summary>Set while the lobby has yet to tell that it works now.</summary>
+    public const string IsToBeTold = "FeatureActivePopupShow";
+
+    private SuperBoosterSpeederConfigData _config = new();
+
+    public SuperBoosterStateKind State { get; private set; } = SuperBoosterStateKind.FeatureNotActive;
+
+    /// <summary>Made when it is first asked for.</summary>
+    public SuperBooster Record
+    {
+        get
+        {
+            var known = store.Load().SuperBoosterByName ??= [];
+            return known.TryGetValue(name, out var record) ? record : known[name] = new SuperBooster();
+        }
+    }
+
+    /// <summary>One more than the configuration says: it comes when that level has been won.</summary>
+    public int GetUnlockLevel() => _config.UnlockLevel + 1;
+    public bool IsActiveState() => State == SuperBoosterStateKind.Active;
+    public bool ShouldShowLockedState() => progress.GetProgress >= _config.UnlockLevelState;
+    public bool CanActivateSuperBooster() => Record.LevelWinStreak == Record.LevelsToActivate;
+    public bool IsSuperBoosterUnlockedLevelReached() => progress.GetProgress + 1 == GetUnlockLevel();
+
+    public SuperBoosterAccumulationData GetAccumulationData() =>
+        new(Math.Min(Record.LevelWinStreak, Record.LevelsToActivate), Record.LevelWinStreak, Record.LevelsToActivate);
+
+    public bool GetTutorialState(string tutorialId) => Record.TutorialStates?.GetValueOrDefault(tutorialId) == true;
+
+    public void SetTutorialState(string tutorialId, bool state)
+    {
+        (Record.TutorialStates ??= [])[tutorialId] = state;
+        Save();
+    }
+
+    /// <param name="config">Nothing where the game doesn't have it.</param>
+    /// <param name="hasLeftLevel">A level was begun, and neither ended nor kept: that counts as lost.</param>
+    public void Begin(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
+    {
+        State = SuperBoosterStateKind.FeatureNotActive;
+        if (config == null)
+            return;
+        _config = config;
+        Refresh(Record);
+        State = !Record.Unlocked ? SuperBoosterStateKind.Locked : Record.IsActivated ? SuperBoosterStateKind.Active : SuperBoosterStateKind.Accumulating;
+        if (State == SuperBoosterStateKind.Locked)
+            Unlock();
+        else if (IsActiveState() && hasLeftLevel)
+            OnLevelResult(LevelResultKind.Lose);
+    }
+
+    public void OnLevelResult(LevelResultKind result)
+    {
+        switch (State)
+        {
+            case SuperBoosterStateKind.Locked:
+                Unlock();
+                break;
+            case SuperBoosterStateKind.Accumulating:
+                Record.LevelWinStreak = StreakAfter(result);
+                Activate();
+                Save();
+                break;
+            case SuperBoosterStateKind.Active:
+                Record.LevelWinStreak = StreakAfter(result);
+                if (Record.LevelWinStreak == 0)
+                    Deactivate();
+                Save();
+                break;
+            case SuperBoosterStateKind.FeatureNotActive:
+                break;
+        }
+    }
+
+    public void Save() => store.Save(store.Load());
+
+    /// <summary>The configuration may ask for more wins than before, or for fewer.</summary>
+    private void Refresh(SuperBooster record)
+    {
+        record.LevelsToActivate = _config.WinsRequired;
+        record.Unlocked = progress.GetProgress + 1 >= _config.UnlockLevel;
+        if (record.IsActivated)
+            record.LevelWinStreak = _config.WinsRequired;
+        record.IsActivated |= record.Unlocked && record.LevelWinStreak >= record.LevelsToActivate;
+        record.IsLockedStateShown &= progress.GetProgress + 1 >= _config.UnlockLevelState;
+        Save();
+    }
+
+    private void Unlock()
+    {
+        if (ShouldShowLockedState() && !Record.IsLockedStateShown)
+        {
+            SignalBus.Get<SuperBoosterShowLockedStateSignal>().Invoke(GetUnlockLevel());
+            Record.IsLockedStateShown = true;
+            Save();
+        }
+        if (progress.GetProgress + 1 < GetUnlockLevel())
+            return;
+        (Record.Unlocked, Record.LevelsToActivate, Record.LevelWinStreak) = (true, _config.WinsRequired, Math.Max(Record.LevelWinStreak, 1));
+        State = SuperBoosterStateKind.Accumulating;
+        SignalBus.Get<SuperBoosterUnlockedSignal>().Invoke(new(GetUnlockLevel(), name));
+        Activate();
+        Save();
+    }
+
+    private void Activate()
+    {
+        if (Record.LevelWinStreak < Record.LevelsToActivate)
+            return;
+        State = SuperBoosterStateKind.Active;
+        (Record.IsActivated, Record.EntryAnimationPlayed) = (true, false);
+        PlayerPrefs.Current.Set(IsToBeTold, 1);
+        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(true, name));
+    }
+
+    private void Deactivate()
+    {
+        State = SuperBoosterStateKind.Accumulating;
+        (Record.IsActivated, Record.LevelsToActivate) = (false, _config.WinsRequired);
+        PlayerPrefs.Current.Set(IsToBeTold, 0);
+        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(false, name));
+    }
+
+    private int StreakAfter(LevelResultKind result) => result switch
+    {
+        LevelResultKind.Win => Record.LevelWinStreak + 1,
+        LevelResultKind.Lose when IsActiveState() => 0,
+        LevelResultKind.Lose or LevelResultKind.None or LevelResultKind.Revive => Record.LevelWinStreak,
+    };
+}

@@ -1,0 +1,31 @@
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Levels.Recovery;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
+
+namespace Modules.SuperBooster;
+
+public sealed record SuperBoosterLevelRecoveryData(bool ActivationValue);
+
+/// <summary>Tells when a level begins with the super booster, and keeps that with a level that is broken off.</summary>
+public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILevelRecoveryModeStateProvider recovery) : GameService, ILevelRecoveryStateCustomData
+{
+    public string LevelRecoveryDomain => "SuperBooster";
+
+    public override Task InitializeAsync()
+    {
+        Listen<LevelStartSignal>(OnLevelStart);
+        return Task.CompletedTask;
+    }
+
+    public JToken? Serialize() => booster.IsReadyToUse ? JObject.FromObject(new SuperBoosterLevelRecoveryData(true)) : null;
+
+    private void OnLevelStart()
+    {
+        if (recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<SuperBoosterLevelRecoveryData>(LevelRecoveryDomain, out var kept) && !kept.ActivationValue)
+            return;
+        if (booster.IsReadyToUse)
+            SignalBus.Get<SuperChameleonActivatedSignal>().Invoke();
+    }
+}

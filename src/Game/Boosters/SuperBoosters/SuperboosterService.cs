@@ -1,0 +1,78 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.Level.Scripts.Service;
+using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Configuration;
+
+namespace Modules.SuperBooster;
+
+/// <summary>The one super booster of the game, which makes the hole faster. Its name is older than what it does.</summary>
+public sealed class SuperboosterService(
+    ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress, IConfigDefaultsService defaults, IReadOnlyConfigurationResolver configuration,
+    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, Lazy<ILevelAttemptNumberService> attempts)
+    : GameService, ISuperBoosterService
+{
+    public const string SuperChameleon = "superChameleon";
+
+    public SuperBoosterHandler Handler { get; } = new(SuperChameleon, store, progress);
+
+    public bool IsReadyToUse => IsFeatureActiveAndUnlocked() && Handler.IsActiveState() && gameState.GameState == GameState.NORMALSEQUENCE;
+    public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData;
+
+    public override Task InitializeAsync()
+    {
+        results.Register(OnLevelResult);
+        Listen<GameDataLoadedSignal>(OnAppLoad);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        results.Unregister(OnLevelResult);
+        return base.DeinitializeAsync();
+    }
+
+    public void OnAppLoad() => Handler.Begin(
+        IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
+        hasLeftLevel: !recovery.Value.IsSnapshotLoaded && attempts.Value.GetLevelAttemptNumber() != 0);
+
+    public bool IsFeatureActive() => defaults.GetToggle("qv_super_booster");
+    public bool IsFeatureActiveAndUnlocked() => IsFeatureActive() && Handler.Record.Unlocked;
+    public ISuperBoosterHandler? GetHandlerByName(string name) => name == SuperChameleon ? Handler : null;
+    public SuperBoosterAccumulationData GetAccumulationData() => Handler.GetAccumulationData();
+    public bool ShouldShowEntryAnimation() => Handler.Record.IsActivated && Handler.CanActivateSuperBooster() && !Handler.Record.EntryAnimationPlayed;
+
+    public void MarkEntryAnimationAsPlayed()
+    {
+        Handler.Record.EntryAnimationPlayed = true;
+        Handler.Save();
+    }
+
+    private void OnLevelResult(IReadonlyLevelResultData result)
+    {
+        if (result.LevelKind == LevelKind.Normal)
+            Handler.OnLevelResult(result.LevelResultKind);
+    }
+}
+
+public sealed class SuperBoosterDataModelSaveLoad : HolderSaveLoad<SuperBoosterModel, SuperBoosterData>;
+
+[RootInstaller]
+public sealed class SuperBoosterInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<SuperBoosterDataModelSaveLoad>().AsInterfaces().Single();
+        container.Bind<SuperboosterService>().AsInterfaces().AsSelf().Single();
+        container.Bind<SuperBoosterInLevelService>().AsInterfaces().Single();
+    }
+}

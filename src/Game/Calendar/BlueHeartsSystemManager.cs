@@ -1,0 +1,76 @@
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Perks.Runtime;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>A ticket was spent.</summary>
+public sealed class DailyPuzzleSpentSignal : Signal;
+
+/// <summary>A video has made the wait for the next ticket shorter.</summary>
+public sealed class DailyPuzzleAdWatchedSignal : Signal;
+
+/// <summary>Takes tickets for daily levels, and gives those that have come back meanwhile, by the server's clock.</summary>
+public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSystemManager>
+{
+    private IPerksService? _perks;
+    private IConfigDefaultsService? _toggles;
+
+    public bool IsNewDailyPuzzle => _toggles?.GetToggle("new_daily_puzzle") == true;
+
+    [Inject]
+    public void Construct(IConfigDefaultsService toggles, IPerksService? perks = null) => (_toggles, _perks) = (toggles, perks);
+
+    public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => ClaimPassedTime();
+    public override void LevelWin(LevelWinParams levelWinParams) => ClaimPassedTime();
+    public override void LevelRestart(LevelEntranceDetails levelEntranceDetails) { }
+    public override void LevelStart(LevelEntranceDetails levelEntranceDetails) { }
+    public override void LevelFail(LevelLostEventParams levelLostEventParams) { }
+    public override void LevelCancel(LevelCancelParams levelCancelParams) { }
+    public override void LevelRevive(LevelReviveParams levelReviveParams) { }
+    public override void LevelCompleted() { }
+
+    public static void LooseBlueHeart()
+    {
+        SignalBus.Get<DailyPuzzleSpentSignal>().Invoke();
+        BlueHeartsSystemData.ClaimPassedTime(TimeProvider.Current.ServerTimeDate);
+        BlueHeartsSystemData.LooseBlueLife();
+    }
+
+    /// <summary>For who has paid for not waiting.</summary>
+    public static void AddBlueLife()
+    {
+        BlueHeartsSystemData.IncreaseBlueHeartCount(InventoryUpdateReason.SkipCooldown, 1);
+        EventManager.InvokeBlueHeartArrived();
+    }
+
+    /// <summary>A daily level that still ran when the game ended costs its ticket now.</summary>
+    public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
+    {
+        if (!IsNewDailyPuzzle)
+            return;
+        if (lastLevelHistory is { gameState: GameState.DAILYQUEST, levelState: LevelState.InLevel })
+            LooseBlueHeart();
+        ClaimPassedTime();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        BlueHeartsSystemData.SetActiveAdditionalLives(_perks?.IsPerkActive(PerkType.AdditionalTicketDailyPuzzle) == true ? 1 : 0);
+        CheckIsLastLevelTracked(LevelHistoryData.GetLastLevelHistory());
+    }
+
+    private void ClaimPassedTime()
+    {
+        if (IsNewDailyPuzzle)
+            BlueHeartsSystemData.ClaimPassedTime(TimeProvider.Current.ServerTimeDate);
+    }
+}

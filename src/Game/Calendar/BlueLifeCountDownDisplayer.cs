@@ -1,0 +1,65 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>How many tickets the player has, and when the next one comes.</summary>
+public sealed class BlueLifeCountDownDisplayer : GameView
+{
+    private readonly LocalizedText amountOfTicketText, fullText, displayText;
+    private readonly SecondsToWatchFormatHandler _watch;
+    private readonly ScenarioBase _timeUpdateParticles;
+
+    public BlueLifeCountDownDisplayer(float width)
+    {
+        fullText = Counter("ticket", "Full", width);
+        displayText = Label("", Number, width - 130);
+        Whole = fullText.Whole.With(this);
+        Whole.Add(displayText.Left(58));
+        Whole.Add((amountOfTicketText = Label("", SmallWords.At(38), 110)).Left(-50, -30));
+        _watch = new SecondsToWatchFormatHandler(displayText.SceneObject.Get<Text>()!);
+        _timeUpdateParticles = [Pulse(displayText, 1.35f)];
+    }
+
+    public override SceneObject Whole { get; }
+
+    [Sample("tickets")]
+    public static SceneObject InALobby() => Screen(DaySky(), new BlueLifeCountDownDisplayer(270).Whole.Top(60));
+
+    protected override void OnWake()
+    {
+        Listen<OnAmountOfTicketChangedSignal>((int _) => ShowAmount());
+        Listen<DailyPuzzleAdWatchedSignal>(OnAdWatched);
+        UpdateRunner.SecondsUpdate += ShowTime;
+        AtEnd(() => UpdateRunner.SecondsUpdate -= ShowTime);
+        ShowTime();
+        ShowAmount();
+    }
+
+    private void ShowAmount()
+    {
+        (fullText.SceneObject.Active, displayText.SceneObject.Active) = (BlueHeartsSystemData.IsBlueLivesFull, !BlueHeartsSystemData.IsBlueLivesFull);
+        amountOfTicketText.SetNonLocalizedText($"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
+    }
+
+    private void ShowTime()
+    {
+        if (!BlueHeartsSystemData.IsBlueLivesFull)
+            _watch.Update(BlueHeartsSystemData.GetTimeLeftForClaimBlueLife(), WatchFormatType.Tickets);
+    }
+
+    private void OnAdWatched()
+    {
+        ShowTime();
+        _timeUpdateParticles.ExecuteSafe();
+    }
+}

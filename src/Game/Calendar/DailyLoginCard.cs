@@ -1,0 +1,40 @@
+using Data;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>One day: closed, open, or taken.</summary>
+public sealed class DailyLoginCard : Component
+{
+    private const float Width = 270, Height = 300;
+
+    private readonly RewardsHolderView _gifts = new(Width - 20) { PictureSize = 110 };
+    private readonly SceneObject _cover, _checkMark;
+    private readonly ScenarioBase _reveal, _flight;
+
+    public DailyLoginCard(int day)
+    {
+        var title = Label("", Ink, Width - 20);
+        title.SetLocalization("login_day", "Day {0}", day);
+        Card(Cream, Width, Height, title.Top(16),
+            _gifts.At(0, -10),
+            _cover = Icon("gift", 170).At(0, -20).SceneObject,
+            _checkMark = Icon("check", 90).Bottom(10, 80).SceneObject.Off()).With(this);
+        _reveal = [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
+        _flight = [Move(_gifts.SceneObject, y: Height), Fade(_gifts.SceneObject, 0)];
+    }
+
+    public void Show(List<GiftData> gifts, bool isOpen)
+    {
+        _gifts.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
+        (_checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
+    }
+
+    public void Open() => _reveal.ExecuteSafe();
+    public Task FlyAway() => _flight.ExecuteCommands();
+}

@@ -1,0 +1,80 @@
+using Data;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Nelvora.Game.Calendar;
+
+/// <summary>A card for each day of the week. A tap opens today's, the next one takes what is on it.</summary>
+public sealed class DailyLoginPopUp : PopUp
+{
+    public const string ScreenName = "DailyLoginPopUp";
+
+    private const float OpensByItself = 0.7f;
+
+    private readonly DailyLoginCard[] _cards = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCard(day))];
+    private DailyLoginCard? rewardedCard;
+    private int currentTap;
+
+    [Template(ScreenName)]
+    public DailyLoginPopUp()
+    {
+        var rows = _cards.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
+        Screen(
+            Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
+            PopUpContainer = Popup("Your week", 1160, null, Column(24, [.. rows]).Top(110)))
+            .With(this);
+    }
+
+    [Sample("loginWeek")]
+    public static SceneObject Sample() => SampleOpening.Open(new DailyLoginPopUp(), new DailyLoginScreenArguments(
+        4, Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).ToDictionary(static day => day, static day => new List<GiftData> { new(day * 10, 0, GiftType.Coin) }), null));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        (currentTap, rewardedCard) = (0, null);
+        if (screenArguments is not DailyLoginScreenArguments week)
+            return;
+        foreach (var (day, gifts) in week.Gifts)
+            if (_cards.ElementAtOrDefault(day - 1) is { } card)
+            {
+                card.Show(gifts, isOpen: day < week.currentDay);
+                rewardedCard = day == week.currentDay ? card : rewardedCard;
+            }
+        OpenByItself().Forget();
+    }
+
+    public void OnFingerDown()
+    {
+        currentTap++;
+        if (currentTap == 1)
+            rewardedCard?.Open();
+        else if (currentTap == 2)
+            Leave().Forget();
+    }
+
+    private async Task OpenByItself()
+    {
+        await Wait.RealSeconds(OpensByItself, Token);
+        if (currentTap == 0)
+            OnFingerDown();
+    }
+
+    private async Task Leave()
+    {
+        if (rewardedCard != null)
+            await rewardedCard.FlyAway();
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        _screenArguments?.onCompleteAction?.Invoke();
+    }
+}

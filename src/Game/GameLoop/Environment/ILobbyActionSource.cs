@@ -1,0 +1,14 @@
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Game.GameLoop.Environment;
+
+/// <summary>What a feature has for the player when he comes into the lobby. Whoever is bound as one is asked each time.</summary>
+public interface ILobbyActionSource
+{
+    /// <summary>Sources are asked in this order; what they bring has its own place among the lobby's actions.</summary>
+    int Order => 0;
+
+    /// <param name="requestFrom">At the start of the session, or after a level.</param>
+    /// <param name="priority">The usual one of that moment.</param>
+    IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
+}

@@ -1,0 +1,54 @@
+using Core;
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>Tells when all lives are back. Whatever happens to the lives, it follows.</summary>
+public sealed class LivesFullReminder : GameService
+{
+    public const string Definition = "LifeSystemNotification";
+
+    private static readonly TimeSpan SameMoment = TimeSpan.FromSeconds(3);
+
+    private NotificationSenderWithModel? _sender;
+    private DateTime _full;
+    private bool _mayTell;
+
+    public override Task InitializeAsync()
+    {
+        Listen<GameDataLoadedSignal>(Begin);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Follow;
+        return base.DeinitializeAsync();
+    }
+
+    private void Begin()
+    {
+        if (_sender != null || GameHost.Current.Part<ContentResources>().Load<NotificationSO>(Definition) is not { } definition)
+            return;
+        _sender = new(new NotificationDataModel(definition));
+        UpdateRunner.SecondsUpdate += Follow;
+    }
+
+    private void Follow()
+    {
+        var seconds = LifeSystemData.GetRemainingSecondsToFullLives();
+        var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
+        if ((full - _full).Duration() < SameMoment && _mayTell == NotificationManager.NotificationsEnabled)
+            return;
+        (_full, _mayTell) = (full, NotificationManager.NotificationsEnabled);
+        if (seconds <= 0)
+            _sender!.ClearNotification();
+        else if (_mayTell)
+            _sender!.SendNotification(seconds);
+    }
+}

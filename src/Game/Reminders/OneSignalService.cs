@@ -1,0 +1,82 @@
+using System.Globalization;
+using Core.Signal;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
+public sealed class OneSignalService(
+    OutsideServices outside, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
+{
+    private const string Service = "push", LoggedIn = "one_signal_logged_in";
+
+    private bool _gameDataLoaded, _isOptedIn;
+
+    private bool IsEnabled => defaults.GetToggle(GameSettingsService.PushMessages);
+
+    public override Task InitializeAsync()
+    {
+        Listen<GameDataLoadedSignal>(SetupOneSignalLoginData);
+        Listen<OnApplicationPauseSignal>(OnApplicationPause);
+        Listen<NotificationsStateUpdatedSignal>(UpdateNotificationSubscription);
+        return Task.CompletedTask;
+    }
+
+    private void SetupOneSignalLoginData()
+    {
+        _gameDataLoaded = true;
+        outside.Report(Service, $"login {userInfo.UserId}");
+        if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
+            outside.Report(Service, "opt out");
+        PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
+        UpdateNotificationSubscription("first_login");
+        SendDataTags("login");
+    }
+
+    private void UpdateNotificationSubscription(string source)
+    {
+        if (!IsEnabled)
+            return;
+        _isOptedIn = NotificationManager.NotificationsEnabled;
+        outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
+        outside.Report("analytics", _isOptedIn ? "push_register_complete" : "push_unregister_complete", new { source });
+        SendDataTags("");
+    }
+
+    /// <summary>Players who have switched it off while the game was away are let go at once.</summary>
+    private void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused || !_gameDataLoaded)
+            return;
+        SendDataTags("back_from_background");
+        if (_isOptedIn != NotificationManager.NotificationsEnabled)
+            UpdateNotificationSubscription("settings");
+    }
+
+    private void SendDataTags(string source)
+    {
+        if (!NotificationManager.NotificationsEnabled)
+            return;
+        outside.Report(Service, "tags", new Dictionary<string, string>
+        {
+            ["first_install_date"] = new DateTimeOffset(PlayerData.FirstSession).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+            ["app_version"] = EngineApplication.Version,
+            ["device_id"] = userInfo.ClientDeviceId,
+            ["level"] = $"{PlayerData.Progress + 1}",
+            ["coins"] = $"{PlayerData.Coin}",
+            ["lives"] = $"{LifeSystemData.CurrentLifeCount}",
+            ["lotuses"] = $"{PlayerData.Lotus}",
+            ["nelvo_master_level"] = masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0",
+        });
+        if (source.Length > 0)
+            outside.Report("analytics", "onesignal_data_updated", new { source, reason = "success" });
+    }
+}

@@ -1,0 +1,67 @@
+using Core;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Reminders;
+
+public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
+
+/// <summary>
+/// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
+/// What came due meanwhile is not told later.
+/// </summary>
+public sealed class PlannedReminders : IHostPart
+{
+    private const string Key = "planned";
+
+    private List<PlannedReminder>? _all;
+    private Preferences _file = null!;
+    private GameHost _host = null!;
+
+    /// <summary>By the moment at which they come.</summary>
+    public IReadOnlyList<PlannedReminder> All => _all ??= Read();
+
+    public void Attach(GameHost host) => _host = host;
+
+    /// <summary>One with the same id goes.</summary>
+    public void Plan(PlannedReminder reminder) => Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
+
+    public void Cancel(int id) => Keep([.. All.Where(reminder => reminder.Id != id)]);
+    public void CancelAll() => Keep([]);
+
+    public void TellDue()
+    {
+        var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
+        foreach (var reminder in due)
+        {
+            Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
+            _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
+        }
+        Keep([.. All.Except(due)]);
+    }
+
+    private List<PlannedReminder> Read()
+    {
+        var folder = _host.Part<GameFolders>().Persistent;
+        _file = new Preferences(folder.Length > 0 ? Path.Combine(folder, "reminders.json") : null);
+        try
+        {
+            return [.. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? []).Where(static reminder => reminder.Due > DeviceClock.Now)];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    private void Keep(List<PlannedReminder> reminders)
+    {
+        if (reminders.SequenceEqual(All))
+            return;
+        _all = reminders;
+        _file.Set(Key, JsonConvert.SerializeObject(reminders));
+        _file.Flush();
+    }
+}

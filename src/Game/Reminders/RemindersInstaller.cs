@@ -1,0 +1,19 @@
+using Modules.NotifyRewardSystem.Scripts;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Game.Reminders;
+
+[RootInstaller]
+public sealed class RemindersInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<ReminderService>().AsInterfaces().Single();
+        container.Bind<LivesFullReminder>().AsInterfaces().Single();
+        container.Bind<OneSignalService>().AsInterfaces().Single();
+        container.BindMethod<IStuckAtOneLevelNotifyRewardService>(static _ => new StuckAtOneLevelNotifyRewardService(
+            new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), new StuckAtOneLevelNotifyPlayerDataService())).Single();
+        container.BindMethod<INotificationContainer>(static _ => NotificationContainer.Load()).Single();
+        container.Bind<StuckAtOneLevelReminder>().AsInterfaces().AsSelf().Single();
+    }
+}

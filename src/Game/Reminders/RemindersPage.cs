@@ -1,0 +1,48 @@
+using Core;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens.Samples;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>Lists what the player is going to be told; without anything planned, what he could be.</summary>
+internal static class RemindersPage
+{
+    [Sample("reminders")]
+    public static SceneObject Create()
+    {
+        var planned = GameHost.Current.Part<PlannedReminders>().All;
+        return Screen(
+            SamplePieces.Backdrop("5A9BFF"),
+            Ribbon("Reminders", 800, Orange).Top(110),
+            Column(30, [.. (planned.Count > 0 ? planned : Possible()).Select(Row)]).Top(340));
+    }
+
+    private static IEnumerable<PlannedReminder> Possible()
+    {
+        foreach (var (index, name) in new[] { LivesFullReminder.Definition, "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
+            if (GameHost.Current.Part<ContentResources>().Load<NotificationSO>(name) is { } definition)
+                yield return new(
+                    index, LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId), LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),
+                    DeviceClock.Now.AddHours(2 + index * 22), "");
+    }
+
+    private static SceneObject Row(PlannedReminder reminder) => Card(Cream, 980, 250,
+        Icon("bell", 150).Left(30),
+        Said(reminder.Title, LargeInk, 740).At(90, 74),
+        Said(reminder.Text, Ink, 740, lines: 2).At(90, -4),
+        Said($"{reminder.Due:ddd d MMM, HH:mm}", SmallInk, 740).At(90, -92)).Whole;
+
+    private static SceneObject Said(string words, TextStyle style, float width, int lines = 1)
+    {
+        var label = Label("", style, width, align: -1, lines: lines);
+        label.SetNonLocalizedText(words);
+        return label.Whole;
+    }
+}

@@ -1,0 +1,63 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.NotifyRewardSystem.Scripts;
+using Modules.UI.Chest.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.Reminders;
+
+/// <summary>Reminds who is away from a level that was too hard, and has a chest for him when he comes back.</summary>
+public sealed class StuckAtOneLevelReminder(
+    IStuckAtOneLevelNotifyRewardService stuck, Lazy<INotificationContainer> definitions, ILevelResultService results) : GameService
+{
+    public override Task InitializeAsync()
+    {
+        Listen<LoadingFinishedSignal>(Begin);
+        results.Register(OnLevelResult);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        results.Unregister(OnLevelResult);
+        return base.DeinitializeAsync();
+    }
+
+    public bool IsDue(NotifySystemRewardCondition condition) => stuck.ShouldGiveRewards(condition) && stuck.GetRewards()?.giftList is { Count: > 0 };
+
+    /// <summary>The player has it before he sees it.</summary>
+    public async Task Give(NotifySystemRewardCondition condition)
+    {
+        if (!IsDue(condition) || CollectibleAnimationManager.Instance is not { } collectibles)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            stuck.MarkRewardGiven();
+            GiftManager.QueueChest(
+                stuck.GetRewards()!.giftList, ChestType.ChestGold, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NotifyRewardSystem, false));
+        });
+        var claimed = new TaskCompletionSource();
+        collectibles.collectibleChestManager.GiveNextChest(claimed.SetResult, autoPlayCollectedCurrencies: true);
+        await claimed.Task;
+    }
+
+    private void Begin()
+    {
+        stuck.TryMarkIsNotificationReceived();
+        PlanOrCancel();
+    }
+
+    private void OnLevelResult(IReadonlyLevelResultData result) => PlanOrCancel();
+
+    private void PlanOrCancel()
+    {
+        var sender = new NotificationSenderWithModel(new(definitions.Value.GetNotificationById(stuck.GetNotificationTextId())));
+        if (stuck.ShouldSendNotification())
+            sender.SendNotification(stuck.GetRemainingSecondsToSendNotification());
+        else
+            sender.ClearNotification();
+    }
+}

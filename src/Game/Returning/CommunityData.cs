@@ -1,0 +1,31 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Modules.FBCommunity.Scripts.Data;
+
+public sealed class CommunityConfigDataModel : DataModel
+{
+    public bool enabled = true;
+
+    /// <summary>How often it may appear there, ever.</summary>
+    public int showAtSessionStartCount, showAtLobbyReturnCount;
+    public int firstLevelToShow = 30;
+    public string communitylink = "https://community.nelvora.example/groups/1001";
+
+    /// <summary>So many starts of the game must lie between two appearances.</summary>
+    public int popupShownCooldown = 10;
+    public bool showIfClickedJoin;
+}
+
+[LoadedAtStart(76), Configured("CommunityPopUpConfigDataModel")]
+public sealed class CommunityConfigData : ConfigurationData<CommunityConfigDataModel, CommunityConfigData>;
+
+public sealed class CommunityDataModel : DataModel
+{
+    public int popupShownCooldown;
+    public bool isPlayerClickedJoin;
+    public int numberOfTimeCommunityPopupAppearAtSessionStart, numberOfTimeCommunityPopupAppearAtLobbyReturn;
+}
+
+[LoadedAtStart(77)]
+public sealed class CommunityData : BaseData<CommunityDataModel, CommunityData>, RemoteDataParser;

@@ -1,0 +1,83 @@
+using Data.DataBaseNS;
+using Modules.FBCommunity.Scripts.Data;
+using Nelvora.Core.Contracts;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Returning;
+
+public enum CommunityPopUpOpenLocation { SessionStart = 0, LobbyReturn = 1 }
+
+/// <summary>Invites the player to the group of those who play, a few times, with long pauses.</summary>
+public sealed class CommunityService(OutsideServices outside) : ILocalDataUpdate
+{
+    private bool _shouldShownPopUpInSameSessionForLobbyReturn;
+
+    private static CommunityConfigDataModel Config => CommunityConfigData.Instance.model;
+    private static CommunityDataModel Data => CommunityData.Instance.model;
+
+    private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
+    private static bool IsWelcome => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
+
+    public LocalDataPlace Place => LocalDataPlace.Community;
+
+    /// <summary>A shorter pause counts at once.</summary>
+    public void UpdateLocalData()
+    {
+        if (Config.popupShownCooldown < Data.popupShownCooldown)
+            Keep(Config.popupShownCooldown);
+    }
+
+    /// <summary>Asked once at each start: it counts the starts.</summary>
+    public bool ShouldShowAtSessionStart()
+    {
+        if (!IsEligible)
+            return false;
+        _shouldShownPopUpInSameSessionForLobbyReturn = Data.popupShownCooldown == 0;
+        if (_shouldShownPopUpInSameSessionForLobbyReturn)
+            return Data.numberOfTimeCommunityPopupAppearAtSessionStart < Config.showAtSessionStartCount && IsWelcome;
+        Keep(Math.Max(Data.popupShownCooldown - 1, 0));
+        return false;
+    }
+
+    public bool ShouldShowAtLobbyReturn() =>
+        IsEligible && Data.popupShownCooldown == 0 && _shouldShownPopUpInSameSessionForLobbyReturn && IsWelcome
+        && Data.numberOfTimeCommunityPopupAppearAtLobbyReturn < Config.showAtLobbyReturnCount;
+
+    public Task InviteAtStart() => ShouldShowAtSessionStart() ? Invite(CommunityPopUpOpenLocation.SessionStart) : Task.CompletedTask;
+
+    public Task Invite(CommunityPopUpOpenLocation location)
+    {
+        if (location == CommunityPopUpOpenLocation.SessionStart)
+            Data.numberOfTimeCommunityPopupAppearAtSessionStart++;
+        else
+            Data.numberOfTimeCommunityPopupAppearAtLobbyReturn++;
+        Keep(Config.popupShownCooldown);
+        Tell("displayed", location);
+        return Presents.Open(FBCommunityPopUp.ScreenName, new FBCommunityPopUpArguments(location));
+    }
+
+    /// <summary>The group's page; without a number in it there is no group.</summary>
+    public void Join(CommunityPopUpOpenLocation location)
+    {
+        if (Config.communitylink.Any(char.IsAsciiDigit))
+            GameHost.Current.Part<DeviceServices>().OpenUrl(Config.communitylink);
+        Data.isPlayerClickedJoin = true;
+        CommunityData.SaveData();
+        Tell("button_clicked", location);
+    }
+
+    public void Tell(string what, CommunityPopUpOpenLocation location) => outside.Report("analytics", $"community_popup_{what}", new
+    {
+        source = $"{location}",
+        Config.popupShownCooldown,
+        count = Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn,
+    });
+
+    private static void Keep(int cooldown)
+    {
+        Data.popupShownCooldown = cooldown;
+        CommunityData.SaveData();
+    }
+}

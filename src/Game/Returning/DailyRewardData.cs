@@ -1,0 +1,37 @@
+using Data;
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+
+namespace Modules.DailyReward.Scripts;
+
+public sealed class DailyRewardConfigDataModel : DataModel
+{
+    public bool isActive;
+
+    /// <summary>So many levels must be won.</summary>
+    public int firstLevelToShow = 100;
+    public int rewardCycleInHours = 24;
+    public List<GiftData> giftDataList = [];
+}
+
+[LoadedAtStart(88), Configured("DailyRewardWelcomeBack")]
+public sealed class DailyRewardConfigData : ConfigurationData<DailyRewardConfigDataModel, DailyRewardConfigData>;
+
+public sealed class DailyRewardDataModel : DataModel
+{
+    /// <summary>By the server's clock. From then on the next reward is due.</summary>
+    public DateTime lastClaimedCycleEndDateTime;
+    public int cheatRewardCycleInMinutes = 1;
+
+    /// <summary>What counts until then, whatever is configured meanwhile.</summary>
+    public DailyRewardConfigDataModelRecord? dailyRewardConfigDataModelRecord;
+}
+
+public sealed class DailyRewardConfigDataModelRecord
+{
+    public DailyRewardConfigDataModel dailyRewardConfigDataModel = new();
+    public int cheatRewardCycleInMinutes;
+}
+
+[LoadedAtStart(87)]
+public sealed class DailyRewardData : BaseData<DailyRewardDataModel, DailyRewardData>, RemoteDataParser;

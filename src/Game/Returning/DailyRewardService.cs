@@ -1,0 +1,94 @@
+using Core.Signal;
+using Data;
+using Data.DataBaseNS;
+using Modules.DailyReward.Scripts;
+using Modules.Gift.Scripts;
+using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Contracts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Outside;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>A present each day, from midnight on by the server's clock.</summary>
+public sealed class DailyRewardService(OutsideServices outside) : ILocalDataUpdate
+{
+    private const int MinutesAnHour = 60;
+
+    private static DailyRewardConfigDataModel Config => DailyRewardConfigData.Instance.model;
+    private static DailyRewardDataModel Data => DailyRewardData.Instance.model;
+    private static DateTime Now => TimeProvider.Current.ServerTimeDate;
+
+    /// <summary>What counts in this cycle.</summary>
+    private static DailyRewardConfigDataModel Current => Data.dailyRewardConfigDataModelRecord?.dailyRewardConfigDataModel ?? Config;
+
+    private static int CycleInMinutes => Current.rewardCycleInHours * MinutesAnHour;
+    private static bool CanBegin => Config.isActive && PlayerData.Progress >= Config.firstLevelToShow && Now != DateTime.MinValue;
+
+    public LocalDataPlace Place => LocalDataPlace.DailyReward;
+
+    /// <summary>Once at each start. The first reward is due at once.</summary>
+    public void UpdateLocalData()
+    {
+        if (!Config.isActive)
+        {
+            DailyRewardData.Instance.model = new();
+            DailyRewardData.SaveData();
+        }
+        else if (CanBegin && Data.lastClaimedCycleEndDateTime == DateTime.MinValue)
+            SaveCycleEnd(Now == Now.Date ? Now.AddMinutes(-CycleInMinutes) : Now.Date);
+    }
+
+    public bool IsEligibleToGetReward() => CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && Now > Data.lastClaimedCycleEndDateTime;
+    public List<GiftData> GetGiftDataList() => Current.giftDataList;
+
+    public Schedule GetCurrentSchedule()
+    {
+        var (length, first) = (Math.Max(CycleInMinutes, 1), Data.lastClaimedCycleEndDateTime);
+        var passed = (int)(Now - first).TotalMinutes / length;
+        return new Schedule(first.AddMinutes((double)length * passed), length);
+    }
+
+    public Task Offer()
+    {
+        if (!IsEligibleToGetReward())
+            return Task.CompletedTask;
+        Tell("daily_reward_welcome_back_impression");
+        return Presents.Open(DailyRewardPopUp.ScreenName, new());
+    }
+
+    /// <summary>Once in each cycle, however often it is asked for.</summary>
+    public bool TryClaim()
+    {
+        if (!IsEligibleToGetReward())
+            return false;
+        Tell("daily_reward_welcome_back_claimed");
+        Presents.Grant(GetGiftDataList(), InventoryUpdateReason.DailyRewardWelcomeBack, () => SaveCycleEnd(GetCurrentSchedule().endDateTime));
+        SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
+        return true;
+    }
+
+    private static void SaveCycleEnd(DateTime end)
+    {
+        Data.lastClaimedCycleEndDateTime = end;
+        Data.dailyRewardConfigDataModelRecord = new()
+        {
+            dailyRewardConfigDataModel = new()
+            {
+                isActive = Config.isActive,
+                firstLevelToShow = Config.firstLevelToShow,
+                rewardCycleInHours = Config.rewardCycleInHours,
+                giftDataList = [.. Config.giftDataList],
+            },
+            cheatRewardCycleInMinutes = Data.cheatRewardCycleInMinutes,
+        };
+        DailyRewardData.SaveData();
+    }
+
+    private void Tell(string what)
+    {
+        var cycle = GetCurrentSchedule();
+        outside.Report("analytics", what, new { start_date = cycle.startDateTime, end_date = cycle.endDateTime, time_interval = cycle.GetDurationInHours(), gifts = GetGiftDataList() });
+    }
+}

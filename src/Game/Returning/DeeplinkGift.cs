@@ -1,0 +1,43 @@
+using System.Web;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Rewards.Collectibles;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>A link like nelvora://welcome?gift=spring brings what is set aside under its id, to each device once.</summary>
+public sealed class DeeplinkGift(OutsideServices outside)
+{
+    private const string Scheme = "nelvora", Host = "welcome", Gift = "gift";
+
+    /// <summary>The id that the link carries; none if it isn't one for this.</summary>
+    public static string? IdIn(string link) =>
+        Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme == Scheme && url.Host == Host ? HttpUtility.ParseQueryString(url.Query)[Gift] : null;
+
+    /// <summary>What the link in use still has for this player.</summary>
+    public static List<GiftData> Find(out string id)
+    {
+        id = IdIn(GameHost.Current.Part<DeviceServices>().EnteredBy) ?? "";
+        var config = DeeplinkRewardConfigData.Instance.model;
+        return config.isEnabled && config.rewards.TryGetValue(id, out var reward) && PlayerPrefs.Current.GetInt(MarkOf(id)) == 0 ? reward.gifts : [];
+    }
+
+    public async Task Give()
+    {
+        if (Find(out var id) is not { Count: > 0 } gifts)
+            return;
+        outside.Report("analytics", "WelcomeBackScreenOpen", new { welcomebackid = id });
+        await Presents.Open(WelcomeBackScreen.ScreenName, new WelcomeBackScreenArguments(gifts[0]));
+        outside.Report("analytics", "WelcomeBackClickedClaimed", new { welcomebackid = id });
+        Presents.Grant(gifts, InventoryUpdateReason.Deeplink, () => PlayerPrefs.Current.Set(MarkOf(id), 1));
+        if (CollectibleAnimationManager.Instance is { } collectibles)
+            await collectibles.PlayClaimAnimation();
+    }
+
+    private static string MarkOf(string id) => $"welcome_{id}";
+}

@@ -1,0 +1,53 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Returning;
+
+public sealed class FBCommunityPopUpArguments(CommunityPopUpOpenLocation openLocation) : ScreenArguments
+{
+    public CommunityPopUpOpenLocation OpenLocation { get; } = openLocation;
+}
+
+/// <summary>Invites to the group of those who play. It stays open: the player may come back from the group's page.</summary>
+public sealed class FBCommunityPopUp : PopUp
+{
+    public const string ScreenName = "FBCommunityPopUp";
+
+    private CommunityService? _community;
+
+    [Template(ScreenName)]
+    public FBCommunityPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Join us!", 1080, OnCloseButtonDown,
+                Header(380, Icon("team", 290).At(0, -20)),
+                Label("Meet other players, share your tricks and hear the news first.", LargeInk, 820, lines: 3).Top(430),
+                Button("Join", OnJoinButtonDown, Green, 560, 170).Bottom(230),
+                Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(70)))
+            .With(this);
+
+    [Sample("invitation")]
+    public static SceneObject Sample() => SampleOpening.Open(new FBCommunityPopUp(), new FBCommunityPopUpArguments(CommunityPopUpOpenLocation.LobbyReturn));
+
+    [Inject]
+    public void Construct(CommunityService community) => _community = community;
+
+    private CommunityPopUpOpenLocation Location => (lastScreenArguments as FBCommunityPopUpArguments)?.OpenLocation ?? CommunityPopUpOpenLocation.SessionStart;
+
+    public override string GetName() => ScreenName;
+
+    public void OnJoinButtonDown() => _community?.Join(Location);
+
+    public void OnCloseButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        _screenArguments?.onCompleteAction?.Invoke();
+        _community?.Tell("closed", Location);
+    }
+}

@@ -1,0 +1,34 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>A place for a page of news. There is no such page yet, and nothing opens this.</summary>
+public sealed class NelvoInboxPopup : PopUp
+{
+    public const string ScreenName = "NelvoInboxPopup";
+
+    [Template(ScreenName)]
+    public NelvoInboxPopup() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("News", 1100, OnCloseButtonDown,
+                Card(Cream, 860, 860, Icon("mail", 300).At(0, 80), Label("No news yet", LargeInk, 800).At(0, -160)).Top(130)))
+            .With(this);
+
+    [Sample("news")]
+    public static SceneObject Sample() => SampleOpening.Open(new NelvoInboxPopup(), new ScreenArguments());
+
+    public override string GetName() => ScreenName;
+
+    public void OnCloseButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        _screenArguments?.onCompleteAction?.Invoke();
+    }
+}

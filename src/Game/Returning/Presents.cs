@@ -1,0 +1,44 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>What the presents for coming back have in common.</summary>
+internal static class Presents
+{
+    /// <summary>The player has them with what is noted beside, or neither; they fly to their places afterwards.</summary>
+    public static void Grant(IEnumerable<GiftData> gifts, InventoryUpdateReason reason, Action note) => BaseData.SaveTogether(() =>
+    {
+        note();
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
+        foreach (var gift in gifts)
+            GiftManager.QueueGiftData(new GiftData(gift), payload);
+    });
+
+    public static void Show(this RewardsHolderView row, List<GiftData> gifts) =>
+        row.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
+
+    /// <summary>Done when the screen says so.</summary>
+    public static Task Open(string screen, ScreenArguments arguments)
+    {
+        if (UIContainer.Instance?.screenManager is not { } screens)
+            return Task.CompletedTask;
+        var done = new TaskCompletionSource();
+        arguments.onCompleteAction = () => done.TrySetResult();
+        screens.OpenScreen(screen, arguments);
+        return done.Task;
+    }
+
+    /// <summary>Closes it, lets the gifts fly, and ends the flow that had opened it.</summary>
+    public static async Task Leave(string screen, ScreenArguments? arguments)
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(screen);
+        if (CollectibleAnimationManager.Instance is { } collectibles)
+            await collectibles.PlayClaimAnimation();
+        arguments?.onCompleteAction?.Invoke();
+    }
+}

@@ -1,0 +1,55 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>Five stars to choose from.</summary>
+public sealed class RateUsPopUp : PopUp
+{
+    public const string ScreenName = "RateUsPopUp";
+
+    private const int Stars = 5, FromHereOnItIsPraise = 4;
+
+    private ReviewService? _reviews;
+
+    [Template(ScreenName)]
+    public RateUsPopUp() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Do you like Nelvora?", 860, OnCloseButtonDown,
+                Icon("penguin", 240).Top(120),
+                Label("How many stars do you give us?", LargeInk, 820).Top(390),
+                Row(16, [.. Enumerable.Range(1, Stars).Select(rate => Pressable(Icon("star", 150).SceneObject, $"{rate} stars", () => Rate(rate)).SceneObject)]).Top(490),
+                Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
+            .With(this);
+
+    [Sample("rateUs")]
+    public static SceneObject Sample() => SampleOpening.Open(new RateUsPopUp(), new ScreenArguments());
+
+    [Inject]
+    public void Construct(ReviewService reviews) => _reviews = reviews;
+
+    public override string GetName() => ScreenName;
+
+    public void OnCloseButtonDown() => Rate(0);
+
+    /// <summary>The first answer counts.</summary>
+    private void Rate(int stars)
+    {
+        if (_screenArguments is not { } arguments)
+            return;
+        _screenArguments = null;
+        if (stars >= FromHereOnItIsPraise)
+            _reviews?.OnYesButtonClicked(stars);
+        else
+            _reviews?.OnNoButtonClicked(stars);
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        arguments.onCompleteAction?.Invoke();
+    }
+}

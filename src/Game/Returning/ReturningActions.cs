@@ -1,0 +1,61 @@
+using Data.DataBaseNS;
+using Modules.NotifyRewardSystem.Scripts;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Reminders;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>What waits for somebody who comes back to the game, or from a level: one after the other.</summary>
+public sealed class ReturningActions(
+    DeeplinkGift link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review)
+    : ILobbyActionSource
+{
+    /// <summary>Before what levels have brought.</summary>
+    public int Order => -10;
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        (requestFrom switch
+        {
+            RequestFrom.SessionStart => AtStart(),
+            RequestFrom.ReturnToLobby => AfterLevel(LevelHistoryData.GetLastLevelHistory()),
+            _ => [],
+        }).Select(show => new RunTaskGameAction(show, priority));
+
+    private IEnumerable<Func<Task>> AtStart() =>
+        [link.Give, absence.Greet, daily.Offer, () => stuck.Give(NotifySystemRewardCondition.SessionStart), community.InviteAtStart];
+
+    /// <summary>Only what is due: whoever has nothing to see plays on at once.</summary>
+    private IEnumerable<Func<Task>> AfterLevel(LevelHistory level)
+    {
+        var condition = level.gameState switch
+        {
+            GameState.NORMALSEQUENCE => NotifySystemRewardCondition.OnLevelWinNormalSequence,
+            GameState.DAILYQUEST => NotifySystemRewardCondition.OnLevelWinDaily,
+            _ => NotifySystemRewardCondition.NotInitialized,
+        };
+        if (stuck.IsDue(condition))
+            yield return () => stuck.Give(condition);
+        if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
+            yield return review.Ask;
+        else if (community.ShouldShowAtLobbyReturn())
+            yield return () => community.Invite(CommunityPopUpOpenLocation.LobbyReturn);
+    }
+}
+
+[RootInstaller]
+public sealed class ReturningInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<DeeplinkGift>().Single();
+        container.Bind<WelcomeBackService>().Single();
+        container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
+        container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();
+        container.Bind<ReviewService>().Single();
+        container.Bind<ReturningActions>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,30 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>Asks how the game is liked. Who likes it is led to the store's own review.</summary>
+public sealed class ReviewService(OutsideServices outside, IConfigDefaultsService defaults, KVTAnalytics sessions)
+{
+    public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
+
+    public Task Ask() => Presents.Open(RateUsPopUp.ScreenName, new());
+
+    public void OnNoButtonClicked(int rate) => Tell(rate, choice: false);
+
+    public void OnYesButtonClicked(int rate)
+    {
+        Tell(rate, choice: true);
+        outside.Report("reviews", "review flow launched");
+    }
+
+    private void Tell(int rate, bool choice) => outside.Report("analytics", "rate_us_choice", new
+    {
+        reason = choice,
+        showed_level = PlayerData.Progress,
+        rate,
+        showed_session = sessions.UserData.AmountSession,
+    });
+}

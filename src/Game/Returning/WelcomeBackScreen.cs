@@ -1,0 +1,62 @@
+using Data;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Returning;
+
+public sealed class WelcomeBackScreenArguments(GiftData giftData) : ScreenArguments
+{
+    public GiftData giftData { get; } = giftData;
+}
+
+/// <summary>Greets players whom a link has brought, and shows the first of its presents.</summary>
+public sealed class WelcomeBackScreen : Screen
+{
+    public const string ScreenName = "WelcomeBackScreen";
+
+    private readonly RewardsHolderView _gift = new() { PictureSize = 360 };
+    private readonly ScenarioBase _greeting;
+
+    [Template(ScreenName)]
+    public WelcomeBackScreen()
+    {
+        SceneObject header, present, button;
+        Screen(
+            NightSky(),
+            Confetti(),
+            header = Ribbon("WELCOME_BACK_GIFT_HEADER", PopupWidth, height: 164).Top(420),
+            present = Card(Cream, 640, 640, _gift.At(0, 30)).At(0, 40),
+            button = Button("Claim", OnClaimRewards, Green, 620, 200).Bottom(260))
+            .With(this);
+        _greeting = [Pop(header), Pop(present), Pop(button)];
+    }
+
+    [Sample("linkGift")]
+    public static SceneObject Sample() => SampleOpening.Open(new WelcomeBackScreen(), new WelcomeBackScreenArguments(new(1000, 0, GiftType.Coin)));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        if (screenArguments is WelcomeBackScreenArguments { giftData: { } gift })
+            _gift.Show([gift]);
+        _greeting.ExecuteSafe();
+    }
+
+    public void OnClaimRewards()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        var leave = _screenArguments?.onCompleteAction;
+        _screenArguments = null;
+        leave?.Invoke();
+    }
+}

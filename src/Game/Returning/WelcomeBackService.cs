@@ -1,0 +1,36 @@
+using Modules.Gift.Scripts;
+using Modules.WelcomeBack.Scripts.Data;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Returning;
+
+/// <summary>A present for players who stayed away for long.</summary>
+public sealed class WelcomeBackService
+{
+    private static WelcomeBackConfigDataModel Config => WelcomeBackConfigData.Instance.model;
+
+    private static DateTime LastSession
+    {
+        get => WelcomeBackData.Instance.model.lastLocalSessionDateTime;
+        set
+        {
+            WelcomeBackData.Instance.model.lastLocalSessionDateTime = value;
+            WelcomeBackData.SaveData();
+        }
+    }
+
+    private static DateTime Now => TimeProvider.Current.ServerTimeDate;
+
+    /// <summary>The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.</summary>
+    public bool ShouldShowPopUp() =>
+        Config.isActive && LastSession > DateTime.UnixEpoch && Now != DateTime.MinValue
+        && (int)(Now - LastSession).TotalMinutes is >= 0 and var away && away > Config.churnedForNMinutes;
+
+    /// <summary>Once at each start: this one is the last from now on, with a present or without.</summary>
+    public Task Greet()
+    {
+        var isDue = ShouldShowPopUp();
+        Presents.Grant(isDue ? Config.giftDataList : [], InventoryUpdateReason.WelcomeBack, static () => LastSession = Now);
+        return isDue ? Presents.Open(WelcomeBackPopUp.ScreenName, new WelcomeBackPopUpArguments(Config.giftDataList)) : Task.CompletedTask;
+    }
+}

@@ -1,0 +1,36 @@
+using Modules.Booster.Scripts;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.LevelScreens.BoosterLessons;
+
+/// <summary>Points at the booster's button and says what it does.</summary>
+/// <param name="words">Of the configuration, if it has any.</param>
+public sealed class BoosterLessonHandler(BoosterType type, string? words) : ITutorialAssetHandler
+{
+    [Sample("booster_lesson")]
+    public static SceneObject Magnet() => Make(BoosterType.Magnet, null).SceneObject;
+
+    public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
+    {
+        var lesson = Make(type, words).SceneObject;
+        UIContainer.Instance!.SceneObject.Add(lesson);
+        return Task.FromResult(lesson.Get<LobbyTutorialCanvas>());
+    }
+
+    public void Release() { }
+
+    private static Lesson Make(BoosterType type, string? words) =>
+        new(new LessonPoint($"{type}", string.IsNullOrEmpty(words) ? WordsOf(type) : words, BoosterToStringMapper.AsString(type)) { StepId = $"{type}" });
+
+    private static string WordsOf(BoosterType type) => type switch
+    {
+        BoosterType.Compass => "The last things are far away. Let the compass find them!",
+        BoosterType.TimeFreeze => "Time is running out. Freeze the clock!",
+        BoosterType.SizeIncrease => "Does it not fit? Make your hole bigger!",
+        BoosterType.Magnet => "The magnet pulls things into your hole. Tap it!",
+    };
+}

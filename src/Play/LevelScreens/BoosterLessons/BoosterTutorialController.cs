@@ -1,0 +1,107 @@
+using Core.Event;
+using Core.NewInitializationFlow;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Nelvora.Game.Levels.Recovery;
+using Nelvora.Game.Lobby.Tutorials;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Nelvora.Game.LevelScreens.BoosterLessons;
+
+/// <summary>Explains each booster of a level once: everything stands still until the player taps it, and that time it costs nothing.</summary>
+public sealed class BoosterTutorialController(
+    IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults, TutorialsDataModel seen,
+    IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger) : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
+{
+    private Dictionary<BoosterType, BoosterTutorialData> _due = [];
+    private bool _wasTriggered;
+
+    public string LevelRecoveryDomain => "BoosterTutorial";
+    public bool IsSupportedInOfflineMode => true;
+
+    private bool IsTriggered => defaults.GetToggle("triggered_booster_ftue");
+    private bool WasTriggeredBeforeTheBreak => recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var was) && was;
+
+    public override Task InitializeAsync()
+    {
+        EventManager.LevelInitializeEvent += OnLevelInitialized;
+        moments.OnTutorialTriggerInvoked += StartTutorialFromTrigger;
+        Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelInitializeEvent -= OnLevelInitialized;
+        moments.OnTutorialTriggerInvoked -= StartTutorialFromTrigger;
+        return base.DeinitializeAsync();
+    }
+
+    public JToken Serialize() => _wasTriggered;
+
+    public bool IsTutorialActive(string tutorialId) => !seen.IsSeenFtue(tutorialId);
+    public void SaveTutorialAsShown(string tutorialId) => seen.SetFtueState(tutorialId, true);
+    public string[] GetTutorialIdList() => Enum.GetNames<BoosterType>();
+
+    private void OnLevelInitialized(LevelEntranceDetails details) => (_wasTriggered, _due) = (WasTriggeredBeforeTheBreak, []);
+
+    private void OnLevelStarted()
+    {
+        _due = _wasTriggered ? [] : triggers.GetBoosterTutorialsDataByType();
+        if (_due.Keys.Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
+            SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
+        if (IsTriggered)
+            moments.OnLevelStarted(_due);
+        else if (!_wasTriggered && triggers.TryGetBoosterTutorialRuntimeData(out var type, out _))
+            StartTutorialFromTrigger(type);
+    }
+
+    private void StartTutorialFromTrigger(BoosterType type)
+    {
+        if (!_due.TryGetValue(type, out var lesson) || !IsTutorialActive($"{type}"))
+            return;
+        var isFreeAnyway = inventory.GetBoosterHandler(type).IsUnlockLevel();
+        if (IsTriggered && !isFreeAnyway)
+            inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(true);
+        if (!triggers.TryActivateTutorial(type))
+            return;
+        SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
+        SaveTutorialAsShown($"{type}");
+        (moments.IsActiveTutorial, _wasTriggered) = (true, true);
+        Explain(type, lesson).Forget();
+    }
+
+    /// <summary>Whatever happens, the level goes on.</summary>
+    private async Task Explain(BoosterType type, BoosterTutorialData lesson)
+    {
+        SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
+        SignalBus.Get<BoosterTutorialPopupOpenedSignal>().Invoke(type);
+        try
+        {
+            var tutorial = new TutorialWrapper(this, null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey));
+            await tutorial.ShowTutorialView();
+            await tutorial.Ended;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Something went wrong with starting tutorial for {type} Exception: {error}");
+        }
+        finally
+        {
+            moments.IsActiveTutorial = false;
+            inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(false);
+            SignalBus.Get<BoosterTutorialButtonClickedSignal>().Invoke(type);
+            SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
+            SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Boosters;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.BoosterLessons;
+
+public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> SortedBoosterTypeList);
+
+/// <summary>Shows the boosters that are free from now on for a while. With a tap they fly to their buttons.</summary>
+public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
+{
+    public const string Address = "Popups/LimitedTimeBoosterTutorial";
+    private const float Size = 220, BetweenFlights = 0.12f, FlightSeconds = 0.5f;
+
+    private readonly SceneObject _row;
+    private readonly ScenarioBase fadeoutOverlayScenario;
+    private LimitedTimeBoostersTutorialViewData _popupData = new([]);
+    private IBoosterButtonPositionService? _places;
+    private bool _isClicked;
+
+    [Template(Address)]
+    public LimitedTimeBoosterTutorialPopup()
+    {
+        SceneObject shade, title, goOn;
+        Screen(
+            shade = Shade().SceneObject,
+            title = Ribbon("Free for a while!", 900, Orange).At(0, 330).Whole,
+            _row = Row(36).At(0, 40),
+            goOn = Label("Tap to go on", Words, 900).At(0, -210).Whole,
+            Pressable(Glass(), "anywhere", OnClick).SceneObject)
+            .With(this);
+        _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Pop(_row), Fade(goOn, 1)];
+        fadeoutOverlayScenario = [Hide(title, goOn), Fade(shade, 0)];
+    }
+
+    [Inject]
+    public void Construct(IBoosterButtonPositionService? places = null) => _places = places;
+
+    [Sample("limitedTimeBoosters")]
+    public static LimitedTimeBoostersTutorialViewData Two() => new([BoosterType.TimeFreeze, BoosterType.Magnet]);
+
+    private string Names => string.Join(", ", _popupData.SortedBoosterTypeList);
+
+    public void Initialize(LimitedTimeBoostersTutorialViewData data)
+    {
+        _popupData = data;
+        foreach (var type in data.SortedBoosterTypeList)
+            _row.Add(Card(Violet, Size, Size, Icon(BoosterToStringMapper.AsString(type), 150).At(0, 0), Icon("timer", 80).Corner(System.Numerics.Vector2.One, -14, -14)));
+        SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(Names, data.SortedBoosterTypeList.Count));
+    }
+
+    public void OnClick()
+    {
+        if (!_isClicked)
+            FlyAndClose().Forget();
+        _isClicked = true;
+    }
+
+    private async Task FlyAndClose()
+    {
+        fadeoutOverlayScenario.ExecuteSafe();
+        await Tasks.All(_popupData.SortedBoosterTypeList.Select((type, i) => Fly(type, _row.Child(i), BetweenFlights * i)));
+        SignalBus.Get<LimitedTimeBoosterPopupClickedSignal>().Invoke(new(Names));
+        Close();
+    }
+
+    private async Task Fly(BoosterType type, SceneObject button, float delay)
+    {
+        await Nelvora.Engine.Hosting.Wait.Seconds(delay);
+        if (_places != null)
+        {
+            _ = button.Transform.ScaleTo(0.8f, FlightSeconds);
+            await button.Transform.To(_places.GetBoosterButtonPosition(type), FlightSeconds).Ease(Ease.InOutCubic);
+        }
+        button.Active = false;
+        SignalBus.Get<PlayBoosterButtonTimerTutorialAnimationSignal>().Invoke(type);
+    }
+}

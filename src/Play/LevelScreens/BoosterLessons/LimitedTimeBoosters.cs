@@ -1,0 +1,75 @@
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.HoleGame.Signals;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+
+namespace Nelvora.Game.LevelScreens.BoosterLessons;
+
+/// <summary>Hours of free boosters that came too early begin in the first level in which they can be used, and the player sees it.</summary>
+public sealed class LimitedTimeBoosters(
+    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IPopupService popups, IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery) : GameService
+{
+    private const int Priority = 10;
+
+    public override Task InitializeAsync()
+    {
+        Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        return Task.CompletedTask;
+    }
+
+    private void OnLevelStarted()
+    {
+        if (recovery.IsSnapshotLoaded || Waiting() is not { Count: > 0 } waiting)
+            return;
+        actions.AddAction(SequenceKind.Level, new RunTaskGameAction(() => Present(waiting), Priority, static () => EnableInput(true)));
+    }
+
+    /// <summary>In the order in which the game brings them.</summary>
+    private List<BoosterInventoryHandler> Waiting()
+    {
+        var waiting = inventory.BoosterHandlersByKind.Values.Where(static booster => booster.ShouldShowLimitlessTimeBoosterTutorial());
+        return [.. defaults.GetToggle("booster_improvements_on")
+            ? waiting.OrderBy(static booster => booster.GetBoosterUnlockLevel())
+            : waiting.OrderBy(static booster => booster.BoosterType switch { BoosterType.TimeFreeze => 2, BoosterType.SizeIncrease => 1, BoosterType.Compass or BoosterType.Magnet => (int)booster.BoosterType })];
+    }
+
+    /// <summary>Seen or not, the time begins, and the level can be played.</summary>
+    private async Task Present(List<BoosterInventoryHandler> waiting)
+    {
+        EnableInput(false);
+        try
+        {
+            var data = new LimitedTimeBoostersTutorialViewData([.. waiting.Select(static booster => booster.BoosterType)]);
+            if (await popups.ShowAsync(new ResourceAsset(LimitedTimeBoosterTutorialPopup.Address), data) is { } popup)
+                await popup.UntilClosed();
+        }
+        finally
+        {
+            EnableInput(true);
+            foreach (var booster in waiting)
+                booster.ShowLimitedTimeTutorial();
+            SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+        }
+    }
+
+    private static void EnableInput(bool isEnabled) => SignalBus.Get<EnableUserInputSignal>().Invoke(isEnabled);
+}
+
+[RootInstaller]
+public sealed class BoosterLessonsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<BoosterTutorialTriggerLevelFlowHandler>().AsInterfaces().AsSelf().Single();
+        container.Bind<BoosterTutorialController>().AsInterfaces().Single();
+        container.Bind<LimitedTimeBoosters>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,74 @@
+using Core.Analytics;
+using Core.Signal;
+using Modules.SuperBooster;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+/// <summary>Tells how the super booster is won and lost, and adds it to what others tell.</summary>
+public sealed class SuperBoosterAnalyticsService(OutsideServices outside, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
+    : AnalyticsServiceBase(outside)
+{
+    private const string Type = "super_booster";
+
+    public override Task InitializeAsync()
+    {
+        Listen<SuperBoosterUnlockedSignal>((SuperBoosterUnlockedSignal.Payload news) => Tell("feature_unlocked").AddParam("min_level", news.MinLevel).Send());
+        Listen<SuperBoosterEnabledSignal>(OnEnabled);
+        Listen<SuperBoosterShowLockedStateSignal>((int level) => Tell("feature_locked_state").AddParam("min_level", $"{level}").Send());
+        Listen<FeatureActivatedPopupImpressionSignal>((string _) => Tell("feature_activated_popup_impression").Send());
+        Listen<FeatureInfoPopupImpressionSignal>((string _) => Tell("feature_info_popup_impression").Send());
+        Listen<FeatureInfoPopupClickSignal>((string _) => Tell("feature_info_clicked").Send());
+        Listen<FeatureInfoPopupClosedSignal>((string _) => Tell("feature_info_popup_closed").Send());
+        Listen<SuperBoosterViewShowFailedSignal>((string from, string view) => metrics.Send("client_super_booster_view_show_failed", new MetricDimension("request_from", from), new("type", view)));
+        Listen<TutorialStepStartedAnalyticSignal>((string step, string _, string source) => TellStep("feature_tutorial_step_impression", step, source));
+        Listen<TutorialStepCompletedAnalyticSignal>((string step, string _, string source) => TellStep("feature_tutorial_step_click", step, source));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>For every report.</summary>
+    public void AddSuperBoosterEventParams(Dictionary<string, object?> fields)
+    {
+        if (!booster.IsFeatureActive())
+            return;
+        var (handler, wins, isUnlocked) = (booster.Handler, booster.GetAccumulationData(), booster.IsFeatureActiveAndUnlocked());
+        fields["is_super_chameleon_unlocked"] = handler.ShouldShowLockedState() ? isUnlocked ? 1 : 0 : null;
+        fields["super_chameleon_total_activation_levels"] = wins.MaxStreak;
+        fields["super_chameleon"] = wins.Streak;
+        fields["is_super_chameleon_active"] = isUnlocked && wins.UnlimitedStreak >= wins.MaxStreak ? 1 : 0;
+        fields["super_chameleon_streak"] = Math.Max(0, wins.UnlimitedStreak - wins.MaxStreak);
+        if (handler.IsActiveState())
+            fields["speed_change"] = booster.SuperBoosterSpeederConfigData?.SpeedMultiplier;
+    }
+
+    /// <summary>A level's end is told before it counts.</summary>
+    public void DecorateLevelEvent(IAnalyticsEvent levelEvent, LevelResultKind result)
+    {
+        if (!booster.IsFeatureActive())
+            return;
+        var (wins, isActive) = (booster.GetAccumulationData(), booster.Handler.IsActiveState());
+        var (progress, extra) = (wins.Streak, Math.Max(0, wins.UnlimitedStreak - wins.MaxStreak));
+        if (result == LevelResultKind.Win)
+            (progress, extra) = (Math.Min(progress + 1, wins.MaxStreak), isActive ? extra + 1 : extra);
+        else if (result == LevelResultKind.Lose && isActive)
+            (progress, extra) = (0, 0);
+        levelEvent.AddParam("super_chameleon", progress).AddParam("super_chameleon_streak", extra);
+    }
+
+    private IAnalyticsEvent Tell(string name) => CreateEvent(name).AddParam("type", Type);
+
+    private void OnEnabled(SuperBoosterEnabledSignal.Payload news)
+    {
+        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated").AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason).Send();
+        metrics.Send("client_super_booster_activated");
+    }
+
+    private void TellStep(string name, string step, string source)
+    {
+        if (source == Type)
+            Tell(name).AddParam("name", step switch { "SuperBoosterInfo" => "introduce_pre_level_bar_and_info", "SuperBoosterActivation" => "introduce_in_level_super_booster", _ => "" }).Send();
+    }
+}

@@ -1,0 +1,90 @@
+using Modules.SuperBooster;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+/// <summary>Before a level: how far the super booster is charged. What has happened since the last time is played.</summary>
+public sealed class SuperBoosterBannerView : GameView
+{
+    public const float Height = 130;
+    private const float Width = 828;
+
+    private readonly SceneObject _usual, _hard, _superHard, _flame, _lock;
+    private readonly LocalizedText _words;
+    private readonly StepBar _bar;
+    private readonly ScenarioBase _activatedScenario;
+    private SuperboosterService? _booster;
+    private IPopupService? _popups;
+    private bool _shouldShowActivated, _shouldShowDeactivated;
+
+    public SuperBoosterBannerView()
+    {
+        Group(Width, Height,
+            Group(Width, Height, _usual = Card(Sky, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Grey, Width, Height)),
+            _flame = Icon("flame", 104).Left(22).SceneObject, _lock = Icon("lock", 60).Left(80, -28).SceneObject,
+            _words = Label("", Ink, 520, align: -1).Left(146),
+            (_bar = new StepBar(530, 58)).Left(146),
+            IconButton("info", Explain, Blue, 88).Right(22))
+            .With(this);
+        _activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
+    }
+
+    [Inject]
+    public void Construct(SuperboosterService booster, IPopupService popups) => (_booster, _popups) = (booster, popups);
+
+    /// <returns>Whether there is anything to see.</returns>
+    public bool Initialize(LevelDifficulty levelDifficulty)
+    {
+        if (_booster is not { Handler: var handler })
+            return Whole.Active = false;
+        (_usual.Active, _hard.Active, _superHard.Active) =
+            (levelDifficulty is not (LevelDifficulty.Hard or LevelDifficulty.SuperHard), levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
+        var wins = handler.GetAccumulationData();
+        (_bar.Whole.Active, _words.Whole.Active, _lock.Active) =
+            (handler.State == SuperBoosterStateKind.Accumulating, handler.State != SuperBoosterStateKind.Accumulating, handler.State == SuperBoosterStateKind.Locked);
+        switch (handler.State)
+        {
+            case SuperBoosterStateKind.FeatureNotActive:
+                return Whole.Active = false;
+            case SuperBoosterStateKind.Locked:
+                _words.SetLocalization("qv_superbooster_unlock", "Unlock at Level {0}", handler.GetUnlockLevel());
+                return Whole.Active = handler.ShouldShowLockedState();
+            case SuperBoosterStateKind.Active:
+                _words.SetLocalization("sb_feature_popup_body_active", "Activated!");
+                break;
+            case SuperBoosterStateKind.Accumulating when _shouldShowDeactivated:
+                _bar.Move(wins.MaxStreak, 0, wins.MaxStreak, 1).Forget();
+                break;
+            case SuperBoosterStateKind.Accumulating:
+                _bar.Show(wins.Streak, wins.MaxStreak);
+                break;
+        }
+        Whole.Active = true;
+        if (_shouldShowActivated)
+            _activatedScenario.ExecuteSafe();
+        (_shouldShowActivated, _shouldShowDeactivated) = (false, false);
+        return true;
+    }
+
+    protected override void OnWake() => Listen<SuperBoosterEnabledSignal>(OnEnabled);
+
+    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) => (_shouldShowActivated, _shouldShowDeactivated) = (news.IsEnabled, !news.IsEnabled);
+
+    private void Explain()
+    {
+        SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperboosterService.SuperChameleon);
+        _popups?.ShowAsync(new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak)).Forget();
+    }
+}

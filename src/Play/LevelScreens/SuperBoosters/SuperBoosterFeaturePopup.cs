@@ -1,0 +1,78 @@
+using Modules.SuperBooster;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Lobby;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+/// <param name="DisablePlayButton">Something else waits in the lobby: the player can only go on to that.</param>
+public sealed record SuperBoosterViewData(SuperBoosterAccumulationData AccumulationData, bool DisablePlayButton);
+
+/// <summary>What the super booster is, and how many wins it still takes.</summary>
+public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitializable<SuperBoosterViewData>
+{
+    public const string Address = "SuperBoosterFeaturePopup";
+
+    private readonly StepBar _bar;
+    private readonly LocalizedText _description;
+    private readonly SceneObject _play, _letsGo;
+    private SuperboosterService? _booster;
+    private ILobbyPlay? _lobbyPlay;
+
+    [Template(Address)]
+    public SuperBoosterFeaturePopup()
+    {
+        SceneObject popup, flame;
+        Screen(
+            Shade(),
+            popup = Popup("Super booster", 1240, () => Leave("X"),
+                Header(560, HolePicture(460, 170).At(0, -150), flame = Group(360, 360, Glow(560).At(0, 0), Icon("flame", 340).At(0, 0)).At(0, 20)),
+                _description = Label("", LargeInk, 820, lines: 2).Top(620),
+                (_bar = new StepBar(760, 74)).Top(810),
+                _play = Button("Play", Play, Green, 640, 196).Bottom(80).SceneObject,
+                _letsGo = Button("Let's go!", () => Leave("LetsGo"), Green, 640, 196).Bottom(80).SceneObject))
+            .With(this);
+        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(flame, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);
+    }
+
+    [Inject]
+    public void Construct(SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null) => (_booster, _lobbyPlay) = (booster, lobbyPlay);
+
+    [Sample("superBooster")]
+    public static SuperBoosterViewData TwoOfThree() => new(new(2, 2, 3), false);
+
+    public void Initialize(SuperBoosterViewData data)
+    {
+        var wins = data.AccumulationData;
+        if (_booster?.Handler.IsActiveState() == true)
+            _description.SetLocalization("sb_feature_popup_body_active", "Activated!");
+        else
+            _description.SetLocalization("sb_feature_popup_body", "Beat {0} Levels to activate the Super Booster!", wins.MaxStreak);
+        _bar.Show(wins.Streak, wins.MaxStreak);
+        (_play.Active, _letsGo.Active) = (!data.DisablePlayButton, data.DisablePlayButton);
+    }
+
+    private void Play()
+    {
+        Leave("Play");
+        _lobbyPlay?.Play(GameState.NORMALSEQUENCE);
+    }
+
+    private void Leave(string button)
+    {
+        Close();
+        SignalBus.Get<FeaturePopupClickSignal>().Invoke(new(button, SuperboosterService.SuperChameleon));
+        SignalBus.Get<FeaturePopupClosedSignal>().Invoke(new(button, SuperboosterService.SuperChameleon));
+    }
+}

@@ -1,0 +1,71 @@
+using Modules.SuperBooster;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Nelvora.Game.HoleGame.Boosters;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore) : IIconData
+{
+    public string Id => SuperBoosterIconView.Address;
+    public int Priority => -1;
+}
+
+/// <summary>The badge in the lobby: how many wins have charged the super booster. New ones are seen to arrive.</summary>
+public sealed class SuperBoosterIconView : IconView
+{
+    public const string Address = "SuperBoosterBadge";
+
+    private readonly LocalizedText _gain, _count;
+    private readonly ScenarioBase _accumulationScenario;
+    private SuperBoosterAccumulationData _wins;
+    private int _streakCache = -1;
+
+    [Template(Address)]
+    public SuperBoosterIconView()
+    {
+        var tile = Tile("flame", _count = TileNote(""), OnClick, Orange).SceneObject;
+        tile.Add((_gain = Label("", Number.At(76), 200).At(0, 0)).Off());
+        tile.With(this);
+        _accumulationScenario = [Pop(_gain), Meanwhile(Pulse(tile)), Meanwhile(Move(_gain, y: 60, seconds: 0.5f)), Wait(0.4f), Fade(_gain, 0)];
+    }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        _wins = ((SuperBoosterIconData)data).AccumulationData;
+        // What a level has brought is left for the animation.
+        if (_streakCache < 0 || ((SuperBoosterIconData)data).RequestFrom != "LobbyReturn")
+            UpdateViewInstant();
+    }
+
+    public async Task UpdateViewWithAnimationAsync()
+    {
+        var earned = _wins.Streak - _streakCache;
+        if (earned > 0)
+        {
+            _gain.SetNonLocalizedText($"+{earned}");
+            await _accumulationScenario.ExecuteCommandsSafe();
+        }
+        UpdateViewInstant();
+    }
+
+    public override void OnClick()
+    {
+        base.OnClick();
+        SignalBus.Get<SuperBoosterBadgeClickedSignal>().Invoke(SuperboosterService.SuperChameleon);
+        (IconData as SuperBoosterIconData)?.AskForMore();
+    }
+
+    private void UpdateViewInstant()
+    {
+        _streakCache = _wins.Streak;
+        _count.SetNonLocalizedText($"{_wins.Streak}/{_wins.MaxStreak}");
+    }
+}

@@ -1,0 +1,98 @@
+using Core.Signal;
+using Modules.BoosterInventory.Runtime.Signals;
+using Modules.SuperBooster;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+/// <summary>The super booster in a level: three flames light the hole, or a closed door tells what it takes.</summary>
+public sealed class SuperBoosterInLevelView : GameView
+{
+    private const float Size = 150;
+
+    private readonly SceneObject _flame, _door;
+    private readonly Button _button;
+    private readonly LocalizedText _status;
+    private readonly ScenarioBase _shootFireBalls;
+    private SuperboosterService? _booster;
+
+    /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
+    public SuperBoosterInLevelView(SceneObject sky)
+    {
+        _status = Tag("", 120, Violet, 54);
+        _button = Pressable(Group(Size, Size,
+            _flame = Group(Size, Size, Glow(Size * 1.7f).At(0, 0), Icon("flame", 130).At(0, 0)),
+            _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), _status.Bottom(-30))),
+            "superBooster", Explain);
+        _button.SceneObject.With(this);
+
+        SceneObject[] balls = [Ball(sky, -90), Ball(sky, 0), Ball(sky, 90)];
+        _shootFireBalls = [Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]), Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f)];
+    }
+
+    [Inject]
+    public void Construct(SuperboosterService booster) => _booster = booster;
+
+    /// <summary>Each time that a level opens. Who can't know of it yet sees nothing.</summary>
+    public void Show(bool isBonusLevel)
+    {
+        var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActive;
+        Whole.Active = !isBonusLevel && state switch
+        {
+            SuperBoosterStateKind.FeatureNotActive => false,
+            SuperBoosterStateKind.Locked => _booster!.Handler.ShouldShowLockedState(),
+            SuperBoosterStateKind.Accumulating or SuperBoosterStateKind.Active => true,
+        };
+        (_flame.Active, _door.Active) = (state == SuperBoosterStateKind.Active, state != SuperBoosterStateKind.Active);
+        _status.Whole.Active = state == SuperBoosterStateKind.Accumulating;
+        if (_booster?.GetAccumulationData() is { } wins)
+            _status.SetNonLocalizedText($"{wins.Streak}/{wins.MaxStreak}");
+    }
+
+    protected override void OnWake()
+    {
+        Listen<SuperChameleonActivatedSignal>(OnActivated);
+        Listen<EnableUserInputSignal>((bool isEnabled) => { _button.Interactable = isEnabled; });
+    }
+
+    private static ScenarioBase Shoot(SceneObject sky, SceneObject ball)
+    {
+        ScenarioBase shot = [Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f), Fade(ball, 0, 0.2f), Hide(ball)];
+        sky.With(shot);
+        return shot;
+    }
+
+    private static SceneObject Ball(SceneObject sky, float x)
+    {
+        var ball = Group(120, 120, Icon("flame", 120).At(0, 0)).At(x * 0.4f, -170).Off();
+        sky.Add(ball);
+        return ball;
+    }
+
+    private void OnActivated()
+    {
+        if (Whole.ActiveInHierarchy)
+            _shootFireBalls.ExecuteSafe();
+    }
+
+    private void Explain()
+    {
+        if (_booster is not { Handler: var handler } || handler.IsActiveState())
+            return;
+        var (left, isLocked) = (handler.GetAccumulationData() is var wins ? wins.MaxStreak - wins.Streak : 0, handler.State == SuperBoosterStateKind.Locked);
+        var words = isLocked
+            ? LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "Unlocks at level {0}", parameters: [handler.GetUnlockLevel()])
+            : LocalizationUtil.GetTranslationOrDefault(left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]);
+        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(words, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
+    }
+}

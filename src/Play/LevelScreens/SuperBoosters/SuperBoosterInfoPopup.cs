@@ -1,0 +1,57 @@
+using Modules.SuperBooster;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+public sealed record SuperBoosterInfoPopupData(int Wins);
+
+/// <summary>Three steps: win, be faster, stay ahead.</summary>
+public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializable<SuperBoosterInfoPopupData>
+{
+    public const string Address = "SuperBoosterInfoPopup";
+
+    private readonly LocalizedText unlockLevelText;
+
+    [Template(Address)]
+    public SuperBoosterInfoPopup()
+    {
+        SceneObject popup, first, second, third;
+        Screen(
+            Pressable(Shade().SceneObject, "background", OnTapToContinue).SceneObject,
+            popup = Popup("Super booster", 1180, OnTapToContinue,
+                first = Step("trophy", unlockLevelText = Words()).Top(110),
+                second = Step("flame", Words("Your hole is faster in every level")).Top(370),
+                third = Step("heartBroken", Words("Lose a level, and it has to be won again")).Top(630),
+                Button("OK", OnTapToContinue, Green, 560, 180).Bottom(70)))
+            .With(this);
+        (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(popup, 0, 0.15f)]);
+    }
+
+    [Sample("superBoosterInfo")]
+    public static SuperBoosterInfoPopupData Three() => new(3);
+
+    public void Initialize(SuperBoosterInfoPopupData data) => unlockLevelText.SetLocalization("qv_superbooster_info_popup_step_1", "Win {0} levels", data.Wins);
+
+    public override Task ShowAsync()
+    {
+        SignalBus.Get<FeatureInfoPopupImpressionSignal>().Invoke(SuperboosterService.SuperChameleon);
+        return base.ShowAsync();
+    }
+
+    private void OnTapToContinue()
+    {
+        SignalBus.Get<FeatureInfoPopupClosedSignal>().Invoke(SuperboosterService.SuperChameleon);
+        Close();
+    }
+
+    private static LocalizedText Words(string words = "") => Label(words, Ink, 560, align: -1, lines: 2);
+    private static SceneObject Step(string icon, LocalizedText words) => Card(Cream, 850, 230, Icon(icon, 170).Left(40), words.Left(250));
+}

@@ -1,0 +1,80 @@
+using Modules.SuperBooster;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Nelvora.Game.LevelScreens.SuperBoosters;
+
+/// <summary>Shows the super booster in the lobby: its badge, and the two popups that tell about it.</summary>
+public sealed class SuperBoosterLobby(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions) : ILobbyActionSource
+{
+    private const string FeaturePopupShown = "FeaturePopupShown";
+
+    private SuperBoosterIconView? _badge;
+
+    private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterHandler.IsToBeTold) == 1;
+    private static bool IsFeatureToBeTold => PlayerPrefs.Current.GetInt(FeaturePopupShown) == 0;
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        if (!booster.IsFeatureActiveAndUnlocked())
+            yield break;
+        yield return new ShowBadgeAction(() => ShowBadge(requestFrom), priority);
+        if (IsActivationToBeTold || IsFeatureToBeTold)
+            yield return new RunTaskGameAction(() => TellOnce(requestFrom), priority);
+    }
+
+    /// <summary>Whoever taps the badge wants to know more.</summary>
+    public void QueueFeaturePopup() => actions.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => ShowFeaturePopup(RequestFrom.UserClick, false), priority: 10));
+
+    private async Task ShowBadge(RequestFrom requestFrom)
+    {
+        var source = requestFrom == RequestFrom.SessionStart ? "AppLoad" : "LobbyReturn";
+        var data = new SuperBoosterIconData(booster.GetAccumulationData(), source, QueueFeaturePopup);
+        var shown = await icons.ShowIcon(new AddressableAsset(SuperBoosterIconView.Address), data, IconContainerType.LobbyRight);
+        _badge = shown as SuperBoosterIconView;
+        if (_badge == null)
+            SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke(source, "icon");
+        else
+            await _badge.UpdateViewWithAnimationAsync();
+    }
+
+    /// <summary>The marks are set before: what can't be shown isn't tried for ever.</summary>
+    private async Task TellOnce(RequestFrom requestFrom)
+    {
+        if (IsActivationToBeTold)
+        {
+            PlayerPrefs.Current.Set(SuperBoosterHandler.IsToBeTold, 0);
+            if (await popups.ShowAsync(new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
+                await popup.UntilClosed();
+        }
+        else if (IsFeatureToBeTold)
+        {
+            PlayerPrefs.Current.Set(FeaturePopupShown, 1);
+            await ShowFeaturePopup(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
+        }
+    }
+
+    private async Task ShowFeaturePopup(RequestFrom requestFrom, bool disablePlayButton)
+    {
+        var shown = await popups.ShowAsync(new AddressableAsset(SuperBoosterFeaturePopup.Address), new SuperBoosterViewData(booster.GetAccumulationData(), disablePlayButton));
+        if (shown == null)
+        {
+            SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke($"{requestFrom}", "popup");
+            return;
+        }
+        SignalBus.Get<FeaturePopupImpressionSignal>().Invoke(new(requestFrom, SuperboosterService.SuperChameleon));
+        await shown.UntilClosed();
+    }
+
+    /// <summary>The next level can be begun meanwhile.</summary>
+    private sealed class ShowBadgeAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
+    {
+        public override bool ShouldBlockFlow => false;
+    }
+}

@@ -1,0 +1,106 @@
+using Data.DataBaseNS;
+using Modules.NelvoMaster.Scripts.Service;
+using Modules.SuperBooster;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Settings;
+using Nelvora.Game.Levels;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadData<SuperBoosterModel>
+{
+    private static readonly SuperBoosterSpeederConfigData Config = new() { UnlockLevel = 10, UnlockLevelState = 9, WinsRequired = 3 };
+
+    private readonly GameHost _host = new();
+    private readonly SuperBoosterModel _kept = new();
+    private readonly Listeners _signals = new();
+    private readonly List<string> _told = [];
+    private SuperBoosterHandler _booster;
+
+    public SuperBoosterTests()
+    {
+        _booster = new SuperBoosterHandler("it", this, this);
+        _signals.Listen<SuperBoosterShowLockedStateSignal>((int level) => _told.Add($"comes at {level}"));
+        _signals.Listen<SuperBoosterUnlockedSignal>((SuperBoosterUnlockedSignal.Payload _) => _told.Add("here"));
+        _signals.Listen<SuperBoosterEnabledSignal>((SuperBoosterEnabledSignal.Payload news) => _told.Add(news.IsEnabled ? "won" : "lost"));
+    }
+
+    public int GetProgress { get; set; }
+    public int GetRound => -1;
+
+    public void Dispose()
+    {
+        _signals.End();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void ItComesWithItsLevel_IsWonByThreeWins_AndLostWithALevel()
+    {
+        GetProgress = 7;
+        Restart();
+        Win(4);
+        Assert.Equal(["comes at 11", "here"], _told);
+        Assert.Equal((SuperBoosterStateKind.Accumulating, 2), (_booster.State, _booster.GetAccumulationData().Streak));
+
+        // What charges it is never lost.
+        _booster.OnLevelResult(LevelResultKind.Lose);
+        _booster.OnLevelResult(LevelResultKind.Revive);
+        Win(1);
+        Assert.True(_booster.IsActiveState());
+        Win(2);
+        Assert.Equal((3, 5), (_booster.GetAccumulationData().Streak, _booster.GetAccumulationData().UnlimitedStreak));
+        _booster.OnLevelResult(LevelResultKind.Lose);
+        Assert.Equal((SuperBoosterStateKind.Accumulating, 0), (_booster.State, _booster.GetAccumulationData().Streak));
+        Assert.Equal(["comes at 11", "here", "won", "lost"], _told);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void ALevelThatWasLeftCountsAsLost_UnlessItGoesOn(bool hasLeftLevel, bool isStillThere)
+    {
+        GetProgress = 9;
+        Restart();
+        Win(4);
+        Assert.True(_booster.IsActiveState());
+        Restart(hasLeftLevel: hasLeftLevel);
+        Assert.Equal(isStillThere, _booster.IsActiveState());
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(2)]
+    public void WhoHasItKeepsIt_HoweverManyWinsItTakesNow(int winsRequired)
+    {
+        GetProgress = 9;
+        Restart();
+        Win(4);
+        Restart(Config with { WinsRequired = winsRequired });
+        Assert.Equal((true, winsRequired), (_booster.IsActiveState(), _booster.GetAccumulationData().MaxStreak));
+        Restart(config: null);
+        Win(1);
+        Assert.Equal(SuperBoosterStateKind.FeatureNotActive, _booster.State);
+    }
+
+    SuperBoosterModel ISaveLoadData<SuperBoosterModel>.Load() => _kept;
+    void ISaveLoadData<SuperBoosterModel>.Save(SuperBoosterModel model) { }
+
+    private void Restart(bool hasLeftLevel = false) => Restart(Config, hasLeftLevel);
+
+    private void Restart(SuperBoosterSpeederConfigData? config, bool hasLeftLevel = false)
+    {
+        _booster = new SuperBoosterHandler("it", this, this);
+        _booster.Begin(config, hasLeftLevel);
+    }
+
+    private void Win(int levels)
+    {
+        for (; levels > 0; levels--)
+        {
+            GetProgress++;
+            _booster.OnLevelResult(LevelResultKind.Win);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Core;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Reminders;
+
+namespace Nelvora.Game.Tests.Reminders;
+
+public sealed class ReminderTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("reminders").FullName;
+    private GameHost _host;
+
+    public ReminderTests() => _host = Begin();
+
+    private IEnumerable<int> Planned => _host.Part<PlannedReminders>().All.Select(static reminder => reminder.Id);
+
+    public void Dispose()
+    {
+        DeviceClock.Offset = TimeSpan.Zero;
+        _host.Dispose();
+        TemporaryFolder.Delete(_folder);
+    }
+
+    [Fact]
+    public void IdsAreTheSameInEachRun()
+    {
+        Assert.Equal((1099313834, 371857150), (NotificationSO.Hash("abc"), NotificationSO.Hash("")));
+        Assert.Equal(743714300, new NotificationSO { HeaderTextLocalizationId = "", BodyTextLocalizationId = "" }.GetDefaultNotificationId());
+    }
+
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(101, true)]
+    [InlineData(-1, false)]
+    public void AReminderThatWouldComeTooSoonIsDropped_AndTheOldOneToo(int seconds, bool isPlanned)
+    {
+        var model = new NotificationDataModel(new NotificationSO
+        {
+            HeaderTextLocalizationId = "a",
+            BodyTextLocalizationId = "b",
+            SendNSecondsBefore = 30,
+            DoNotSendIfItIsSmallerThan = 70,
+        });
+        var sender = new NotificationSenderWithModel(model);
+        sender.SendNotification(5000);
+        sender.SendNotification(seconds);
+        Assert.Equal(isPlanned ? [model.notificationId] : [], Planned);
+    }
+
+    [Fact]
+    public void RemindersOutliveTheGame_UntilTheyAreDue()
+    {
+        foreach (var (id, seconds) in new[] { (1, 7200), (2, 60) })
+            NotificationManager.SendNotification(seconds, new NotificationDataModel { notificationId = id });
+        Assert.Equal([2, 1], Planned);
+        _host.Dispose();
+        DeviceClock.Offset = TimeSpan.FromHours(1);
+        _host = Begin();
+        Assert.Equal([1], Planned);
+        DeviceClock.Offset = TimeSpan.FromHours(3);
+        _host.Part<PlannedReminders>().TellDue();
+        Assert.Empty(Planned);
+    }
+
+    private GameHost Begin()
+    {
+        var host = new GameHost();
+        host.Part<GameFolders>().Use(_folder);
+        return host;
+    }
+}

@@ -1,0 +1,132 @@
+using Data;
+using Data.DataBaseNS;
+using Modules.DailyReward.Scripts;
+using Modules.FBCommunity.Scripts.Data;
+using Modules.Gift.Scripts;
+using Modules.WelcomeBack.Scripts.Data;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Returning;
+using Nelvora.Game.Tests.Persistence;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Tests.Returning;
+
+public sealed class ReturningTests : IDisposable
+{
+    private static readonly DateTime Noon = new(2030, 5, 10, 13, 0, 0);
+
+    private readonly GameHost _host = new();
+    private readonly StandingTime _clock = new() { Time = Noon };
+    private readonly DailyRewardService _daily = new(new OutsideServices());
+
+    public ReturningTests()
+    {
+        TimeProvider.Current = _clock;
+        WelcomeBackConfigData.Instance.model = new() { isActive = true, giftDataList = [new GiftData(100, 0, GiftType.Coin)] };
+        DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, giftDataList = [new GiftData(20, 0, GiftType.Coin)] };
+        (DailyRewardData.Instance.model, CommunityData.Instance.model, DailyLoginRewardData.Instance.model) = (new(), new(), new());
+        (PlayerData.Progress, PlayerData.Coin) = (12, 0);
+    }
+
+    public void Dispose()
+    {
+        TimeProvider.ResetToDefault();
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData(28_800, false)]
+    [InlineData(28_801, true)]
+    [InlineData(-5, false)]
+    public async Task WhoWasAwayLongEnoughIsWelcomedWithAPresent(int minutesAway, bool isWelcomed)
+    {
+        var absence = new WelcomeBackService();
+        WelcomeBackData.Instance.model = new();
+        Assert.False(absence.ShouldShowPopUp());
+        WelcomeBackData.Instance.model.lastLocalSessionDateTime = DateTime.UnixEpoch;
+        Assert.False(absence.ShouldShowPopUp());
+        await absence.Greet();
+        _clock.Time = Noon.AddMinutes(minutesAway);
+        await absence.Greet();
+        Assert.Equal(isWelcomed ? 100 : 0, PlayerData.Coin);
+        Assert.Equal(_clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
+    }
+
+    [Fact]
+    public void TheDailyGiftIsThereOnceADay_HoweverOftenItIsTapped()
+    {
+        _daily.UpdateLocalData();
+        Assert.True(_daily.TryClaim());
+        Assert.False(_daily.TryClaim());
+        Assert.Equal(20, PlayerData.Coin);
+        _clock.Time = new(2030, 5, 10, 23, 59, 0);
+        Assert.False(_daily.IsEligibleToGetReward());
+        _clock.Time = new(2030, 5, 13, 0, 1, 0);
+        Assert.True(_daily.TryClaim());
+        Assert.False(_daily.TryClaim());
+        Assert.Equal(new DateTime(2030, 5, 14), DailyRewardData.Instance.model.lastClaimedCycleEndDateTime);
+    }
+
+    [Fact]
+    public void ADailyGiftStaysAsItWasPromised()
+    {
+        _daily.UpdateLocalData();
+        DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, rewardCycleInHours = 12, giftDataList = [new GiftData(50, 0, GiftType.Coin)] };
+        _daily.TryClaim();
+        Assert.Equal((20, 24), (PlayerData.Coin, (DailyRewardData.Instance.model.lastClaimedCycleEndDateTime - Noon.Date).TotalHours));
+        _clock.Time = Noon.AddDays(1);
+        _daily.TryClaim();
+        Assert.Equal((70, 12), (PlayerData.Coin, _daily.GetCurrentSchedule().GetDurationInHours()));
+    }
+
+    [Fact]
+    public void BeforeItsLevelThereIsNoDailyGift()
+    {
+        PlayerData.Progress = 11;
+        _daily.UpdateLocalData();
+        Assert.False(_daily.TryClaim());
+        PlayerData.Progress = 12;
+        _daily.UpdateLocalData();
+        Assert.True(_daily.TryClaim());
+    }
+
+    [Theory]
+    [InlineData("nelvora://welcome?gift=spring", "spring")]
+    [InlineData("nelvora://welcome?from=mail&gift=a%20b", "a b")]
+    [InlineData("nelvora://welcome", null)]
+    [InlineData("nelvora://store?gift=spring", null)]
+    [InlineData("https://welcome?gift=spring", null)]
+    [InlineData("nelvora:// ?gift", null)]
+    [InlineData("", null)]
+    public void OnlyAWholeLinkBringsAGift(string link, string? id) => Assert.Equal(id, DeeplinkGift.IdIn(link));
+
+    [Fact]
+    public void TheInvitationWaitsForSomeStarts_AndEndsWithAYes()
+    {
+        CommunityConfigData.Instance.model = new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
+        var community = new CommunityService(new OutsideServices());
+        Assert.False(community.ShouldShowAtLobbyReturn());
+        Assert.True(community.ShouldShowAtSessionStart());
+        Assert.True(community.ShouldShowAtLobbyReturn());
+        community.Invite(CommunityPopUpOpenLocation.SessionStart);
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(_ => community.ShouldShowAtSessionStart()));
+        community.Join(CommunityPopUpOpenLocation.SessionStart);
+        Assert.False(community.ShouldShowAtSessionStart());
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(0, 1)]
+    [InlineData(2, 1)]
+    [InlineData(-1, 1)]
+    public void TheWeekGoesOnDayByDay(int daysLater, int expected)
+    {
+        PlayerData.SessionCount = 2;
+        Assert.True(DailyLoginGameAction.ShouldDisplay());
+        _clock.Time = Noon.AddDays(daysLater);
+        Assert.Equal(daysLater > 0, DailyLoginGameAction.ShouldDisplay());
+        Assert.Equal(expected, DailyLoginRewardData.Variables.streakCount);
+    }
+}

@@ -1,0 +1,73 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+/// <summary>In the real level that brings the magnet.</summary>
+public sealed class BoosterLessonTests : IDisposable
+{
+    private const string Words = "The magnet pulls things into your hole. Tap it!";
+
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 8);
+
+    public BoosterLessonTests() => _game.OpenLobby();
+
+    private static BoosterInventoryHandler Magnet => Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
+    private static ITimeBaseLevelTimerController Clock => Get<ITimeBaseLevelTimerController>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ABoosterIsExplainedOnceAtItsMoment_AndCostsNothingThen()
+    {
+        Play();
+        Clock.StartLevel();
+        _game.Until(() => _game.Finger.Sees(Words));
+        var (owned, left) = (Magnet.BoosterViewData.Amount.Value, Get<ITimeBaseLevelDataController>().GetRemainingTime());
+        _game.Host.Run(3);
+        Assert.Equal(left, Get<ITimeBaseLevelDataController>().GetRemainingTime(), 0.3f);
+        _game.Finger.Tap("magnet");
+        _game.Host.Run(1);
+        Assert.False(_game.Finger.Sees(Words));
+        Assert.True(Get<IHoleGameBoosterController>().GetActiveBoosters().ContainsKey(BoosterType.Magnet));
+        Assert.Equal(owned, Magnet.BoosterViewData.Amount.Value);
+        Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
+        _game.Host.Run(3);
+        Assert.True(Get<ITimeBaseLevelDataController>().GetRemainingTime() < left - 1);
+    }
+
+    [Fact]
+    public void FreeHoursThatCameTooEarlyBeginWhenTheBoosterCanBeUsed()
+    {
+        var compass = Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
+        PlayerData.Progress = 2;
+        compass.AddTimeLimited(TimeSpan.FromHours(1));
+        PlayerData.Progress = 8;
+        Assert.True(compass.TimeLeft < TimeSpan.Zero);
+        Play();
+        _game.Until(() => _game.Finger.Sees("Free for a while!"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("anywhere");
+        _game.Host.Run(2);
+        Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
+        Assert.InRange(compass.TimeLeft.TotalMinutes, 59, 60);
+    }
+
+    private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+
+    private void Play()
+    {
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.Host.Run(2);
+    }
+}

@@ -1,0 +1,50 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.Returning;
+
+public sealed class ReturnTests
+{
+    [Fact]
+    public void ALinkBringsItsGiftOnce()
+    {
+        using var game = new WholeGame(static () =>
+        {
+            PlayerData.Progress = 5;
+            GameHost.Current.Part<DeviceServices>().EnteredBy = "nelvora://welcome?gift=spring";
+        });
+        game.Start();
+        game.Until(() => game.Finger.Sees("200"));
+        var before = PlayerData.Coin;
+        game.Host.Run(1);
+        game.Finger.Tap("Claim");
+        game.Host.Run(6);
+        Assert.Equal(before + 200, PlayerData.Coin);
+        new RestartGameCommand("test").Execute();
+        game.Host.Run(1);
+        game.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
+        game.Host.Run(3);
+        Assert.True(game.Finger.Sees("Play"));
+        Assert.False(game.Finger.Sees("Claim"));
+    }
+
+    [Fact]
+    public void TheDailyGiftIsTheOnlyThingInTheWay()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 12);
+        game.Start();
+        game.Until(() => game.Finger.Sees("Daily gift"));
+        game.Host.Run(1);
+        var before = PlayerData.Coin;
+        game.Finger.Tap("Claim");
+        game.Finger.TryTap("Claim");
+        game.Host.Run(6);
+        Assert.Equal(before + 20, PlayerData.Coin);
+        game.Finger.Tap("Play");
+        game.Host.Run(2);
+        Assert.True(game.Finger.Sees("Take one along?"));
+    }
+}
