@@ -2,7 +2,6 @@ using Core.BoardNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Settings;

@@ -36,6 +36,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     /// <summary>One more than the configuration says: it comes when that level has been won.</summary>
     public int GetUnlockLevel() => _config.UnlockLevel + 1;
     public bool IsActiveState() => State == SuperBoosterStateKind.Active;
+    public int GetLevelToActivate() => Record.LevelsToActivate;
     public bool ShouldShowLockedState() => progress.GetProgress >= _config.UnlockLevelState;
     public bool CanActivateSuperBooster() => Record.LevelWinStreak == Record.LevelsToActivate;
     public bool IsSuperBoosterUnlockedLevelReached() => progress.GetProgress + 1 == GetUnlockLevel();

@@ -86,6 +86,7 @@ public sealed class TutorialInstaller : IInstaller
         BindServices(container);
         BindControllers(container);
         container.Bind<PreLevelTutorials>().Single();
+        container.Bind<TutorialChecks>().AsInterfaces().Single();
     }
     private static void BindServices(Container container)
     {

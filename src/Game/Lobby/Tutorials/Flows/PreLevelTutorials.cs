@@ -1,4 +1,5 @@
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.OfflineMode;
@@ -36,4 +37,13 @@ public sealed class TutorialCheckerAction(int priority, PreBoosterTutorialFlowSe
         base.Run();
         Complete();
     }
+}
+
+/// <summary>Looks after each level.</summary>
+public sealed class TutorialChecks(PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowService levelWinStreak) : ILobbyActionSource
+{
+    private const int Priority = 40;
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        requestFrom == RequestFrom.ReturnToLobby ? [new TutorialCheckerAction(Priority, preBoosters, levelWinStreak)] : [];
 }

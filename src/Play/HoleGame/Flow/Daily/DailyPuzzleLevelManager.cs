@@ -5,9 +5,9 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Daily;
-using Nelvora.Game.Lives;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
