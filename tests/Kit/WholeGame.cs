@@ -1,4 +1,5 @@
 using Core.BackendEnvironments;
+using Modules.DailyReward.Scripts;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -8,6 +9,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Tests;
 
@@ -20,6 +22,7 @@ public sealed class WholeGame : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private Action? _prepare;
     private GameHost? _host;
+    private bool _isFirst = true;
 
     /// <param name="prepare">What a player has at the first start who isn't new, and the backend if there is one.</param>
     public WholeGame(Action? prepare = null)
@@ -30,6 +33,9 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>Found at every start, if there is one.</summary>
     public Uri? Backend { get; init; }
+
+    /// <summary>Otherwise the player has had those of the next year.</summary>
+    public bool HasDailyGifts { get; init; }
 
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
@@ -50,6 +56,12 @@ public sealed class WholeGame : IDisposable
         Core.StartUp.StartUp.HookInto(_host);
         if (Backend != null)
             _host.Part<BackendAddress>().Url = Backend;
+        if (_isFirst && !HasDailyGifts)
+        {
+            DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
+            DailyRewardData.SaveData();
+        }
+        _isFirst = false;
         _prepare?.Invoke();
         _prepare = null;
         _host.Start();

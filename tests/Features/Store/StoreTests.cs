@@ -132,7 +132,8 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
     public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
     {
         BeginALevel().SetRemainingTime(0.5f);
-        _game.Until(() => _game.Finger.Sees("Welcome Bundle"));
+        // The clock can be stopped once more, which a lesson explains first.
+        _game.Until(() => _game.Finger.Sees("Welcome Bundle") || (_game.Finger.TryFollow("hand") && false));
         _game.Host.Run(1);
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         var before = PlayerData.Coin;

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.LevelScreens;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Boosters;
@@ -27,6 +28,7 @@ public sealed class BoosterLessonTests : IDisposable
     public void ABoosterIsExplainedOnceAtItsMoment_AndCostsNothingThen()
     {
         Play();
+        _game.ReadLessons();
         Clock.StartLevel();
         _game.Until(() => _game.Finger.Sees(Words));
         var (owned, left) = (Magnet.BoosterViewData.Amount.Value, Get<ITimeBaseLevelDataController>().GetRemainingTime());
@@ -51,10 +53,13 @@ public sealed class BoosterLessonTests : IDisposable
         PlayerData.Progress = 8;
         Assert.True(compass.TimeLeft < TimeSpan.Zero);
         Play();
-        _game.Until(() => _game.Finger.Sees("Free for a while!"));
-        _game.Host.Run(1);
-        _game.Finger.Tap("anywhere");
-        _game.Host.Run(2);
+        var isTold = false;
+        _game.Until(() =>
+        {
+            isTold |= _game.Finger.Sees("Free for a while!");
+            _game.Finger.TryTap("Tap to go on");
+            return isTold && compass.State == BoosterStateKind.TimeLimited;
+        });
         Assert.Equal(BoosterStateKind.TimeLimited, compass.State);
         Assert.InRange(compass.TimeLeft.TotalMinutes, 59, 60);
     }

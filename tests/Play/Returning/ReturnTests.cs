@@ -34,7 +34,7 @@ public sealed class ReturnTests
     [Fact]
     public void TheDailyGiftIsTheOnlyThingInTheWay()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 12);
+        using var game = new WholeGame(static () => PlayerData.Progress = 12) { HasDailyGifts = true };
         game.Start();
         game.Until(() => game.Finger.Sees("Daily gift"));
         game.Host.Run(1);
