@@ -60,7 +60,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     }
 
     /// <summary>Until the level is over, or something covers it.</summary>
-    public Task Play() => Play(static () => LevelManager.Instance is not { levelState: LevelState.InLevel } || !SeesTheBoard());
+    public Task Play() => IsCovered() ? Task.CompletedTask : Play(IsCovered);
 
     public async Task Play(Func<bool> isOver)
     {
@@ -78,6 +78,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
 
     /// <summary>A finger that comes down on a curtain or a popup moves nothing.</summary>
     public static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
+
+    /// <summary>Nobody takes away a lesson that has come meanwhile while the hand waits for the board.</summary>
+    private static bool IsCovered() => LevelManager.Instance is not { levelState: LevelState.InLevel } || !SeesTheBoard();
 
     /// <summary>Held up by a corner for long, it goes aside for a moment, now to one side, now to the other.</summary>
     private Vector2 GetFree(Vector2 way)
