@@ -80,10 +80,10 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    /// <summary>What would fail later, in the midst of a level, fails here.</summary>
+    /// <summary>What would fail later, in the midst of a level, fails here. Nobody needs what was half written.</summary>
     private void TryToWrite()
     {
-        foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name))
+        foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name && !file.EndsWith(".tmp", StringComparison.Ordinal)))
             File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
         var probe = Path.Combine(Persistent, ".probe");
         try
