@@ -22,7 +22,8 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
         {
             ["eventTimestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(),
             ["progressionLevels"] = Next(regular, regularCount),
-            ["nelvoMasterLevels"] = Next(masters, mastersCount),
+            // Masters need no introductions.
+            ["nelvoMasterLevels"] = Next(masters, mastersCount, from: _levels.Value.Count),
             ["dlb"] = Easing.For(regular, regularCount),
             ["dlbSettings"] = Easing.Settings,
             ["inLevelRewardsMap"] = BoardRewards.Packs,
@@ -31,23 +32,23 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
                 ["bonusLevelsConfig"] = new JObject
                 {
                     ["progressionLevels"] = BonusLevels(regular + regularCount),
-                    ["nelvoMasterLevel"] = BonusLevels(masters + mastersCount),
+                    ["nelvoMasterLevel"] = BonusLevels(masters + mastersCount, from: _levels.Value.Count),
                 },
             },
         };
     }
 
-    private JArray Next(int first, int count) => new(Enumerable.Range(first, count).Select(At));
+    private JArray Next(int first, int count, int from = 0) => new(Enumerable.Range(first, count).Select(index => At(index, from + index)));
 
     /// <summary>Also those that the player has behind him: the first one tells since when there are any.</summary>
-    private JArray BonusLevels(int end) => new(Enumerable.Range(0, end).Where(index => (bool?)Find(index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
+    private JArray BonusLevels(int end, int from = 0) => new(Enumerable.Range(0, end).Where(index => (bool?)Find(from + index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
 
-    private JObject At(int index)
+    private JObject At(int index, int place)
     {
-        var level = (JObject)Find(index).DeepClone();
+        var level = (JObject)Find(place).DeepClone();
         level["levelIndex"] = index;
         level["configurationName"] = "levels";
-        level["inLevelRewardsRef"] = BoardRewards.At(index);
+        level["inLevelRewardsRef"] = BoardRewards.At(place);
         level["goalsConfig"] = new JObject { ["endTimeIndication"] = 10 };
         return level;
     }

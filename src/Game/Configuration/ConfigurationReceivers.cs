@@ -45,7 +45,7 @@ public static class ConfigurationReceivers
             if (property.GetCustomAttribute<ConfiguredAttribute>() is { } mark)
                 yield return (mark.Key ?? property.Name, property.SetMethod!);
         foreach (var method in holder.GetMethods(Statics))
-            if (method.GetCustomAttribute<ConfiguredAttribute>() is { } mark)
+            foreach (var mark in method.GetCustomAttributes<ConfiguredAttribute>())
                 yield return (mark.Key ?? method.Name, method);
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ContentBlockService
         _blocks = [];
         (_current, _computedProgress, _hasMastersEntry) = (null, Progress, false);
         var currentId = CurrentConfiguration?.name;
-        if (HasReachedEnd && packs.ThereIsFutureContent)
+        if (IsEndOfContent && packs.ThereIsFutureContent)
             AddMastersEntry();
         if (SpecialEntry(ContentBlocksModel.ComingSoonText, ContentBlockState.ComingSoon) is { } comingSoon)
             _blocks.Add(comingSoon);
@@ -63,7 +63,7 @@ public sealed partial class ContentBlockService
     }
 
     /// <summary>Nothing when all are played through.</summary>
-    private CollectionScreenContentPackData? CurrentConfiguration => HasReachedEnd ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
+    private CollectionScreenContentPackData? CurrentConfiguration => IsEndOfContent ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
 
     private void Add(CollectionScreenContentPackData pack, int nextLevel, string? currentId)
     {
@@ -111,7 +111,7 @@ public sealed partial class ContentBlockService
     /// <summary>The list stands, and the player has won something since.</summary>
     private void MoveOn()
     {
-        var addsMasters = HasReachedEnd && packs.ThereIsFutureContent && !_hasMastersEntry;
+        var addsMasters = IsEndOfContent && packs.ThereIsFutureContent && !_hasMastersEntry;
         if (addsMasters || _current == null || Progress >= _current.UnlockLevel)
             ChangeCurrent(CurrentConfiguration?.name ?? ContentBlocksModel.ComingSoonText, addsMasters);
         if (_current != null)

@@ -5,7 +5,6 @@ using Levels;
 using Modules.ContentBlocks.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
@@ -31,27 +30,24 @@ public interface IContentBlockCollection
 /// <summary>Knows in which pack of levels the player is, and what comes after the last.</summary>
 public sealed partial class ContentBlockService(
     IContentPacksDataController packs, ContentBlocksDataModel progress, IAdditionalConfigurationResolver additional, IConfigDefaultsService toggles,
-    IOfflineService offline, Lazy<ILevelRecoveryModeStateProvider> recovery, INelvoMasterService masters, ILogger logger)
+    IOfflineService offline, Lazy<ILevelRecoveryModeStateProvider> recovery, ILogger logger)
     : GameService, IContentBlockService, IContentBlockCollection
 {
     private static int Progress => PlayerData.Progress;
 
-    /// <summary>All released levels are won. Only the masters mode ends the regular ones: until it is open, they go on.</summary>
-    private bool HasReachedEnd => Progress >= packs.MaxContentPackLevel;
-    private bool IsEndless => masters is ClosedMasters;
-
-    public bool IsEndOfContent => HasReachedEnd && !IsEndless;
+    /// <summary>All released levels are won: the masters' rounds follow.</summary>
+    public bool IsEndOfContent => Progress >= packs.MaxContentPackLevel;
     public bool IsEligibleToEnterEGT => IsEndOfContent && PlayerData.Round == -1;
     public bool IsAlreadyEnteredEGT => IsEndOfContent && PlayerData.Round >= 0;
-    public int LevelsRemainingUntilEGT => Math.Max((IsEndless ? int.MaxValue : packs.MaxContentPackLevel) - Math.Max(Progress, 0), 0);
+    public int LevelsRemainingUntilEGT => Math.Max(packs.MaxContentPackLevel - Math.Max(Progress, 0), 0);
 
     /// <summary>Who has played on after the last pack stays in its scenery.</summary>
     public CollectionScreenContentPackData? CurrentBlock
     {
         get
         {
-            var playable = packs.AvailableBlocks.FindAll(pack => !IsEndless || !IsSpecial(pack));
-            return playable.FindLast(static pack => pack.fromLevel <= Progress) ?? playable.LastOrDefault();
+            var available = packs.AvailableBlocks.FindAll(static pack => !IsSpecial(pack));
+            return available.FindLast(static pack => pack.fromLevel <= Progress) ?? available.LastOrDefault();
         }
     }
 

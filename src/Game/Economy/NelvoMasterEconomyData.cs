@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Data.DataBaseNS;
 
@@ -7,6 +8,8 @@ public sealed class NelvoMasterEconomyDataModel : DataModel
 {
     public PriceModelStep nelvoMasterModel = new();
     [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
+    [JsonProperty("playOnRewards")] public List<AreYouSureReviveRewardsData>? RevivesRewardsConfig;
+    [JsonProperty("playOnOutOfTime")] public List<AreYouSureOutOfTimeData>? PlayOnOutOfTime;
 }
 
 [LoadedAtStart(59), Configured("NelvoMasterEconomyDataModel")]

@@ -4,6 +4,7 @@ using Modules.Booster.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.Economy;
 
@@ -19,19 +20,22 @@ public interface IPlayOnUsage
 }
 
 public sealed class PriceService(
-    ISaveLoadData<LevelBasedEconomyDataModel> economyData, IPlayerProgress playerProgress, IConfigDefaultsService configDefaults) : IPriceService
+    ISaveLoadData<LevelBasedEconomyDataModel> economyData, IPlayerProgress playerProgress, IConfigDefaultsService configDefaults,
+    INelvoMasterService? masters = null) : IPriceService
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
-    private static NelvoMasterEconomyDataModel Masters => NelvoMasterEconomyData.Instance.model;
+    /// <summary>Nothing for who plays regular levels.</summary>
+    private NelvoMasterEconomyDataModel? Masters =>
+        masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined ? NelvoMasterEconomyData.Instance.model : null;
 
     /// <summary>The masters have prices of their own. For all others the first range that holds the player's progress counts.</summary>
     private PriceModelStep UpToDatePriceModel
     {
         get
         {
-            if (PlayerData.NelvoMasterJoined())
-                return Masters.nelvoMasterModel;
+            if (Masters is { } ofMasters)
+                return ofMasters.nelvoMasterModel;
             var (economy, progress) = (Economy, playerProgress.GetProgress);
             return economy.levelSteps.Find(step => step.startLevel <= progress && progress <= step.finishLevel) ?? economy.loopingModelStep;
         }
@@ -97,7 +101,7 @@ public sealed class PriceService(
 
     /// <summary>The last of the ascending steps that the attempt has reached.</summary>
     private PlayOnStepContinuePrice? GetPlayOnStep(int retryAttempt) =>
-        (PlayerData.NelvoMasterJoined() ? Masters.stepContinuePrices : Economy.stepContinuePrices)?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage).LastOrDefault();
+        (Masters is { } ofMasters ? ofMasters.stepContinuePrices : Economy.stepContinuePrices)?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage).LastOrDefault();
 }
 
 [RootInstaller]

@@ -5,6 +5,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -43,7 +44,7 @@ public sealed class PlayButtonLogic(
         switch (progressService.GetLobbyButtonState())
         {
             case LobbyButtonState.JoinMaster:
-                contentBlockService.EnterEGT();
+                masterViews.DisplayGate(contentBlockService.EnterEGT);
                 break;
             case LobbyButtonState.ForceUpdate:
                 masterViews.DisplayShouldUpdatePopup(static () => { });

@@ -1,25 +1,49 @@
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
+using Core.NewInitializationFlow;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Masters;
 
-/// <summary>What a win pays in the masters mode.</summary>
-public readonly record struct CrownContentViewModel(bool IsMultiplierActive, int Crowns)
+/// <summary>The crowns that a master's win still pays at this attempt.</summary>
+public readonly record struct CrownContentModelView(bool isCrownMultiplierActive, int crownCount)
 {
-    public static CrownContentViewModel For(bool isCrownMultiplierActive, int retryCount) =>
+    public static CrownContentModelView For(bool isCrownMultiplierActive, int retryCount) =>
         isCrownMultiplierActive ? new(true, retryCount switch { 0 => 3, 1 => 2, _ => 1 }) : default;
 }
 
-/// <summary>Shows the crowns that the next masters' level pays.</summary>
-public sealed class NelvoMasterContentViewController(SceneObject content, SceneObject[] crowns)
+/// <summary>A row of crowns. One that is too short for the count isn't shown.</summary>
+public sealed class NelvoMasterCrownMultiplierContentView(SceneObject view, SceneObject[] crowns)
 {
-    public bool IsVisible => content.Active;
+    public bool IsVisible => view.Active;
 
-    public void Activate(bool hasJoined, CrownContentViewModel viewModel)
+    public void Activate(int activeCrownCount)
     {
-        content.Active = hasJoined;
+        view.Active = activeCrownCount >= 0 && activeCrownCount <= crowns.Length;
         for (var i = 0; i < crowns.Length; i++)
-            crowns[i].Active = i < Math.Max(viewModel.Crowns, 1);
+            crowns[i].Active = i < activeCrownCount;
     }
 
-    public void Deactivate() => content.Active = false;
+    public void Deactivate() => view.Active = false;
+}
+
+/// <summary>Tells a master before a round what it can pay. Beside the strip of the calendric streak the row is smaller.</summary>
+public sealed class NelvoMasterContentViewController(
+    NelvoMasterCrownMultiplierContentView crownMultiplierView, NelvoMasterCrownMultiplierContentView crownMultiplierViewForCoreWinStreak)
+{
+    public bool IsVisible => crownMultiplierView.IsVisible || crownMultiplierViewForCoreWinStreak.IsVisible;
+
+    public void Activate(bool hasJoinedNelvoMaster, CrownContentModelView model)
+    {
+        Deactivate();
+        if (!hasJoinedNelvoMaster || !model.isCrownMultiplierActive)
+            return;
+        var isBesideStreak = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric;
+        (isBesideStreak ? crownMultiplierViewForCoreWinStreak : crownMultiplierView).Activate(model.crownCount);
+    }
+
+    public void Deactivate()
+    {
+        crownMultiplierView.Deactivate();
+        crownMultiplierViewForCoreWinStreak.Deactivate();
+    }
 }

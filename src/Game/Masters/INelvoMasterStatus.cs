@@ -5,4 +5,20 @@ public interface INelvoMasterStatus
 {
     string? CurrentBlockId { get; }
     bool IsInWorldLeaderboard { get; }
+
+    /// <summary>The crowns of the present gem or, after the last one, the round.</summary>
+    bool TryGetRoundProgress(out int progress);
+
+    /// <summary>For statistics about a level.</summary>
+    void AddRoundProgressStat(Dictionary<string, object> parameters);
+
+    /// <summary>For statistics about the player. What is in them already stays.</summary>
+    void AddNelvoMasterUserStat(Dictionary<string, object> parameters);
+}
+
+/// <summary>Notes what the player was told of the masters mode.</summary>
+public interface INelvoMasterStats
+{
+    void SendNelvoMasterQualifiedPopUpStat();
+    void SendUpdatePopUpShownStat();
 }

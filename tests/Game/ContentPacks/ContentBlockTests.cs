@@ -4,7 +4,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.ContentBlocks.Signals;
-using Modules.NelvoMaster.Scripts.Data;
+using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
@@ -17,7 +17,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.ContentPacks;
 
-public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditionalConfigurationResolver, INelvoMasterService, ITimeProvider, IDisposable
+public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditionalConfigurationResolver, ITimeProvider, IDisposable
 {
     private const long Release = 1000;
 
@@ -42,7 +42,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     public DateTime Now => default;
     public DateTime UtcNow => default;
     public float AppRunTime => 0;
-    public NelvoMasterJoinState GetNelvoMasterJoinState() => NelvoMasterJoinState.NotJoined;
     public DateTime ServerTimeDate => default;
     public long GetServerTimeStartOfDay(long offset) => offset;
 
@@ -66,28 +65,29 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     {
         AdminConfiguration = null;
         PlayerData.Progress = 0;
-        Assert.False(Begin(this).IsEndOfContent);
+        Assert.False(Begin().IsEndOfContent);
     }
 
-    /// <summary>Until the masters mode is open, the regular levels go on after the last pack.</summary>
+    /// <summary>There the player is invited, but only while more levels are announced. Their scenery stays until he follows.</summary>
     [Theory]
-    [InlineData(119, false, 1)]
-    [InlineData(120, true, 0)]
-    public void OnlyTheMastersModeEndsTheLevels(int progress, bool isAtEnd, int left)
+    [InlineData(119, -1, 0, false, 1, LobbyButtonState.Normal)]
+    [InlineData(120, -1, 0, true, 0, LobbyButtonState.JoinMaster)]
+    [InlineData(200, -1, Release, true, 0, LobbyButtonState.ComingSoon)]
+    [InlineData(120, 0, 0, true, 0, LobbyButtonState.Final)]
+    public void TheMastersWaitBehindTheLastPack(int progress, int round, long now, bool isAtEnd, int left, LobbyButtonState button)
     {
-        PlayerData.Progress = progress;
-        var blocks = Begin(this);
-        Assert.Equal((isAtEnd, left), (blocks.IsEndOfContent, blocks.LevelsRemainingUntilEGT));
-        blocks = Begin(new ClosedMasters());
-        Assert.False(blocks.IsEndOfContent);
-        Assert.Equal("B", blocks.CurrentBlock?.name);
+        (PlayerData.Progress, PlayerData.Round, _now) = (progress, round, now);
+        var blocks = Begin();
+        var masters = new MastersProgress(blocks, _packs, new PlayerProgress());
+        Assert.Equal((isAtEnd, left, button), (blocks.IsEndOfContent, blocks.LevelsRemainingUntilEGT, masters.GetLobbyButtonState()));
+        Assert.Equal((round >= 0, "B"), (masters.HasJoined(), blocks.CurrentBlock?.name));
     }
 
     [Fact]
     public void APackThatIsWonHoldsItsPrizeReadyOnce()
     {
         PlayerData.Progress = 49;
-        var blocks = Begin(this);
+        var blocks = Begin();
         Assert.Equal(["Coming soon: ComingSoon", "B: Locked", "A: Current"], Read(blocks));
         Assert.Equal(2, blocks.GetNextIndex());
 
@@ -95,10 +95,10 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks));
         Assert.True(_data.GetNotificationStatus());
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
-        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin(this)));
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
 
         SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
-        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin(this)));
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin()));
         Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
     }
 
@@ -119,12 +119,12 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             _host.Finish(_blocks.DeinitializeAsync());
     }
 
-    private ContentBlockService Begin(INelvoMasterService masters)
+    private ContentBlockService Begin()
     {
         End();
         var toggles = new FakeToggles();
         toggles.On.Add("collection_rewards");
-        _blocks = new ContentBlockService(_packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), masters, new FakeLogger());
+        _blocks = new ContentBlockService(_packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), new FakeLogger());
         _host.Finish(_blocks.InitializeAsync());
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         _host.Run(0.1f);

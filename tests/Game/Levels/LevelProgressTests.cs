@@ -3,10 +3,10 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Level.Scripts.Service;
-using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Masters;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.Tests.Levels;
@@ -33,14 +33,14 @@ public sealed class LevelProgressTests
         using var host = new GameHost();
         PlayerData.Progress = 7;
         LevelOptionsData.Instance.model.levelTryCounts = [2, 5, 1];
-        NelvoMasterPlayersBlocksData.Instance.model.levelTryCount = mastersCount;
+        var masters = new Masters { OldAttemptCount = mastersCount };
         LevelOptionsData.SaveData();
         for (var start = 0; start < 2; start++)
         {
-            new TryMigrateLevelAttemptNumberCommand().Execute();
+            new TryMigrateLevelAttemptNumberCommand(masters).Execute();
             var options = LevelOptionsData.LoadData(false);
             Assert.Equal((attempt, isTaken), (options.attemptNumber, options.levelTryCounts == null));
-            Assert.Equal(-1, NelvoMasterPlayersBlocksData.LoadData(false).levelTryCount);
+            Assert.Equal(-1, masters.OldAttemptCount);
         }
     }
 
@@ -82,5 +82,11 @@ public sealed class LevelProgressTests
         public List<DailyPuzzleLiveOp> GetAllMonthsConfiguration() => [_march, _april];
         public DailyPuzzleLiveOp? GetMonthConfiguration(int month) => GetAllMonthsConfiguration().Find(liveOp => liveOp.Data.Month == month);
         public void SetTimeValues(float total, float remaining) { }
+    }
+
+    private sealed class Masters : INelvoMasterService
+    {
+        public int OldAttemptCount { get; set; }
+        public NelvoMasterJoinState GetNelvoMasterJoinState() => NelvoMasterJoinState.NotJoined;
     }
 }

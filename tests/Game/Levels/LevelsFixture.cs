@@ -46,7 +46,7 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
         new FoundationInstaller().InstallBindings(Container);
         new AssetManagerInstaller().InstallBindings(Container);
-        new MastersInstaller().InstallBindings(Container);
+        Container.Bind<RegularLevels>().AsInterfaces().Single();
         new GameStateInstaller().InstallBindings(Container);
         Container.Bind<BackendEnvironmentService>().AsInterfaces().Single();
         Container.BindMethod(static _ => new BackendEnvironmentModel()).Single();

@@ -18,7 +18,7 @@ public sealed class FeatureProgressTests
     public void TheBarRunsFromTheLastNewThingToTheNext(int progress, string current, int reached, int target, string next)
     {
         var data = new WinScreenFeatureProgressService(
-            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new ClosedMasters(), new Known(progress)).GetWinScreenFeatureProgressData()!;
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress)).GetWinScreenFeatureProgressData()!;
         Assert.Equal((current, reached, target, next), (data.CurrentFeatureName, data.CurrentFeatureProgress, data.CurrentFeatureTarget, data.NextFeatureName));
         Assert.Equal(reached >= target, data.CurrentFeatureProgressCompleted);
     }

@@ -93,7 +93,7 @@ public sealed class WinScreenTests
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Subscribe(Clear);
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         var nothing = new NoPopups(fails);
-        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new ClosedMasters(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, new FakeToggles(), way.Add).Show(won, null);
+        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new RegularLevels(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, new FakeToggles(), way.Add).Show(won, null);
         host.Run(0.1f);
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
         Assert.Equal([won], way);

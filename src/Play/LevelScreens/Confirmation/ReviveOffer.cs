@@ -21,8 +21,8 @@ public sealed class ReviveOffer(
     public bool IsNormalLevel => gameStates.GameState == GameState.NORMALSEQUENCE;
     public bool IsNewDailyPuzzle => gameStates.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
 
-    /// <summary>The masters mode has no economy of its own yet.</summary>
-    public List<AreYouSureReviveRewardsData>? RewardRules => masters.HasJoined() ? null : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
+    public List<AreYouSureReviveRewardsData>? RewardRules =>
+        masters.HasJoined() ? NelvoMasterEconomyData.Instance.model.RevivesRewardsConfig : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
 
     public int Seconds =>
         IsNormalLevel ? timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds

@@ -120,14 +120,18 @@ public sealed partial class PreBoosterPopUp
     private static SceneObject Contents(out PreBoosterPopUpContentController controller)
     {
         SceneObject[] cups = [Icon("trophy", 110).SceneObject, Icon("trophy", 110).SceneObject, Icon("trophy", 110).SceneObject];
-        SceneObject[] crowns = [Icon("crown", 110).SceneObject, Icon("crown", 110).SceneObject, Icon("crown", 110).SceneObject];
-        SceneObject pass, masters, streak;
+        var (crowns, smallCrowns) = (Crowns(110), Crowns(62));
+        SceneObject pass, masters, mastersOnStreak, streak;
         var strip = RewardStrip(828);
         var levelStreak = new LevelWinStreakViewController();
         var contents = Group(900, 200,
-            pass = Glass(560, 160, Row(20, cups).At(0, 0)), masters = Glass(560, 160, Row(20, crowns).At(0, 0)),
-            streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole), levelStreak.SceneObject);
-        controller = new(new NelvoPassCupsView(pass, cups), new WinStreakProgressController(streak, strip), new NelvoMasterContentViewController(masters, crowns), levelStreak);
+            pass = Glass(560, 160, Row(20, cups).At(0, 0)), masters = Glass(700, 160, Row(20, crowns).At(0, 0), MastersInfo(110).Right(16)),
+            streak = Group(828, 172, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
+            mastersOnStreak = Glass(320, 84, Row(6, smallCrowns).Left(16), MastersInfo(76).Right(8)).Top(-58, 280), levelStreak.SceneObject);
+        controller = new(new NelvoPassCupsView(pass, cups), new WinStreakProgressController(streak, strip), new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), levelStreak);
         return contents;
+
+        static SceneObject[] Crowns(float size) => [Icon("crown", size).SceneObject, Icon("crown", size).SceneObject, Icon("crown", size).SceneObject];
+        static SceneObject MastersInfo(float size) => IconButton("info", static () => Screens?.OpenScreen("NelvoMasterInfoPopUp"), Blue, size).SceneObject;
     }
 }

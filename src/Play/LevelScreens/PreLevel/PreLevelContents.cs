@@ -81,7 +81,7 @@ public sealed class PreBoosterPopUpContentController(
     private bool _isLevelWinStreakActive;
 
     public void Activate(
-        ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentViewModel crownContentModelView, PreBoosterPopUpArguments arguments)
+        ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
     {
         HideAll();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)

@@ -10,6 +10,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Boosters;
@@ -29,7 +30,15 @@ public sealed class WinScreenRevampService(
     ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress, IConfigDefaultsService toggles,
     Action<WinScreenArguments>? goHome = null, ILobbyRewardAnimationService? lobbyRewards = null) : IWinScreenRevampService
 {
+    private const string MastersScreen = "NelvoMasterWinScreen";
+
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
+
+    /// <summary>Rounds end in a screen of their own, if a feature brings one.</summary>
+    private string? NamedScreen =>
+        masters.HasJoined() && Templates.Has(MastersScreen) ? MastersScreen
+        : toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") ? null
+        : Classic.WinScreen.ScreenName;
 
     public void TakeLevelChest(WinScreenArguments winScreenArguments) => winScreenArguments.LevelChest = HandleLevelChest();
 
@@ -40,9 +49,9 @@ public sealed class WinScreenRevampService(
     {
         try
         {
-            if (!toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") && UIContainer.Instance?.screenManager is { } screens)
+            if (NamedScreen is { } name && UIContainer.Instance?.screenManager is { } screens)
             {
-                screens.OpenScreen(Classic.WinScreen.ScreenName, arguments);
+                screens.OpenScreen(name, arguments);
                 return;
             }
             if (await popupService.ShowAsync(overrideScreen ?? new ResourceAsset("WinScreenRevamp"), Gather(arguments)) != null)

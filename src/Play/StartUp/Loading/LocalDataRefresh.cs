@@ -21,7 +21,8 @@ namespace Nelvora.Game.StartUp.Loading;
 public sealed class LocalDataRefresh(
     ILocalDataUpdate[] updates, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IPlayerProgress progress,
     LevelAnalyticsService levelAnalytics, IOfflineService offline, IOfflineStorageService storage, IOfflineAnalyticsStorageService storedEvents,
-    OfflineAnalyticsBatchSender offlineSender, AnalyticsWrapperSender sender, ILogger logger, ILevelAttemptTrackingService? attempts = null)
+    OfflineAnalyticsBatchSender offlineSender, AnalyticsWrapperSender sender, ILogger logger, INelvoMasterService? journeys = null,
+    ILevelAttemptTrackingService? attempts = null)
 {
     private const string LogTag = "LogTag", OfflineTag = "offline-mode";
     private const int FirstTicketSeconds = 1200, ProgressForTicket = 3;
@@ -29,7 +30,7 @@ public sealed class LocalDataRefresh(
     public void Run()
     {
         UpdateLocalDatas();
-        new TryMigrateLevelAttemptNumberCommand().Execute();
+        new TryMigrateLevelAttemptNumberCommand(journeys).Execute();
         // The level that was broken off goes on; then nobody has run away from it.
         if (!recovery.IsActiveAndFileExist)
             SendLevelEventFailOnRageQuit();

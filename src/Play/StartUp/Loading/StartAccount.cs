@@ -6,7 +6,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Restart;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
@@ -78,7 +77,6 @@ public sealed class StartAccount(
             return;
         }
         container.Create<SetFirebaseUserIdPropertyCommand>().Execute();
-        container.Create<TrySendConversionBlockFixCommand>().Execute();
         container.Create<RequestsLevelStateDataCommand>(DlbRequestsType.GameStart).Execute();
         container.TryResolve<ILevelWinStreakService>()?.ValidateActiveStatusOnProgressUpdated();
     }

@@ -35,7 +35,7 @@ public sealed class LevelFlowTests : RulesFixture
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
         ServiceLocator.Add<ILevelService>(new OneLevel());
-        ServiceLocator.Add<INelvoMasterProgressService>(new ClosedMasters());
+        ServiceLocator.Add<INelvoMasterProgressService>(new RegularLevels());
         ServiceLocator.Add<IWinScreenRevampService>(_winScreen);
         ServiceLocator.Add<IHoleGameInLevelRewardsController>(_coinsOnBoard);
         _manager.Construct(_board, Logger, new StandingClock(), settings);

@@ -39,7 +39,7 @@ public sealed class PrizeTests : RulesFixture
         _prizes = new HoleGameInLevelRewardsController(
             FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend), Logger, FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give), Catalogue,
             FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept), FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
-            FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new ClosedMasters(),
+            FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new RegularLevels(),
             FakeLevel.Answering<IOfflineService>((_, _) => false), _goals, _album);
     }
 

@@ -1,0 +1,69 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Popups.Updates;
+
+namespace Nelvora.Game.Lobby.Masters;
+
+/// <summary>What the player is told between the regular levels and the masters' rounds, or when a level can't be played by this version.</summary>
+public interface INelvoMasterViews
+{
+    void DisplayAllLevelsCompletedPopup(Action? onComplete);
+    void DisplayEnterNelvoMasterPopup(Action? onComplete);
+    void DisplayClaimNelvoMasterPopup(Action? onComplete);
+    void DisplayShouldUpdatePopup(Action? onComplete);
+    void DisplayLevelIncompatiblePopup(string errorMessage, int boardId);
+
+    /// <summary>The way in. Whoever has no gate is let in at once.</summary>
+    void DisplayGate(Action onEnter);
+}
+
+public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMasterViews
+{
+    private const string Gate = "NelvoMasterEnterPopup";
+
+    public void DisplayAllLevelsCompletedPopup(Action? onComplete)
+    {
+        Invite(NelvoMasterRoomsNotCompletedPopupType.Default, onComplete);
+        stats?.SendNelvoMasterQualifiedPopUpStat();
+    }
+
+    public void DisplayEnterNelvoMasterPopup(Action? onComplete) => Invite(NelvoMasterRoomsNotCompletedPopupType.Join, onComplete);
+    public void DisplayClaimNelvoMasterPopup(Action? onComplete) => Invite(NelvoMasterRoomsNotCompletedPopupType.Claim, onComplete);
+
+    public void DisplayShouldUpdatePopup(Action? onComplete)
+    {
+        Open(UpdatePopUp.ScreenName, new ScreenArguments(onComplete));
+        stats?.SendUpdatePopUpShownStat();
+    }
+
+    public void DisplayLevelIncompatiblePopup(string errorMessage, int boardId) =>
+        (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage, boardId);
+
+    public void DisplayGate(Action onEnter)
+    {
+        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.LobbyButtonClicked);
+        if (Templates.Has(Gate))
+            Open(Gate, new ScreenArguments(onEnter));
+        else
+            onEnter();
+    }
+
+    private static void Invite(NelvoMasterRoomsNotCompletedPopupType type, Action? onComplete) =>
+        Open(NelvoMasterRoomsNotCompletedPopup.ScreenName, new NelvoMasterRoomsNotCompletedArguments(type, onComplete));
+
+    private static Screen? Open(string name, ScreenArguments arguments)
+    {
+        UIContainer.Instance?.screenManager?.OpenScreen(name, arguments);
+        return UIContainer.Instance?.screenManager?.GetScreen(name);
+    }
+}
+
+[RootInstaller]
+public sealed class MastersInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<NelvoMasterViews>().As<INelvoMasterViews>().Single();
+}
