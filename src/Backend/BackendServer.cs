@@ -9,6 +9,7 @@ using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
+using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -91,6 +92,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
+            .AddSingleton<LeaderboardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()
             .AddSingleton<SocketLines>()

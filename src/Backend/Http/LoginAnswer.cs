@@ -1,7 +1,6 @@
-using System.Security.Cryptography;
-using System.Text;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Content;
+using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
@@ -28,7 +27,7 @@ internal sealed class LoginAnswer(AccountBook accounts, StateShelf states, Conte
             ["reason"] = "",
         },
         ["userId"] = caller.Player,
-        ["userIdHash"] = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(caller.Player))),
+        ["userIdHash"] = LeaderboardDesk.HashOf(caller.Player),
         ["token"] = accounts.TokenOf(caller),
         ["forceSoftUpdate"] = new JObject { ["type"] = 0 },
         ["country"] = Country,

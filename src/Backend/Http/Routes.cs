@@ -7,6 +7,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
@@ -76,6 +77,15 @@ internal static class Routes
         {
             var desk = context.RequestServices.GetRequiredService<EventDesk>();
             await context.Answer(desk.Activate(context.Owner().Player, (await context.Body()).Text("eventId")));
+        });
+        web.MapGet("/api/v1/leaderboard/{country}", context =>
+            context.Answer(context.RequestServices.GetRequiredService<LeaderboardDesk>().For(context.Caller().Player, context.Part("country"))));
+        web.MapPost("/api/v1/users/{id}/nelvomasters/clear-corrupted-data/silent", async context =>
+        {
+            // Nothing of the journeys is kept here that could be wrong.
+            context.Owner();
+            await context.Body();
+            await context.Answer([]);
         });
         web.MapPost("/api/v1/users/{id}/client-config/assign-config-version", async context =>
         {

@@ -30,9 +30,16 @@ public static class NotificationManager
 
     public static void CancelNotificationById(int id) => Device.Cancel(id);
 
-    public static void SendNotification(double seconds, NotificationDataModel model) => Device.Plan(new(
-        model.notificationId, LocalizationUtil.GetTranslation(model.headerTextLocalizationId), LocalizationUtil.GetTranslation(model.bodyTextLocalizationId),
-        DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
+    /// <param name="seconds">From now.</param>
+    /// <param name="model">What is told.</param>
+    /// <param name="wordsOf">Makes words of its keys, where that takes more than the table of texts.</param>
+    public static void SendNotification(double seconds, NotificationDataModel model, Func<string, string>? wordsOf = null)
+    {
+        wordsOf ??= static key => LocalizationUtil.GetTranslation(key);
+        Device.Plan(new(
+            model.notificationId, wordsOf(model.headerTextLocalizationId), wordsOf(model.bodyTextLocalizationId),
+            DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
+    }
 
     internal static void OnNotificationSettingsUpdate(string source)
     {
@@ -61,7 +68,7 @@ public sealed class ReminderService : GameService
 }
 
 /// <summary>Keeps one reminder planned: each time it is sent it is planned anew.</summary>
-public sealed class NotificationSenderWithModel(NotificationDataModel model)
+public sealed class NotificationSenderWithModel(NotificationDataModel model, Func<string, string>? wordsOf = null)
 {
     public void SendNotification(int remainingSeconds)
     {
@@ -70,7 +77,7 @@ public sealed class NotificationSenderWithModel(NotificationDataModel model)
         ClearNotification();
         var delay = remainingSeconds - model.sendNSecondsBefore;
         if (delay > model.doNotSendIfItIsSmallerThan && delay >= 1)
-            NotificationManager.SendNotification(delay, model);
+            NotificationManager.SendNotification(delay, model, wordsOf);
     }
 
     public void ClearNotification() => NotificationManager.CancelNotificationById(model.notificationId);

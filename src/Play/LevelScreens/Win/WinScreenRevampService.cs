@@ -82,7 +82,8 @@ public sealed class WinScreenRevampService(
     private WinScreenLevelChestData HandleLevelChest()
     {
         var progress = levelChest.GetCurrentProgressRatio();
-        if (progress.Current < progress.Target)
+        // Rounds don't fill it: one that was full when they began would pay again and again.
+        if (progress.Current < progress.Target || masters.HasJoined())
             return new WinScreenLevelChestData(progress, levelChest.GetPromisedGifts());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
         var gifts = levelChest.GetGiftData();

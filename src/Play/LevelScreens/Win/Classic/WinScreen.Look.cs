@@ -1,13 +1,10 @@
 using Data;
-using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;
@@ -21,11 +18,8 @@ namespace Nelvora.Game.LevelScreens.Win.Classic;
 public sealed partial class WinScreen
 {
     private readonly LocalizedText _praiseText, _levelText, _cups;
-    private readonly SceneObject _continueButton, _leaveButton, _homeButton, _buttons;
     private readonly CurrencyController _coins;
     private readonly WinScreenLevelChestController _levelChest;
-    private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private readonly ScenarioBase _praise, _buttonsAppear;
 
     [Template(ScreenName)]
@@ -35,8 +29,6 @@ public sealed partial class WinScreen
         LocalizedText coins;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
-        rewardedAdsViewController = new(OnRewardedAdsShown);
-        rewardedClaimButton = new(OnClaimButtonDown);
         Screen(
             NightSky(), Confetti(),
             _levelText = Tag("", 340).Top(200),
@@ -46,10 +38,7 @@ public sealed partial class WinScreen
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
                 Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
             chestRow = chest.Whole.Top(1330),
-            _buttons = Group(PopupWidth, 390,
-                _continueButton = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
-                _leaveButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Top(0),
-                Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), rewardedAdsViewController, rewardedClaimButton).Bottom(10)).Bottom(80))
+            Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);
         chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins)
@@ -59,10 +48,10 @@ public sealed partial class WinScreen
         });
         _praise =
         [
-            Hide(_buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f),
+            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f),
             Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(chestRow),
         ];
-        _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(_buttons)];
+        _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
 
     [Sample("winOlder")]
@@ -71,22 +60,4 @@ public sealed partial class WinScreen
         InLevelCoins = 12,
         LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),
     });
-
-    private void Prepare(WinScreenArguments won)
-    {
-        var messages = GameSettingsData.CongratsMessages;
-        var praise = GameRandom.Shared.Range(0, messages.Length);
-        _praiseText.SetLocalization($"win_screen_congrats_message_{praise}", messages[praise].ToUpperInvariant());
-        _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        _coins.Initialize(won.coinReward.GetTotalAmount());
-        var cups = won.CupReward.GetTotalAmount();
-        _cups.SetNonLocalizedText($"{cups}");
-        _cups.SceneObject.Parent!.Parent!.Active = cups > 0;
-        _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
-        _continueButton.Active = _homeButton.Active =
-            won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && _gameProgress?.ShouldShowContinueButton() != false;
-        _leaveButton.Active = !_continueButton.Active;
-        rewardedAdsViewController.Deactivate();
-        rewardedClaimButton.Deactivate();
-    }
 }

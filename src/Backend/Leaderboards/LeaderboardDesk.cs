@@ -1,0 +1,57 @@
+using System.Security.Cryptography;
+using System.Text;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Leaderboards;
+
+/// <summary>Ranks a player among the competitors: in the whole world, and in his own country.</summary>
+internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options, TimeProvider clock)
+{
+    private readonly Lazy<string[]> _names = new(() => Load(Path.Combine(options.ContentFolder, "ShortNames.json")));
+
+    public JObject For(string player, string country)
+    {
+        var now = clock.GetUtcNow();
+        var others = Enumerable.Range(0, Competitor.Count).Select(place => new Competitor(place, now, _names.Value)).ToList();
+        return new()
+        {
+            ["Global"] = Table("World", others, player),
+            ["Country"] = Table(country, others.Where(static other => other.IsCompatriot), player),
+        };
+    }
+
+    private JObject Table(string name, IEnumerable<Competitor> others, string player)
+    {
+        var users = others.Select(static other => Row(HashOf(other.Id), other.Name, other.Stars, other.IconType, other.FrameIndex, ""))
+            .Append(Own(player)).OrderByDescending(static user => (int)user["TotalScore"]!).ToList();
+        foreach (var (index, user) in users.Index())
+            user["Rank"] = index + 1;
+        return new() { ["Name"] = name, ["Users"] = new JArray(users) };
+    }
+
+    /// <summary>As his devices have told it.</summary>
+    private JObject Own(string player)
+    {
+        var (level, info) = (states.Find(player, "level"), states.Find(player, "userInfo"));
+        var picture = (bool?)info?["shouldUseSocialAvatar"] == true ? (string?)info["avatarUrl"] : null;
+        return Row(HashOf(player), (string?)info?["nickName"] ?? "", (int?)level?["totalScore"] ?? 0, (int?)info?["profilePicture"] ?? 0, (int?)info?["frameIndex"] ?? 0, picture ?? "");
+    }
+
+    private static JObject Row(string id, string name, int stars, int icon, int frame, string picture) => new()
+    {
+        ["userId"] = id,
+        ["Nickname"] = name,
+        ["Rank"] = 0,
+        ["AvatarUrl"] = picture,
+        ["TotalScore"] = stars,
+        ["FrameIndex"] = frame,
+        ["IconType"] = icon,
+        ["NelvoMastersBlockId"] = "",
+    };
+
+    /// <summary>Nobody learns another player's id.</summary>
+    public static string HashOf(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)));
+
+    private static string[] Load(string file) => File.Exists(file) ? JObject.Parse(File.ReadAllText(file))["names"]!.ToObject<string[]>()! : [];
+}

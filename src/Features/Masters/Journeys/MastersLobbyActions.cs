@@ -1,0 +1,90 @@
+using Core.Signal;
+using Levels;
+using Modules.Gift.Scripts;
+using Modules.NelvoMaster.Scripts.Data;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Features.Masters.Reports;
+using Nelvora.Features.Masters.Screens;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Lobby.Masters;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common;
+
+namespace Nelvora.Features.Masters.Journeys;
+
+/// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
+public sealed class MastersLobbyActions(
+    NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction, IContentBlockService blocks,
+    INelvoMasterViews views, NelvoMasterStatSender reports) : GameService, ILobbyActionSource
+{
+    public override Task InitializeAsync()
+    {
+        Listen<PreLevelWinSignal>(OnWin);
+        Listen<ProgressIncreasedSignal>(OnProgress);
+        Listen<EnterEGTSignal>(OnEntered);
+        return Task.CompletedTask;
+    }
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
+        if (journeys.CollectableRewardPopUpData.ShouldShow())
+            yield return new RunTaskGameAction(ShowGem, priority);
+        if (blocks.IsEligibleToEnterEGT && visibility.TryTakeTurn(moment))
+            yield return new RunTaskGameAction(() => UntilDone(views.DisplayAllLevelsCompletedPopup), priority);
+        yield return new RunTaskGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
+    }
+
+    /// <summary>Told while the win is being saved: its gem is paid with it.</summary>
+    private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
+    {
+        if (!journeys.ShouldGiveGemReward(out var gem))
+            return;
+        journeys.CollectableRewardPopUpData.collectableProgressData = gem!;
+        foreach (var gift in gem!.chestInfo?.giftList ?? [])
+            GiftManager.QueueGiftData(gift, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GemReward, isWithCachedDefaults: false));
+    }
+
+    private void OnProgress() => journeys.TryAddNewBlockToPreviousAndCurrentBlocks();
+
+    private void OnEntered()
+    {
+        NelvoMasterGeneralStats.OnPlayerEnteredNelvoMaster();
+        reports.SendEnterNelvoMasterStat();
+        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.Joined);
+        SignalBus.Get<EnterNelvoMastersSignal>().Invoke(true);
+        SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
+    }
+
+    private Task ShowGem()
+    {
+        var gem = journeys.CollectableRewardPopUpData.collectableProgressData;
+        journeys.CollectableRewardPopUpData.SetCollectableToEmpty();
+        reports.SendGemCompletedStat();
+        return UntilDone(done => UIContainer.Instance!.screenManager!.OpenScreen(
+            NelvoMasterCollectableRewardPopUp.ScreenName, new NelvoMasterCollectableRewardPopUpArguments(gem, gem.chestInfo, done)));
+    }
+
+    private static Task UntilDone(Action<Action> show)
+    {
+        var closed = new TaskCompletionSource();
+        show(() => closed.TrySetResult());
+        return closed.Task;
+    }
+}
+
+/// <summary>Invites only so often.</summary>
+public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)
+{
+    public bool TryTakeTurn(DisplayType moment)
+    {
+        var (shown, limits) = (repository.Model.popUpVisibilityData, repository.GetNelvoMasterConfigModel().popUpVisibilityConfigData);
+        var isFree = moment == DisplayType.SessionStart
+            ? shown.currentShownCountAtSessionStart++ < limits.nTimesShowAtSessionStartPerEvent
+            : shown.currentShownCountAtLobbyReturn++ < limits.nTimesShowAtLobbyReturnPerEvent;
+        repository.Save();
+        return isFree;
+    }
+}

@@ -1,0 +1,42 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Nelvora.Game.Masters;
+
+namespace Modules.NelvoMaster.Scripts.Data;
+
+/// <summary>How often the masters have invited the player.</summary>
+public sealed class PopUpVisibilityData
+{
+    public int currentShownCountAtSessionStart, currentShownCountAtLobbyReturn;
+}
+
+/// <summary>What is kept of the player's journeys.</summary>
+public sealed class NelvoMasterPlayersBlocksModel : DataModel
+{
+    /// <summary>Those that the player has reached, in order.</summary>
+    public List<NelvoBlock> previousAndCurrentBlocks = [];
+
+    /// <summary>Follows those with which everybody begins.</summary>
+    public NelvoBlock? lastJourney;
+    [RemoteDataIgnore] public string? lastJourneyId;
+
+    /// <summary>The list of an older layout.</summary>
+    public List<NelvoBlock>? playerNelvoBlocks;
+    public int nelvoMasterProgress;
+
+    /// <summary>Of an older layout: attempts are counted with all others now.</summary>
+    [RemoteDataIgnore] public int levelTryCount = -1;
+    public bool isNelvoMasterCrownCountMigrated;
+    [RemoteDataIgnore] public PopUpVisibilityData popUpVisibilityData = new();
+
+    /// <summary>The backend still has to be told.</summary>
+    public bool isConversionBlockFixed;
+    public NelvoMasterJoinState nelvoMasterJoinState;
+    [RemoteDataIgnore] public string? nelvoMastersEventId;
+    public string? NelvoMasterId;
+}
+
+[LoadedAtStart(51)]
+public sealed class NelvoMasterPlayersBlocksData : BaseData<NelvoMasterPlayersBlocksModel, NelvoMasterPlayersBlocksData>, RemoteDataParser;
+
+public sealed class NelvoMasterPlayersBlockLoadSave : HolderSaveLoad<NelvoMasterPlayersBlocksModel, NelvoMasterPlayersBlocksData>;

@@ -1,0 +1,22 @@
+using Modules.NelvoMaster.Scripts.Data;
+
+namespace Nelvora.Features.Masters.Journeys;
+
+/// <summary>The player's journeys, and those that are configured.</summary>
+public sealed class NelvoMasterRepository
+{
+    private readonly NelvoMasterPlayersBlockLoadSave _player = new();
+    private readonly NelvoMasterConfigSaveLoad _configuration = new();
+
+    public NelvoMasterPlayersBlocksModel Model => _player.Load();
+
+    public NelvoMasterConfigDataModel GetNelvoMasterConfigModel() => _configuration.Load();
+    public void Save() => _player.Save(Model);
+
+    /// <summary>None is ignored.</summary>
+    public void AppendBlock(NelvoBlock? block)
+    {
+        if (block != null)
+            Model.previousAndCurrentBlocks.Add(block);
+    }
+}

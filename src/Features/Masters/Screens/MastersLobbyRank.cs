@@ -1,0 +1,67 @@
+using Core.Signal;
+using Levels;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Masters.Boards;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Rewards;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Masters.Screens;
+
+/// <summary>Where the player stands in the world, above the masters' lobby. It leads to the table.</summary>
+public sealed class MastersLobbyRank : LobbyWidget
+{
+    private readonly LocalizedText rankText = Hugging(Label("", Title.On(Orange).At(70), 0), 330);
+    private readonly ScenarioBase _won;
+    private NelvoMasterController? _masters;
+    private INelvoMasterProgressService? _progress;
+    private int _round = -1;
+
+    [Template(Place + "Masters")]
+    public MastersLobbyRank()
+    {
+        SceneObject trophy, crown;
+        Pressable(Group(620, 160,
+            Ribbon("Hole Master", 620, Orange, 102).Top(0),
+            Glass(480, 108, Row(16, trophy = Icon("trophy", 92), rankText).At(0, 0)).Top(112), crown = Icon("crown", 150).At(0, -560).SceneObject.Off()), "masters rank", OpenTable)
+            .SceneObject.Top(422).With(this);
+        _won = [Show(crown), Pop(crown), Wait(0.4f), ComeFrom(crown, y: -60, seconds: 0.3f), Hide(crown), Pulse(trophy, 1.4f)];
+    }
+
+    [Inject]
+    public void Inject(NelvoMasterController masters, INelvoMasterProgressService progress) => (_masters, _progress) = (masters, progress);
+
+    public override void Initialize()
+    {
+        ShowRank();
+        var round = _progress?.GetProgress() ?? -1;
+        if (_round >= 0 && round > _round)
+            _won.ExecuteSafe();
+        _round = round;
+    }
+
+    protected override void OnWake()
+    {
+        Listen<LeaderboardsChangedSignal>(ShowRank);
+        Listen<EnterEGTSignal>(Initialize);
+    }
+
+    private void ShowRank()
+    {
+        SceneObject.Active = _progress?.HasJoined() == true;
+        var rank = _masters?.LeaderboardState.TryGetPlayerInWorld(out var own) == true ? own!.Rank.ToLocalizedIntFormatNumber("N0") : "-";
+        rankText.SetNonLocalizedText(LocalizationUtil.GetTranslation("NELVO_MASTERS_RANK_BUTTON").Replace("{[RANK]}", rank));
+    }
+
+    private static void OpenTable() => UIContainer.Instance?.screenManager?.ActivateMenuScreenSlowly(NelvoMasterLeaderBoardScreen.ScreenName, null);
+}

@@ -1,0 +1,124 @@
+using Core.Signal;
+using Levels;
+using Modules.OnlineOnlyMode.Service;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Masters.Screens;
+
+/// <summary>The gate behind the last level. It opens for who enters, and then it is gone.</summary>
+public sealed class NelvoMasterEnterPopup : PopUp
+{
+    public const string ScreenName = "NelvoMasterEnterPopup";
+    private const float DoorWidth = 330, DoorHeight = 860, OpenSeconds = 7.017f;
+
+    private readonly Button enterButton, _close;
+    private readonly ScenarioBase _appear, _open;
+    private IConnectionCheckService? _connection;
+
+    [Template(ScreenName)]
+    public NelvoMasterEnterPopup()
+    {
+        SceneObject left, right, lockOnDoors, behind, title, words, welcome, paper;
+        enterButton = Button("Enter", OnNelvoMasterEnter, Green, 640, 196);
+        _close = IconButton("close", Leave, Red, 108);
+        var doors = Group(2 * DoorWidth, DoorHeight,
+            behind = Group(2 * DoorWidth, DoorHeight, Glow(1100).At(0, 0), Icon("trophy", 420).At(0, 40)),
+            left = Door(mirrored: false).At(-DoorWidth / 2, 0), right = Door(mirrored: true).At(DoorWidth / 2, 0),
+            lockOnDoors = Icon("crown", 260).At(0, 60));
+        doors.Add(new Mask { Radius = 40 });
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Group(PopupWidth, 1900,
+                Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Dark, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
+                title = Ribbon("Hole Master", PopupWidth, height: 190).Top(110).Whole,
+                words = Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).Top(1270),
+                welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),
+                enterButton.Bottom(130), _close.Corner(new(1, 1), 0, 40)),
+            paper = Confetti().Off())
+            .With(this);
+        _appear = [Call(() => SetCanEnter(false)), Show(left, right, lockOnDoors), Hide(behind, welcome, paper), Hide(words), Pop(title, 0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true))];
+        _open =
+        [
+            Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words), Show(behind), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
+            Meanwhile(Move(left, x: -DoorWidth, seconds: 1.1f)), Move(right, x: DoorWidth, seconds: 1.1f), Show(paper, welcome), Pop(welcome), Pulse(behind, 1.1f, 0.5f),
+        ];
+    }
+
+    [Sample("mastersGate")]
+    public static SceneObject Sample() => SampleOpening.Open(new NelvoMasterEnterPopup(), new ScreenArguments());
+
+    [Sample("mastersGateOpen")]
+    public static SceneObject Opened()
+    {
+        var popup = new NelvoMasterEnterPopup();
+        var shown = SampleOpening.Open(popup, new ScreenArguments());
+        popup._open.ExecuteSafe();
+        return shown;
+    }
+
+    [Inject]
+    public void Inject(IConnectionCheckService? connection = null) => _connection = connection;
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        ListenWhileOpen<NelvoMasterEnterAnimationStartSignal>(Open);
+        _appear.ExecuteSafe();
+        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.PopupImpression);
+    }
+
+    public void OnNelvoMasterEnter()
+    {
+        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.PopupButtonClicked);
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoMasterEnterPopup_OnNelvoMasterEnter", null) == true)
+        {
+            Leave();
+            return;
+        }
+        if (GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None && _connection?.IsActive() != true)
+        {
+            Leave();
+            UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(static () => { }));
+            return;
+        }
+        _screenArguments?.onCompleteAction?.Invoke();
+    }
+
+    /// <summary>A tap ends the show early.</summary>
+    private void Open()
+    {
+        _open.ExecuteSafe();
+        CloseLater().Forget();
+    }
+
+    private async Task CloseLater()
+    {
+        await Nelvora.Engine.Hosting.Wait.RealSeconds(OpenSeconds);
+        if (UIContainer.Instance?.screenManager?.IsScreenActive(ScreenName) == true)
+            Leave();
+    }
+
+    private void SetCanEnter(bool can) => enterButton.Interactable = can;
+
+    private static void Leave() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    private static SceneObject Door(bool mirrored) => Card(Violet, DoorWidth, DoorHeight,
+        Card(Sky, DoorWidth - 90, 300, Icon("star", 150).At(0, 0)).Top(60), Card(Sky, DoorWidth - 90, 360, Icon("gem", 150).At(0, 0)).Bottom(60),
+        Card(Gold, 34, 120).At(mirrored ? -DoorWidth / 2 + 36 : DoorWidth / 2 - 36, -20));
+}

@@ -1,0 +1,88 @@
+using Levels;
+using Modules.NelvoMaster.Scripts.Data;
+using Nelvora.Core;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Masters.Reports;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Masters.Screens;
+
+public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int variant, int levelToEnterNelvoMasters, Action? onComplete) : ScreenArguments(onComplete)
+{
+    public DisplayType Type { get; } = type;
+
+    /// <summary>0 promises no rewards.</summary>
+    public int Variant { get; } = variant;
+    public int LevelToEnterNelvoMasters { get; } = levelToEnterNelvoMasters;
+}
+
+/// <summary>Tells who is still on his way where the masters wait.</summary>
+public sealed class NelvoMasterIntroductionPopup : PopUp
+{
+    public const string ScreenName = "NelvoMasterIntroductionPopup";
+    private const string ZmIntroductionNoRewards = "JX_INTRODUCTION_NO_REWARDS", ZmIntroductionRewards = "JX_INTRODUCTION_REWARDS",
+        ZmIntroductionDefaultDescription = "Reach level {0} to enter Nelvo Masters!";
+
+    private readonly LocalizedText description = Label("", LargeInk, 840, lines: 3);
+    private MastersReporter? _reporter;
+    private ILobbyPlay? _play;
+    private string _closeReason = "", _message = "";
+
+    [Template(ScreenName)]
+    public NelvoMasterIntroductionPopup() =>
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Hole Master", 1180, OnCloseButtonDown,
+                Header(Violet, 430, Glow(640).At(0, 0), Icon("crown", 280).At(0, 0), Twinkles(780, 330)),
+                new NelvoMasterTimer(isOfEvent: true).Top(420), description.Top(520), Button("Play", OnPlayButtonDown).Bottom(64)))
+            .With(this);
+
+    [Sample("mastersIntroduction")]
+    public static SceneObject Sample() => SampleOpening.Open(new NelvoMasterIntroductionPopup(), new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, null));
+
+    private string Source => $"{(_screenArguments as NelvoMasterIntroductionScreenArguments)?.Type}";
+
+    [Inject]
+    public void Inject(MastersReporter reporter, ILobbyPlay play) => (_reporter, _play) = (reporter, play);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        var shown = (NelvoMasterIntroductionScreenArguments)screenArguments!;
+        description.SetLocalization(shown.Variant == 0 ? ZmIntroductionNoRewards : ZmIntroductionRewards, ZmIntroductionDefaultDescription, shown.LevelToEnterNelvoMasters);
+        (_closeReason, _message) = ("", description.SceneObject.Get<Text>()!.Value);
+        _reporter?.IntroductionDisplayed(_message, Source);
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        _screenArguments?.onCompleteAction?.Invoke();
+        _reporter?.IntroductionClosed(_message, Source, _closeReason);
+    }
+
+    private void OnCloseButtonDown() => Leave("Close Button Clicked");
+
+    private void OnPlayButtonDown()
+    {
+        _reporter?.IntroductionPlayClicked(_message, Source);
+        Leave("Play Clicked");
+        _play?.Play(GameState.NORMALSEQUENCE);
+    }
+
+    private void Leave(string reason)
+    {
+        _closeReason = reason;
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    }
+}

@@ -1,0 +1,61 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.Masters.Boards;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using QRX_Ordino.Scripts;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Masters.Screens;
+
+public sealed partial class NelvoMasterLeaderBoardScreen
+{
+    private const float PanelTop = 504, PanelHeight = 1600, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
+
+    private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
+    private readonly LeaderBoardPodium _podium = new();
+    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
+        NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
+    private readonly LeaderBoardPlayerFloating _ownRow;
+    private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario;
+
+    [Template(ScreenName)]
+    public NelvoMasterLeaderBoardScreen()
+    {
+        SceneObject table, nothing;
+        _ownRow = new(_list, ListHeight);
+        Screen(
+            Glass(),
+            Ribbon("League", 640, Orange, 130).Top(212), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(218, 440),
+            (_tabs = new(OnToggleChange)).Top(356),
+            Panel(PopupWidth, PanelHeight,
+                table = Group(PopupWidth, PanelHeight, _podium, _list.Top(LeaderBoardPodium.Height + 14), _ownRow.Top(LeaderBoardPodium.Height + 14)),
+                nothing = Group(800, 700, Icon("cloudOff", 300).Top(0), Label("NO_LEADERBOARD_YET", LargeInk, 780, lines: 3).Top(350)).At(0, 0)).Top(PanelTop))
+            .With(this);
+        (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
+        _tabs.Offer(withFriends: false);
+    }
+
+    [Sample("league")]
+    public static SceneObject League()
+    {
+        var page = new NelvoMasterLeaderBoardScreen();
+        page.ShowRows([.. GetDummyLeaderBoardData(60)], fromStart: true);
+        page._podium.Rise();
+        return SampleOpening.Open(page, new ScreenArguments());
+    }
+
+    [Sample("leagueWithoutTable")]
+    public static SceneObject Empty() => SampleOpening.Open(new NelvoMasterLeaderBoardScreen(), new ScreenArguments());
+
+    /// <summary>Players who don't exist.</summary>
+    public static IEnumerable<NelvoMasterLeaderBoardParticipantModel> GetDummyLeaderBoardData(int count)
+    {
+        var names = NameListUtils.GetRandomNames(count);
+        return names.Select((name, i) => new NelvoMasterLeaderBoardParticipantModel(name, 137 * (count - i), isPlayer: i == count - 9, i % 12, i % 3) { Rank = i + 1 });
+    }
+}

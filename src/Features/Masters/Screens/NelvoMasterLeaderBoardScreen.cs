@@ -1,0 +1,122 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Features.Masters.Boards;
+using Nelvora.Features.Masters.Reports;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.ScenarioEditor;
+
+namespace Nelvora.Features.Masters.Screens;
+
+/// <summary>The lobby's page with the best players of the world, of the country and among friends.</summary>
+public sealed partial class NelvoMasterLeaderBoardScreen : Screen
+{
+    public const string ScreenName = "NelvoMasterLeaderBoardScreen";
+    private const string Friends = "friends";
+
+    private NelvoMasterController? _masters;
+    private NelvoMasterStatSender? _reports;
+    private IConfigDefaultsService? _toggles;
+    private ILeaderboardService? _leaderboards;
+    private LeaderboardToggleType _leaderboardToggleType;
+    private bool _isShown, _isMoveCompletedSentOncePerFocus;
+
+    [Inject]
+    public void Construct(NelvoMasterController masters, NelvoMasterStatSender reports, IConfigDefaultsService toggles, ILeaderboardService leaderboards) =>
+        (_masters, _reports, _toggles, _leaderboards) = (masters, reports, toggles, leaderboards);
+
+    private bool IsFriendsLeaderboardActive => _toggles?.GetToggle("friends_leaderboard_tab") == true;
+    private LeaderboardToggleType DefaultTab => IsFriendsLeaderboardActive ? LeaderboardToggleType.Friends : LeaderboardToggleType.Global;
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        if (_masters == null)
+            return;
+        ListenWhileOpen<LeaderboardsChangedSignal>(Redraw);
+        ListenWhileOpen<FriendsLeaderboardUpdatedSignal>(Redraw);
+        _tabs.Offer(IsFriendsLeaderboardActive);
+        Choose(DefaultTab, source: "");
+    }
+
+    public override void OnPageSelected(string impressionSource)
+    {
+        _masters?.RefreshLeaderboard();
+        Choose(DefaultTab, "navigation_bar");
+        if (_isShown)
+            return;
+        _isShown = true;
+        _podium.Rise();
+        _masters!.LeaderboardState.TryGetPlayerInWorld(out var own);
+        _reports?.SendNelvoMasterGeneralLeaderBoardShownStat(own?.Rank ?? -1);
+        if (own != null)
+            NelvoMasterGeneralStats.OnPlayerEnteredLeaderBoard();
+        SignalBus.Get<OnNelvoMasterLeaderBoardOpenSignal>().Invoke();
+    }
+
+    public override void OnPageDeselected()
+    {
+        (_isShown, _isMoveCompletedSentOncePerFocus) = (false, false);
+        SignalBus.Get<OnNelvoMasterLeaderBoardClosedSignal>().Invoke();
+    }
+
+    public override void OnPageMoveCompleted()
+    {
+        if (_isMoveCompletedSentOncePerFocus)
+            return;
+        _isMoveCompletedSentOncePerFocus = true;
+        SignalBus.Get<EnterLeaderboardSignal>().Invoke();
+    }
+
+    public void OnLeaderBoardInfoButtonDown()
+    {
+        UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterInfoPopUp.ScreenName);
+        SignalBus.Get<SendFeatureInfoPopupImpressionSignal>().Invoke(_leaderboardToggleType);
+    }
+
+    private void OnToggleChange(LeaderboardToggleType tab)
+    {
+        if (tab != _leaderboardToggleType)
+            Choose(tab, "user_click");
+    }
+
+    private void Choose(LeaderboardToggleType tab, string source)
+    {
+        _leaderboardToggleType = tab;
+        _tabs.Activate(tab);
+        var rows = RowsOf(tab);
+        ShowRows(rows, fromStart: true);
+        if (source.Length == 0)
+            return;
+        SignalBus.Get<LeaderboardImpressionSignal>().Invoke(new(tab, source)
+        {
+            Rank = rows.Find(static row => row.IsPlayer)?.Rank ?? -1,
+            // The player himself is always among them.
+            Friends = tab == LeaderboardToggleType.Friends ? rows.Count - 1 : -1,
+        });
+    }
+
+    private List<IBaseLeaderBoardParticipantModel> RowsOf(LeaderboardToggleType tab) => tab switch
+    {
+        LeaderboardToggleType.Global => [.. _masters?.LeaderboardState.WorldPlayers ?? []],
+        LeaderboardToggleType.Country => [.. _masters?.LeaderboardState.CountryPlayers ?? []],
+        LeaderboardToggleType.Friends => [.. _leaderboards?.GetLeaderboardPlayers(Friends) ?? []],
+    };
+
+    /// <summary>News from the backend leave the list where the player has scrolled it.</summary>
+    private void Redraw() => ShowRows(RowsOf(_leaderboardToggleType), fromStart: false);
+
+    private void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
+    {
+        (rows.Count > 0 ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
+        _podium.SetPlayers(rows);
+        _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);
+        var own = rows.FindIndex(static row => row.IsPlayer);
+        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places);
+    }
+}

@@ -1,0 +1,147 @@
+using Core.Signal;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.Reward.Scripts.Animations.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.LevelScreens.Win.Classic;
+
+/// <summary>A win screen that is opened by its name: it offers more coins for a video, and leads on or home.</summary>
+public abstract class NamedWinScreen : Screen
+{
+    protected readonly SceneObject Buttons;
+    private readonly SceneObject _continueButton, _leaveButton, _homeButton;
+    private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
+    private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
+    private IRewardedAdsService? _rewardedAds;
+    private IGameProgressUtilService? _gameProgress;
+    private IActionSequencerService? _actionSequencer;
+    private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
+    private ILobbyRewardAnimationService? _lobbyRewards;
+    private AppCycleAnalyticsService? _analytics;
+    private WinScreenArguments? _won;
+
+    protected NamedWinScreen()
+    {
+        rewardedAdsViewController = new(OnRewardedAdsShown);
+        rewardedClaimButton = new(OnClaimButtonDown);
+        Buttons = Group(PopupWidth, 390,
+            _continueButton = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
+            _leaveButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Top(0),
+            Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), rewardedAdsViewController, rewardedClaimButton).Bottom(10)).Bottom(80);
+    }
+
+    protected abstract CurrencyController Coins { get; }
+
+    [Inject]
+    public void Construct(
+        IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
+        IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics);
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        if (screenArguments is not WinScreenArguments won)
+            return;
+        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        base.Activate(won);
+        _won = won;
+        Coins.Initialize(won.coinReward.GetTotalAmount());
+        PrepareWaysOn(won);
+        Prepare(won);
+        Tell(9, "win_screen_prepare");
+        MusicManager.Instance?.StopGameMusic();
+        PresentAll(won).Forget();
+    }
+
+    protected abstract void Prepare(WinScreenArguments won);
+
+    /// <summary>Everything before the buttons.</summary>
+    protected abstract Task Present(WinScreenArguments won);
+
+    protected abstract Task ShowButtons();
+
+    private void PrepareWaysOn(WinScreenArguments won)
+    {
+        _continueButton.Active = _homeButton.Active =
+            won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && _gameProgress?.ShouldShowContinueButton() != false;
+        _leaveButton.Active = !_continueButton.Active;
+        rewardedAdsViewController.Deactivate();
+        rewardedClaimButton.Deactivate();
+    }
+
+    private async Task PresentAll(WinScreenArguments won)
+    {
+        await Present(won);
+        if (_rewardedAds?.IsFeatureActive == true)
+            rewardedAdsViewController.Activate(won.coinReward.Amount);
+        else
+            rewardedClaimButton.Activate("CLAIM_X3");
+        await ShowButtons();
+        Tell(15, "win_screen_buttons");
+        _analytics?.SendWinScreenOpened(new(
+            won.coinReward.Amount, rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, rewardedAdsViewController.CoinsAmount, "levelWon"));
+    }
+
+    private void OnContinueButtonDown()
+    {
+        if (_won is not { } won)
+            return;
+        _analytics?.SendWinScreenButtonClicked("continue_button");
+        Tell(16, "win_screen_continue_button");
+        won.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
+        var priority = _betweenLevelsEvents?.ShowEvent("ContinueWinScreen") ?? -1;
+        _actionSequencer?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
+    }
+
+    private void OnHomeButtonDown()
+    {
+        if (_won is not { } won)
+            return;
+        _won = null;
+        _analytics?.SendWinScreenButtonClicked("next_level");
+        Tell(16, "win_screen_home_button");
+        _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
+        if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
+            won.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;
+        EnvironmentManager.Instance?.ReturnToLobbyFromNormal(won, LevelState.LevelWon);
+    }
+
+    private void OnClaimButtonDown()
+    {
+        Tell(17, "win_screen_claim_button");
+        _analytics?.SendWinScreenButtonClicked("claim");
+        var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
+        payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());
+        new LobbyRewardClaimAnimationService(_lobbyRewards).ClaimReward([new GiftData(coins, 0, GiftType.Coin)], payload);
+        TimedRewardedButtonsData.OnImpression();
+        rewardedClaimButton.Deactivate();
+        Coins.AddCurrency(coins).Forget();
+    }
+
+    private void OnRewardedAdsShown()
+    {
+        _analytics?.SendWinScreenButtonClicked("level_won_rewarded_ad");
+        rewardedAdsViewController.Deactivate();
+        Coins.AddCurrency(rewardedAdsViewController.CoinsAmount).Forget();
+    }
+
+    private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
+}
