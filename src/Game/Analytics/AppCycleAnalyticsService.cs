@@ -5,12 +5,11 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
-public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
+public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions) : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 

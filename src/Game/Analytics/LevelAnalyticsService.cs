@@ -1,10 +1,9 @@
-using System.Globalization;
 using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
+using System.Globalization;
 
 namespace Nelvora.Game.Analytics;
 
@@ -16,8 +15,8 @@ public interface ILevelReportPart
 
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
-    Lazy<ILevelReportPart[]> parts) : AnalyticsServiceBase(outside)
+    EventMaker events, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
+    Lazy<ILevelReportPart[]> parts) : AnalyticsServiceBase(events)
 {
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();

@@ -1,7 +1,7 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases.Platform;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Iap;
@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Iap;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
-public sealed class PurchaseReporter(OutsideServices outside, IIapService products, IMetricsReporter metrics) : AnalyticsServiceBase(outside)
+public sealed class PurchaseReporter(EventMaker events, IIapService products, IMetricsReporter metrics) : AnalyticsServiceBase(events)
 {
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
@@ -29,7 +29,7 @@ public sealed class PurchaseReporter(OutsideServices outside, IIapService produc
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
         var product = args.PurchasedProduct;
-        CreateEvent("in_app_purchase").AddParams(Facts(args)).AddParam("quantity", 1).AddParam("first_purchase", isFirst)
+        Event("in_app_purchase", args).AddParam("quantity", 1).AddParam("first_purchase", isFirst)
             .AddParam("dollar_equivalent", products.GetDollarEquivalent(product.Id)).Send(flushImmediately: true);
         CreateEvent("bought_" + product.Id.Replace('.', '_')).AddParam("price", (double)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode)
             .AddParam("progress", $"{PlayerData.Progress}").Send();
@@ -37,20 +37,12 @@ public sealed class PurchaseReporter(OutsideServices outside, IIapService produc
     }
 
     private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>
-        CreateEvent(name).AddParams(Facts(args)).AddParam("first_purchase", isFirst).AddParams(parameters).Send(flushImmediately: true);
+        Event(name, args).AddParam("first_purchase", isFirst).AddParams(parameters).Send(flushImmediately: true);
 
-    private static Dictionary<string, object?> Facts(PurchaseEventArgs args)
+    private IAnalyticsEvent Event(string name, PurchaseEventArgs args)
     {
-        var (signature, data) = Read(args.Receipt);
-        return new()
-        {
-            ["product_id"] = args.PurchasedProduct.Id,
-            ["transaction_id"] = args.TransactionId,
-            ["price"] = (double)args.PurchasedProduct.LocalizedPrice,
-            ["currency"] = args.PurchasedProduct.IsoCurrencyCode,
-            ["signature"] = signature,
-            ["purchase_data"] = data,
-        };
+        var ((signature, data), product) = (Read(args.Receipt), args.PurchasedProduct);
+        return RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, product.IsoCurrencyCode, signature, data));
     }
 
     /// <summary>Nothing of a receipt that isn't as all others.</summary>

@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Core.BackendEnvironments;
 using Core.Bootstrap;
 using Modules.OnlineOnlyMode;
@@ -25,6 +24,5 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<ConnectionCheckService>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<KVTAnalytics>().Single();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
-        container.Bind<QuillfenAnalyticsWrapper>().Single();
     }
 }

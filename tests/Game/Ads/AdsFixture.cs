@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Canvases;
@@ -30,7 +31,7 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
-            new AdServices(Network, sessions, new AppCycleAnalyticsService(Outside, sessions), new MarketingAnalyticsService(Outside), new GameAnalyticsService(Outside), Defaults),
+            new AdServices(Network, sessions, new AppCycleAnalyticsService(new EventMaker(new OutsideSender(Outside)), sessions), new MarketingAnalyticsService(Outside), new GameAnalyticsService(Outside), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }
 

@@ -42,7 +42,7 @@ public sealed class StaggeredSDKInitializer(
         await Wait.Frames(Gap, token);
         await Start("OneSignal", InitializeOneSignal);
         await Wait.Frames(Gap, token);
-        await Start("Facebook", () => InitializeOutside("Facebook"));
+        await Start("Facebook", () => InitializeOutside(OutsideServices.Facebook));
         var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
         await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
         await Start("AppLovin", () => ads.InitAsync(token));
@@ -95,7 +95,7 @@ public sealed class StaggeredSDKInitializer(
     {
         if (appsFlyerService == null)
         {
-            await InitializeOutside("AppsFlyer");
+            await InitializeOutside(OutsideServices.AppsFlyer);
             return;
         }
         appsFlyerService.Initialize(isTrackingAuthorized: true);
@@ -128,7 +128,7 @@ public sealed class StaggeredSDKInitializer(
     /// <summary>There is nobody to start yet; the log tells that it would be done now.</summary>
     private Task InitializeOutside(string name)
     {
-        outside.Call(name, "starts");
+        outside.Start(name);
         return Task.CompletedTask;
     }
 }
