@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -19,7 +20,9 @@ internal sealed class EventBook(Database database, TimeProvider clock)
     /// <summary>A line for each report; the first is about the device.</summary>
     public void Take(string lines) => database.Together(() =>
     {
-        foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries).Where(static line => !line.StartsWith("{\"event\":\"device_info\"", StringComparison.Ordinal)))
+        if (!lines.StartsWith("{\"event\":\"device_info\"", StringComparison.Ordinal))
+            throw Refusal.Malformed("The first line must be about the device.");
+        foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1))
         {
             // The game closes each report twice.
             var report = Read(line) ?? Read(line[..^1]);

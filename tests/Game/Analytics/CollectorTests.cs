@@ -2,7 +2,6 @@ using System.IO.Compression;
 using Core.Analytics;
 using Newtonsoft.Json.Linq;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Analytics;
 
@@ -63,7 +62,7 @@ public sealed class CollectorTests : IDisposable
 
     private NetworkFixture Start(Collector service, params IInstaller[] first)
     {
-        var game = new NetworkFixture(service.Address, _folder, null, null, [.. first, new OfflineModeAnalyticsInstaller(), new EventsInstaller()]);
+        var game = new NetworkFixture(service.Address, _folder, more: first);
         game.Get<QuillfenAnalyticsWrapper>().Initialize();
         return game;
     }
@@ -110,7 +109,7 @@ public sealed class CollectorTests : IDisposable
             {
                 while (await _listener.GetContextAsync() is var call)
                 {
-                    if (call.Request.Url!.AbsolutePath == "/analytics")
+                    if (call.Request.Url!.AbsolutePath == "/analytics" && call.Request.Headers["Content-Encoding"] == "gzip")
                         await Take(call.Request.InputStream);
                     call.Response.StatusCode = Status;
                     call.Response.OutputStream.Write("{\"code\":\"ok\"}"u8);

@@ -89,7 +89,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
     private NetworkFixture Start(bool usesWhitelist = false)
     {
         var game = new NetworkFixture(
-            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, new OfflineModeAnalyticsInstaller(), this);
+            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, this);
         game.Until(() => game.Get<IOfflineAnalyticsStorageService>().IsInitialized);
         return game;
     }

@@ -1,4 +1,3 @@
-using Core.Data;
 using Data.DataBaseNS;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;

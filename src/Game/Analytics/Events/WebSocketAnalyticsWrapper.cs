@@ -1,6 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime.WebsocketRequests;

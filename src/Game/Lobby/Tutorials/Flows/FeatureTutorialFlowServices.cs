@@ -4,7 +4,6 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Boosters;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Tutorial;
 
