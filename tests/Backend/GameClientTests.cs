@@ -8,7 +8,6 @@ using Nelvora.Backend.Topics;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.Foundation;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;

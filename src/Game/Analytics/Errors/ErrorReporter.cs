@@ -2,7 +2,6 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Logger.Models;
-using Logger.Types;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Logging;
 using Quillfen.Nelvora.Login;

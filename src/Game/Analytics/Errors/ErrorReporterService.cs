@@ -1,5 +1,4 @@
 using Core.BackendEnvironments;
-using Core.Signal;
 using Data.DataBaseNS;
 using Logger.Models;
 using Logger.Services;
