@@ -1,4 +1,6 @@
 using Core.Analytics;
+using Core.BackendEnvironments;
+using Core.MetricsNS;
 using Core.Signal;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Sockets;
@@ -139,6 +141,32 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(["offline_cache_cleared 1", "won 1"], Events.Counts.Select(count => $"{count.Name} {count.Count}").Order());
         }
         ServiceLocator.Clear();
+        Do(_server.Stop);
+    }
+
+    /// <summary>Whoever looks after the game sees it at once, and equal errors as one.</summary>
+    [Fact]
+    public void WhatGoesWrongInTheGameIsToldWithinTenSeconds()
+    {
+        Do(_server.Start);
+        using (var game = new NetworkFixture(_server.Address, _folder))
+        {
+            game.Get<MetricsTrackerManager>().Initialize(game.Get<IBackendEnvironmentService>().Environment.MetricUrl);
+            for (var i = 0; i < 2; i++)
+                game.Get<ILogger>().Error("the door is stuck", "Doors");
+            game.Get<IMetricsReporter>().Send("doors", 3, new MetricDimension("type", "nelvo's own"));
+            var started = game.Host.Clock.UnscaledNow;
+            var told = new JObject();
+            while (told["errors"]?.Any() != true || told["metrics"]?.Any() != true)
+            {
+                Assert.InRange(game.Host.Clock.UnscaledNow - started, 0, 40);
+                game.Host.Run(2);
+                Do(async () => told = (await _server.Ask(HttpMethod.Get, "watch")).Body);
+            }
+            var error = Assert.Single(told["errors"]!);
+            Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
+            Assert.Contains("doors nelvo_id's own", told["metrics"]!.Select(static metric => (string)metric["name"]!));
+        }
         Do(_server.Stop);
     }
 

@@ -24,6 +24,7 @@ public sealed partial class KVTAnalytics
     public KVTAnalytics(OutsideServices? outside = null)
     {
         _outside = outside;
+        IsFirstSession = LegacyKeyValueStore.GetString(Key, "").Length == 0;
         UserData = Load() ?? new UserData { UserId = Guid.NewGuid().ToString(), FirstTouchTimestamp = Now };
         UserData.AmountSession++;
         LegacyKeyValueStore.SetString(Key, JsonConvert.SerializeObject(UserData));
@@ -31,6 +32,7 @@ public sealed partial class KVTAnalytics
     }
 
     public UserData UserData { get; }
+    public bool IsFirstSession { get; }
 
     private static long Now => new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
 

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Core.MetricsNS;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Analytics;
@@ -9,7 +10,7 @@ using Quillfen.Nelvora.Iap;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
-public sealed class PurchaseReporter(EventMaker events, IIapService products, IMetricsReporter metrics) : AnalyticsServiceBase(events)
+public sealed class PurchaseReporter(EventMaker events, IIapService products, GameMetricsTrackService metrics) : AnalyticsServiceBase(events)
 {
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
@@ -20,11 +21,10 @@ public sealed class PurchaseReporter(EventMaker events, IIapService products, IM
         foreach (var (key, value) in parameters ?? [])
             told.AddParam(key, value);
         told.Send();
-        metrics.Send("client_in_app_purchase_failed", new MetricDimension("product", productId), new MetricDimension("reason", $"{reason}"));
+        metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
-    public void Restored(string sku, string? source) => metrics.Send(
-        "client_dynamic_sku_restore", new MetricDimension("sku", sku), new MetricDimension("found", source == null ? "false" : "true"), new MetricDimension("source", source ?? ""));
+    public void Restored(string sku, string? source) => metrics.TrackDynamicSkuRestoreFlow(sku, source != null, source ?? "");
 
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
@@ -33,7 +33,7 @@ public sealed class PurchaseReporter(EventMaker events, IIapService products, IM
             .AddParam("dollar_equivalent", products.GetDollarEquivalent(product.Id)).Send(flushImmediately: true);
         CreateEvent("bought_" + product.Id.Replace('.', '_')).AddParam("price", (double)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode)
             .AddParam("progress", $"{PlayerData.Progress}").Send();
-        metrics.Send("client_in_app_purchase_success", new MetricDimension("product", product.Id));
+        metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
     }
 
     private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>

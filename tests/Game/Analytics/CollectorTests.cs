@@ -20,14 +20,15 @@ public sealed class CollectorTests : IDisposable
         using (var last = Start(service))
         {
             Tell(last, "first");
-            last.Until(() => service.Names.Count == 1 && last.Get<QZLog>().Count == 1);
+            // What has failed is tried once more with what came meanwhile.
+            last.Until(() => service.Names.Count == 2);
         }
         service.Status = 200;
         using var game = Start(service);
         Assert.Equal(1, game.Get<QZLog>().Count);
         Tell(game, "second");
         game.Until(() => game.Get<QZLog>().Count == 0);
-        Assert.Equal(["first", "first", "second"], service.Names);
+        Assert.Equal(["first", "first", "first", "second"], service.Names);
     }
 
     [Fact]

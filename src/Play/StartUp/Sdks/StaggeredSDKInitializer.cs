@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Core.FirebaseProvider;
 using Core.GameLoop;
+using Core.MetricsNS;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Devices;
@@ -19,7 +20,7 @@ namespace Quillfen.Nelvora.Startup;
 /// player's data, the rest when the lobby opens. None of them can stop the start.
 /// </summary>
 public sealed class StaggeredSDKInitializer(
-    OutsideServices outside, IMetricsReporter metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
+    OutsideServices outside, GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
     ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
     IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
 {
@@ -73,7 +74,7 @@ public sealed class StaggeredSDKInitializer(
         }
         finally
         {
-            metrics.Send("client_initialized_sdk_time", (long)Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds, new MetricDimension("type", sdkName));
+            metrics.TrackSdkInitializedTime((long)Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds, sdkName);
         }
     }
 
