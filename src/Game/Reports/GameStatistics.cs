@@ -4,11 +4,8 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Levels;
-using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.Reports;

@@ -7,7 +7,6 @@ using Modules.LiveEvent.Scripts;
 using Modules.Level.Scripts.Service;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Game.Reports;

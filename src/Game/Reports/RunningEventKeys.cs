@@ -1,9 +1,7 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using Levels;
-using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
-using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;

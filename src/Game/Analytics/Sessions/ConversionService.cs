@@ -1,7 +1,6 @@
 using System.Globalization;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Contracts;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
@@ -72,13 +71,20 @@ public sealed class ConversionService(
 /// <summary>What the store leaves of a price.</summary>
 public static class CountryNetRevenueInfo
 {
-    private const double Usual = 0.7;
-
-    private static readonly Dictionary<string, double> Multipliers = new(StringComparer.OrdinalIgnoreCase)
+    public static double GetMultiplier(string countryCode) => countryCode.ToUpperInvariant() switch
     {
-        ["ES"] = 0.5757, ["TW"] = 0.6363, ["KR"] = 0.6366, ["AU"] = 0.6375, ["DE"] = 0.5858, ["NL"] = 0.5757, ["JP"] = 0.7, ["US"] = 0.7, ["SA"] = 0.609,
-        ["IT"] = 0.5656, ["FR"] = 0.5757, ["CA"] = 0.6978, ["UK"] = 0.5842, ["CH"] = 0.65, ["CN"] = 0.6883, ["UAE"] = 0.6666,
+        "ES" or "FR" or "NL" => 0.5757,
+        "TW" => 0.6363,
+        "KR" => 0.6366,
+        "AU" => 0.6375,
+        "DE" => 0.5858,
+        "SA" => 0.609,
+        "IT" => 0.5656,
+        "CA" => 0.6978,
+        "UK" => 0.5842,
+        "CH" => 0.65,
+        "CN" => 0.6883,
+        "UAE" => 0.6666,
+        _ => 0.7,
     };
-
-    public static double GetMultiplier(string countryCode) => Multipliers.GetValueOrDefault(countryCode, Usual);
 }

@@ -51,11 +51,19 @@ public sealed partial class KVTAnalytics
         if (isFirst)
             Send("fbase_ftd", new()
             {
-                ["fbase_currency"] = Currency, ["fbase_revenue"] = (float)dollarEquivalent, ["fbase_currency_local"] = currency, ["fbase_revenue_local"] = (float)price,
+                ["fbase_currency"] = Currency,
+                ["fbase_revenue"] = (float)dollarEquivalent,
+                ["fbase_currency_local"] = currency,
+                ["fbase_revenue_local"] = (float)price,
             });
         Send("iap", new(statistics)
         {
-            ["product"] = product, ["currency"] = currency, ["price"] = price, ["valid"] = valid, ["dollarEquivalent"] = dollarEquivalent, ["PayingUser"] = $"{PlayerData.PayingUser}",
+            ["product"] = product,
+            ["currency"] = currency,
+            ["price"] = price,
+            ["valid"] = valid,
+            ["dollarEquivalent"] = dollarEquivalent,
+            ["PayingUser"] = $"{PlayerData.PayingUser}",
         });
         if (Now - UserData.FirstTouchTimestamp >= 7 * TimeSpan.MillisecondsPerDay || LegacyKeyValueStore.GetInt(FirstWeekKey, 0) == 1)
             return;

@@ -9,7 +9,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Newtonsoft.Json;
