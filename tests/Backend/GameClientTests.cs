@@ -155,17 +155,25 @@ public sealed class GameClientTests : IDisposable
             for (var i = 0; i < 2; i++)
                 game.Get<ILogger>().Error("the door is stuck", "Doors");
             game.Get<IMetricsReporter>().Send("doors", 3, new MetricDimension("type", "nelvo's own"));
-            var started = game.Host.Clock.UnscaledNow;
-            var told = new JObject();
-            while (told["errors"]?.Any() != true || told["metrics"]?.Any() != true)
-            {
-                Assert.InRange(game.Host.Clock.UnscaledNow - started, 0, 40);
-                game.Host.Run(2);
-                Do(async () => told = (await _server.Ask(HttpMethod.Get, "watch")).Body);
-            }
+            game.Host.Run(11);
+            var told = Watch(static told => told["errors"]!.Any());
+            game.Host.Run(20);
+            var figures = Watch(static told => told["metrics"]!.Any());
             var error = Assert.Single(told["errors"]!);
             Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
-            Assert.Contains("doors nelvo_id's own", told["metrics"]!.Select(static metric => (string)metric["name"]!));
+            Assert.Contains("doors nelvo_id's own", figures["metrics"]!.Select(static metric => (string)metric["name"]!));
+
+            // The game's time is cheap, but the line between the two takes its own.
+            JObject Watch(Func<JObject, bool> isThere)
+            {
+                var answer = new JObject();
+                game.Until(() =>
+                {
+                    Do(async () => answer = (await _server.Ask(HttpMethod.Get, "watch")).Body);
+                    return isThere(answer);
+                });
+                return answer;
+            }
         }
         Do(_server.Stop);
     }

@@ -25,7 +25,7 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         .AddParam("blocker_type", blockerName)
         .Send();
 
-    public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
+    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
 
@@ -93,7 +93,8 @@ public sealed class AnalyticsInstaller : IInstaller
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
-        container.Bind<GameAnalyticsService>().Single();
+        container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<SessionTracker>().AsInterfaces().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }

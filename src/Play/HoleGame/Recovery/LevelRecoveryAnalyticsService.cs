@@ -70,7 +70,7 @@ public sealed class LevelRecoveryAnalyticsService(
     private void Describe()
     {
         _cachedAnalytics.Clear();
-        preboosterAnalyticService.AddPreBoosterEventParams(_cachedAnalytics);
+        preboosterAnalyticService.AddTo(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;

@@ -9,7 +9,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Tells how the super booster is won and lost, and adds it to what others tell.</summary>
 public sealed class SuperBoosterAnalyticsService(EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
-    : AnalyticsServiceBase(events)
+    : AnalyticsServiceBase(events), IEventKeys
 {
     private const string Type = "super_booster";
 
@@ -29,7 +29,7 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
     }
 
     /// <summary>For every report.</summary>
-    public void AddSuperBoosterEventParams(Dictionary<string, object?> fields)
+    public void AddTo(Dictionary<string, object?> fields)
     {
         if (!booster.IsFeatureActive())
             return;
