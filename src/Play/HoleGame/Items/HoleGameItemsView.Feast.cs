@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
