@@ -70,7 +70,7 @@ public sealed class WholeGame : IDisposable
     public void OpenLobby()
     {
         Start();
-        Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
+        Until(static () => UIContainer.Instance?.screenManager?.IsScreenActive(ScreenManager.LobbyScreen) == true);
         Host.Run(2);
     }
 

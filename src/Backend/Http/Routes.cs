@@ -11,6 +11,7 @@ using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -26,6 +27,7 @@ internal static class Routes
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
         MapLogins(web);
         MapPlayers(web);
+        WatchRoutes.Map(web);
         web.MapGet("/client-liveness-probe", () => "");
         web.MapGet("/api/v1/client/config", context => context.Answer(new JObject
         {

@@ -8,6 +8,8 @@ namespace Nelvora.Game.ContentPacks;
 public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDataController packs, IPlayerProgress player) : INelvoMasterProgressService
 {
     public int GetProgress() => player.GetRound;
+    /// <summary>Only a league gives one.</summary>
+    public string GetNelvoMastersId() => "";
     public bool HasJoined() => blocks.IsAlreadyEnteredEGT;
 
     public LobbyButtonState GetLobbyButtonState() =>

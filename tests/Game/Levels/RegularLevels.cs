@@ -7,5 +7,6 @@ internal sealed class RegularLevels : INelvoMasterProgressService
 {
     public int GetProgress() => -1;
     public bool HasJoined() => false;
+    public string GetNelvoMastersId() => "";
     public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;
 }

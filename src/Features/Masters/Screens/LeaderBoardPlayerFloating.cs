@@ -10,7 +10,7 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
-    private const float Height = 150, ButtonSize = 96, GlideSeconds = 0.5f;
+    private const float Height = 150, ButtonSize = 88, GlideSeconds = 0.5f;
 
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly float _listHeight;
@@ -25,8 +25,8 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         (_list, _listHeight) = (list, listHeight);
         Group(NelvoMasterLeaderBoardPlayerCardView.Width, listHeight,
             playerCardView.At(0, 0),
-            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Right(-46, 60).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Right(-46, -60).SceneObject)
+            topButton = IconButton("next", () => Glide(0), Blue, ButtonSize).Turn(90).Right(-84, 60).SceneObject,
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize).Turn(-90).Right(-84, -60).SceneObject)
             .With(this);
     }
 

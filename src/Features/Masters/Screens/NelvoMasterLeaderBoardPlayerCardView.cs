@@ -1,4 +1,6 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Friends;
@@ -16,10 +18,13 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
 {
     public const float Width = 922, Height = 128, Pitch = 140;
 
+    /// <summary>For who has earned a frame.</summary>
+    private static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
+
     private readonly LocalizedText rankText, scoreText, _coins;
     private readonly SceneObject collectableContainer;
     private readonly AvatarDisplayer iconDisplayer = new(92);
-    private readonly PlayerNameDisplayer nameText = new(390, Ink);
+    private readonly LocalizedText nameText = Label("", Ink, 390, align: -1);
     private readonly ScenarioBase noMedalScenario, isPlayerCardScenario, isNotPlayerCardScenario;
     private readonly ScenarioBase[] _medalScenarios;
 
@@ -46,8 +51,8 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
         (_medalScenarios.ElementAtOrDefault(row.Rank - 1) ?? noMedalScenario).ExecuteSafe();
         scoreText.SetNonLocalizedText(row.TotalScore.ToLocalizedIntFormatNumber("N0"));
         (row.IsPlayer ? isPlayerCardScenario : isNotPlayerCardScenario).ExecuteSafe();
-        var hasPass = row.FrameIndex is not (0 or -1);
-        nameText.Activate(row.Name, hasPass, hasPass, false, false, false);
+        nameText.SetNonLocalizedText(row.Name);
+        nameText.SceneObject.Get<Text>()!.Style = row.FrameIndex is 0 or -1 ? Ink : WithFrame;
         iconDisplayer.Initialize(row.IconType, row.SocialAvatarUrl, row.FrameIndex);
         var coins = row is NelvoMasterLeaderBoardParticipantModel { CoinReward: var promised } ? promised : 0;
         collectableContainer.Active = coins > 0;

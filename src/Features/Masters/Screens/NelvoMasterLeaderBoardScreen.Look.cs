@@ -46,6 +46,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         var page = new NelvoMasterLeaderBoardScreen();
         page.ShowRows([.. GetDummyLeaderBoardData(60)], fromStart: true);
         page._podium.Rise();
+        page._tabs.Activate(LeaderboardToggleType.Global);
         return SampleOpening.Open(page, new ScreenArguments());
     }
 
