@@ -44,10 +44,10 @@ public sealed class NelvoMasterEnterPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Group(PopupWidth, 1900,
                 Card(Orange, 2 * DoorWidth + 90, DoorHeight + 90).Top(250), Card(Dark, 2 * DoorWidth + 16, DoorHeight + 16).Top(287), doors.Top(295),
-                title = Ribbon("Hole Master", PopupWidth, height: 190).Top(110).Whole,
+                title = Ribbon("Hole Master", PopupWidth, height: 190).Top(30).Whole,
                 words = Label("JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED", Words.At(54), 900, lines: 2).Top(1270),
                 welcome = Label("MASTERS_WELCOME", Title.On(Orange), 960, lines: 2).Top(1270).SceneObject.Off(),
-                enterButton.Bottom(130), _close.Corner(new(1, 1), 0, 40)),
+                enterButton.Bottom(130), _close.Corner(new(1, 1), 0, -10)),
             paper = Confetti().Off())
             .With(this);
         _appear = [Call(() => SetCanEnter(false)), Show(left, right, lockOnDoors), Hide(behind, welcome, paper), Hide(words), Pop(title, 0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true))];
@@ -66,7 +66,8 @@ public sealed class NelvoMasterEnterPopup : PopUp
     {
         var popup = new NelvoMasterEnterPopup();
         var shown = SampleOpening.Open(popup, new ScreenArguments());
-        popup._open.ExecuteSafe();
+        ScenarioBase later = [Wait(2), Play(popup._open)];
+        later.ExecuteSafe();
         return shown;
     }
 
