@@ -8,7 +8,6 @@ using Modules.NelvoRoyale.Scripts.Logic;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Journeys;
-using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;

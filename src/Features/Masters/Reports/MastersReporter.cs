@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Core.Signal;
-using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Boards;

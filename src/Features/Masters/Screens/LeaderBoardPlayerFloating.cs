@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using static Nelvora.Game.Presentation.Theme.Pieces;

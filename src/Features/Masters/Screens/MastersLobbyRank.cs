@@ -1,6 +1,4 @@
-using Core.Signal;
 using Levels;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -9,7 +7,6 @@ using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;

@@ -1,4 +1,3 @@
-using Levels;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;

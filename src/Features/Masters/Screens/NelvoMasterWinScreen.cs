@@ -6,7 +6,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens.Win.Classic;
