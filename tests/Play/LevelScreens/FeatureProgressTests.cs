@@ -2,7 +2,6 @@ using Core.NewInitializationFlow;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Game.LevelScreens.Win;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Configuration;
 

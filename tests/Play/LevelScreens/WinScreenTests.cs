@@ -13,7 +13,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.LevelScreens;
-using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;

@@ -6,7 +6,6 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Masters;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
