@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Features.Masters.Boards;
 using Quillfen.Nelvora.Login;

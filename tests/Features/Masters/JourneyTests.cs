@@ -1,4 +1,3 @@
-using Data;
 using Modules.NelvoMaster.Scripts.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
