@@ -1,7 +1,7 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using FeatureToggles.Runtime;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -52,11 +52,6 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
 
     private SettingsOutAction _settingsOutAction;
-
-    /// <summary>The help desk, the number of its form, and the page on which an account is deleted.</summary>
-    public static Uri HelpDesk { get; set; } = new("https://help.nelvora.example/");
-    public static string HelpDeskForm { get; set; } = "1";
-    public static Uri PrivacyRequests { get; set; } = new("https://nelvora.example/privacy-request/");
 
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
@@ -114,7 +109,7 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
     public void DeleteAccount(SettingsScreenArguments arguments)
     {
         Report(arguments, "Delete Account");
-        OpenPage(PrivacyRequests.AbsoluteUri);
+        OpenPage(WebAddresses.At(WebAddresses.Current.PrivacyRequests, "privacy-request/"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
@@ -122,7 +117,7 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
         Report(arguments, "Support");
         var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationUtil.GetCurrentLocalizationCode : "en-us";
         var subject = Uri.EscapeDataString($"&device_id={userInfo.ClientDeviceId}&user_id={userInfo.UserId}");
-        OpenPage($"{HelpDesk}hc/{language}/requests/new?body=0&subject=0{subject}&ticket_form_id={HelpDeskForm}");
+        OpenPage(WebAddresses.At(WebAddresses.Current.HelpDesk, $"hc/{language}/requests/new?body=0&subject=0{subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));
     }
 
     public Task OpenPrivacyPreferences(CancellationToken token)
@@ -157,9 +152,9 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
         if (!hasFocus || _settingsOutAction == SettingsOutAction.None)
             return;
         if (_settingsOutAction == SettingsOutAction.PrivacyPolicy)
-            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat("settings");
+            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.SettingsPopup);
         else
-            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendTermsAndConditionsUrlOpenedStat("settings");
+            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource.SettingsPopup);
         _settingsOutAction = SettingsOutAction.None;
     }
 }

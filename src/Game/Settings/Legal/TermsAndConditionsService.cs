@@ -1,7 +1,9 @@
 using Data.DataBaseNS;
 using Logger.Services;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Configuration;
 
 namespace Modules.LegalPermissions.Scripts.AllowToTrack
@@ -43,9 +45,6 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions
     {
         private const string Tag = "TermsAndConditions";
 
-        /// <summary>The host of the legal pages.</summary>
-        public static Uri LegalPages { get; set; } = new("https://nelvora.example/");
-
         public LegalPermissionDisplayType GetLegalPermissionDisplayType()
         {
             var accepted = saveLoad.Load();
@@ -76,9 +75,18 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions
         public string GetLocalizedTermsAndConditionsURL() => PageAt("legal/terms.html");
         public string GetLocalizedPrivacyURL() => PageAt("legal/privacy.html");
 
-        private static string PageAt(string path) => $"{LegalPages}{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}";
+        private static string PageAt(string path) => 
+            WebAddresses.At(WebAddresses.Current.LegalPages, $"{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}");
 
         private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
             configuration?.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
+    }
+
+    [RootInstaller]
+    public sealed class TermsInstaller : IInstaller
+    {
+        public void InstallBindings(Container container) => container
+            .BindMethod(static root => new TermsAndConditionsService(new TermsAndConditionsDataSaveLoad(), root.TryResolve<ConfigurationService>()))
+            .As<ITermsAndConditionsService>().Single();
     }
 }
