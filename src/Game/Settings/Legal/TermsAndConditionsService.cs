@@ -75,7 +75,7 @@ namespace Modules.LegalPermissions.Scripts.TermsAndConditions
         public string GetLocalizedTermsAndConditionsURL() => PageAt("legal/terms.html");
         public string GetLocalizedPrivacyURL() => PageAt("legal/privacy.html");
 
-        private static string PageAt(string path) => 
+        private static string PageAt(string path) =>
             WebAddresses.At(WebAddresses.Current.LegalPages, $"{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}");
 
         private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
