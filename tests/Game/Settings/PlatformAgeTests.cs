@@ -1,5 +1,4 @@
 using Modules.AgeVerification;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Outside;
@@ -11,7 +10,6 @@ using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
-using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Nelvora.Game.Tests.Settings;
 
