@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Modules.AgeVerification;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -22,7 +23,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     private SceneObject? _popup = new AgeNotVerifiedPopup().SceneObject;
 
     public PlatformAgeTests() => _ages = new AgeVerificationService(
-        this, new AgeVerificationAnalyticsService(new OutsideServices()),
+        this, new AgeVerificationAnalyticsService(new EventMaker(new OutsideSender(new OutsideServices()))),
         new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!) { ClientConfigData = new() { AgeVerificationClientConfig = new() } },
         new GameShutdownCancellationTokenProvider(), this, this);
 

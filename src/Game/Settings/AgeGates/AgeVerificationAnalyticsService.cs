@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Nelvora.Core.Foundation;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.AgeVerification;
 
 namespace Modules.AgeVerification;
@@ -17,7 +16,7 @@ public interface IAgeVerificationAnalyticsService
     void OnPopupClicked(string popupName);
 }
 
-public sealed class AgeVerificationAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside), IAgeVerificationAnalyticsService
+public sealed class AgeVerificationAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.WithoutDecoration), IAgeVerificationAnalyticsService
 {
     public void ReportRequestStarted() => New("age_request_started").Send();
 

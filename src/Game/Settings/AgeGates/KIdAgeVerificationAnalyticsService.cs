@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Nelvora.Core.Foundation;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.AgeVerification;
 using Quillfen.Nelvora.Login;
 
@@ -15,7 +14,7 @@ public interface IKIdAgeVerificationAnalyticsService
     void ReportBlockedPopupOpened();
 }
 
-public sealed class KIdAgeVerificationAnalyticsService(OutsideServices outside, IUserInfo userInfo) : AnalyticsServiceBase(outside), IKIdAgeVerificationAnalyticsService
+public sealed class KIdAgeVerificationAnalyticsService(EventMaker events, IUserInfo userInfo) : AnalyticsServiceBase(events.WithoutDecoration), IKIdAgeVerificationAnalyticsService
 {
     public void ReportBlockedPopupOpened() => New("user_blocked_popup_opened").Send();
 
