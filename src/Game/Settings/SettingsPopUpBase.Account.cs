@@ -3,7 +3,6 @@ using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;
-using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Nelvora.Game.Settings;
 
@@ -37,7 +36,6 @@ public partial class SettingsPopUpBase
             socialUiController.ActivateLoginVisual();
         OnCredentialsUpdated();
         ListenWhileOpen<AuthButtonCompletedSignal>(OnSignedInOrOut);
-        ListenWhileOpen<SocialProfileCreatedSignal>(OnCredentialsUpdated);
     }
 
     private void OnSignedInOrOut(AuthProviders provider, bool isSuccess)
