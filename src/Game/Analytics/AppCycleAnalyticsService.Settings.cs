@@ -51,7 +51,7 @@ public sealed partial class AppCycleAnalyticsService
         LegalPermissionDisplayType.NewUser => "terms_and_condition_privacy_policy_popup_opened",
         LegalPermissionDisplayType.PrivacyPolicyChanged => "privacy_policy_popup_opened",
         LegalPermissionDisplayType.TermsAndConditionsChanged => "terms_and_condition_popup_opened",
-        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type), type, "nothing is shown when nothing has changed"),
+        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type)),
     });
 
     public void SendPrivacyPolicyPopupConfirmButtonClickedStat(LegalPermissionDisplayType type) => SendOfPlayer(type switch
@@ -59,7 +59,7 @@ public sealed partial class AppCycleAnalyticsService
         LegalPermissionDisplayType.NewUser => "terms_and_condition_privacy_policy_popup_clicked",
         LegalPermissionDisplayType.PrivacyPolicyChanged => "privacy_policy_confirm_button_clicked",
         LegalPermissionDisplayType.TermsAndConditionsChanged => "terms_and_condition_popup_clicked",
-        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type), type, "nothing is shown when nothing has changed"),
+        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type)),
     });
 
     public void SendPrivacyPolicyPopupPpClickedStat() => CreateEvent("privacy_policy_popup_pp_clicked").AddParam("is_us_popup", IsUnitedStates).Send();
