@@ -1,4 +1,3 @@
-using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;

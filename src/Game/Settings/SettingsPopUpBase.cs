@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
@@ -9,7 +8,7 @@ namespace Nelvora.Game.Settings;
 /// <summary>The settings in the lobby: one list, of which some rows lead on to another.</summary>
 public partial class SettingsPopUpBase : SettingsPopUp
 {
-    private CancellationTokenSource? _cancellationTokenSource;
+    private Action? _cancelPrivacyPreferences;
 
     public override string GetName() => "SettingsPopUpBase";
 
@@ -42,7 +41,7 @@ public partial class SettingsPopUpBase : SettingsPopUp
 
     public override void OnExitButtonDown()
     {
-        _cancellationTokenSource?.Cancel();
+        _cancelPrivacyPreferences?.Invoke();
         base.OnExitButtonDown();
     }
 
@@ -56,7 +55,8 @@ public partial class SettingsPopUpBase : SettingsPopUp
     {
         if (GameSettingsService is not { } service || !_privacyPreferencesButton.Interactable)
             return;
-        using var attempt = _cancellationTokenSource = new CancellationTokenSource();
+        using var attempt = new CancellationTokenSource();
+        _cancelPrivacyPreferences = attempt.Cancel;
         _privacyPreferencesButton.Interactable = false;
         try
         {
@@ -65,7 +65,7 @@ public partial class SettingsPopUpBase : SettingsPopUp
         finally
         {
             _privacyPreferencesButton.Interactable = true;
-            _cancellationTokenSource = null;
+            _cancelPrivacyPreferences = null;
         }
     }
 

@@ -1,5 +1,4 @@
 using Modules.SocialLogin.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Settings;
