@@ -46,8 +46,14 @@ public sealed class PrivacyTests : IDisposable
         Tap(row);
         var opened = Game.Host.Part<DeviceServices>().Opened!;
         Assert.Equal(path, opened.AbsolutePath);
+        Assert.Contains(words, TextOf(opened));
+    }
+
+    /// <summary>Off this thread: its waits belong to the game.</summary>
+    private static string TextOf(Uri page)
+    {
         using var http = new HttpClient();
-        Assert.Contains(words, Task.Run(() => http.GetStringAsync(opened)).GetAwaiter().GetResult());
+        return Task.Run(() => http.GetStringAsync(page)).GetAwaiter().GetResult();
     }
 
     private void OpenLegal()
