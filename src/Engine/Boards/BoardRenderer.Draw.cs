@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
-    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f, RimReach = 1.5f, ShadeHeight = 0.075f;
 
     private readonly List<GpuMesh> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
@@ -93,10 +93,15 @@ public sealed partial class BoardRenderer
         land.DrawInto(() =>
         {
             Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
+            // Nobody asks for the rest.
+            var (middle, reach) = (Camera.ToScreen(HoleCenter) / 2, HoleRadius * RimReach / Camera.Width * Camera.Screen.X / 2);
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor((int)(middle.X - reach), (int)(middle.Y - reach), (int)(2 * reach), (int)(2 * reach));
             BeginSolid();
             Begin(_gpu!.Land, view);
             DrawFloor();
             EndSolid();
+            Rlgl.DisableScissorTest();
         });
     }
 
