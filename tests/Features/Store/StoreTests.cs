@@ -79,6 +79,30 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         }
     }
 
+    [Fact]
+    public void TheOlderStoreGivesSomeThingsForWatchedVideos()
+    {
+        OpenLobby();
+        NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary = new() { ["nelvo.coins1"] = new() { count = 2, isActive = true } };
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(StorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        for (var watched = 0; watched < 2; watched++)
+        {
+            _game.Finger.Tap($"{watched}/2");
+            _game.Until(() => _game.Finger.TryTap("Take it"));
+            _game.Host.Run(2);
+            Assert.Equal(before, PlayerData.Coin);
+        }
+        _game.Finger.Tap("Claim");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 100, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("0/2"));
+    }
+
     /// <summary>However often it was asked for.</summary>
     [Fact]
     public void PopupsStepAsideOnlyWhileTheStoreIsOpen()
