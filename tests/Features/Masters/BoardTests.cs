@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Features.Masters.Boards;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Masters;
 
