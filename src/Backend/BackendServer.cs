@@ -59,12 +59,15 @@ public sealed class BackendServer : IAsyncDisposable
     public bool Push(string player, string topic, object payload) =>
         Get<SocketLines>().Push(player, new Frame(topic, JToken.FromObject(payload)));
 
+    /// <summary>As a tunnel does. Devices come back by themselves.</summary>
+    public void CutLines() => Get<SocketLines>().Cut();
+
     internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();
 
     public async ValueTask DisposeAsync()
     {
         // Open lines would keep the server from ending.
-        Get<SocketLines>().Cut();
+        CutLines();
         await _web.StopAsync();
         await _web.DisposeAsync();
     }

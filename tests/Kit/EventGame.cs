@@ -1,8 +1,11 @@
 using System.Net.Http.Json;
+using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Backend;
+using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop;
 using DeviceClock = Core.DeviceClock;
 using TimeProvider = Core.TimeProvider;
 
@@ -39,12 +42,40 @@ public sealed class EventGame : IDisposable
         return answer.EnsureSuccessStatusCode().StatusCode;
     });
 
+    /// <summary>The game finds the backend again by itself.</summary>
+    public void CutLines() => _backend.CutLines();
+
     /// <summary>For game, device and backend.</summary>
     public void LetPass(TimeSpan time)
     {
         _clock.Move(time);
         DeviceClock.Offset += time;
         TellTime();
+    }
+
+    /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>
+    public void WinLevel()
+    {
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play");
+        _game.Host.Run(1);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Continue");
+        _game.Host.Run(2);
+    }
+
+    /// <summary>Taps the first of these that can be tapped, once a second.</summary>
+    public void TapUntil(Func<bool> isDone, params string[] texts)
+    {
+        var next = 0.0;
+        Until(() =>
+        {
+            if (isDone())
+                return true;
+            var now = _game.Host.Clock.Now;
+            if (now >= next && Array.Exists(texts, Finger.TryTap))
+                next = now + 1;
+            return false;
+        });
     }
 
     /// <summary>The game is ended, and starts again with what it has left behind.</summary>

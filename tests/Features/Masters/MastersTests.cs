@@ -13,23 +13,17 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     {
         using var events = new EventGame(LastLevel);
         var (masters, progress) = (events.Get<NelvoMasterController>(), events.Get<INelvoMasterProgressService>());
-        TapWhenOpen(events, "Continue");
-        TapWhenOpen(events, "Hole Master");
-        TapWhenOpen(events, "Enter");
-        events.Until(() => events.Finger.Sees("Welcome, Hole Master!"));
+        events.TapUntil(() => events.Finger.Sees("Welcome, Hole Master!"), "Continue", "Enter", "Hole Master");
         Assert.True(progress.HasJoined());
         events.Until(() => events.Finger.Sees("Round 1"));
 
         events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out _) && masters.LeaderboardState.TryGetPlayerInCountry(out _));
-        Assert.InRange(masters.LeaderboardState.WorldPlayers.Count, 201, 201);
-    }
+        Assert.Equal(201, masters.LeaderboardState.WorldPlayers.Count);
+        events.Until(() => !events.Finger.Sees("Welcome, Hole Master!"));
 
-    /// <summary>Popups can't be touched while they come.</summary>
-    private static void TapWhenOpen(EventGame events, string text)
-    {
-        events.Until(() => events.Finger.Sees(text));
-        events.Game.Host.Run(2);
-        events.Until(() => events.Finger.TryTap(text));
-        events.Game.Host.Run(1);
+        events.WinLevel();
+        Assert.Equal(1, progress.GetProgress());
+        events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.TotalScore == 3);
+        events.Until(() => events.Finger.Sees("Round 2"));
     }
 }
