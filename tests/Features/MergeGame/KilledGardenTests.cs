@@ -1,4 +1,3 @@
-using Core.Data.Runtime;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
