@@ -13,6 +13,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -30,6 +31,7 @@ public sealed partial class HoleGameLevelManager : LevelManager
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
     private IActionSequencerService? _actionSequencer;
+    private SuperBoosterTutorialFlowService? _superBoosterTutorials;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
@@ -49,10 +51,10 @@ public sealed partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings,
-        IActionSequencerService? actionSequencer = null)
+        IActionSequencerService? actionSequencer = null, SuperBoosterTutorialFlowService? superBoosterTutorials = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        _actionSequencer = actionSequencer;
+        (_actionSequencer, _superBoosterTutorials) = (actionSequencer, superBoosterTutorials);
     }
 
     public override void Initialize()
