@@ -1,5 +1,6 @@
 using Core.BackendEnvironments;
 using Modules.DailyReward.Scripts;
+using Modules.SuperBooster;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -7,6 +8,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using DeviceClock = Core.DeviceClock;
@@ -37,6 +39,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>Otherwise the player has had those of the next year.</summary>
     public bool HasDailyGifts { get; init; }
 
+    /// <summary>Otherwise the player knows it already.</summary>
+    public bool MeetsSuperBooster { get; init; }
+
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
 
@@ -61,6 +66,8 @@ public sealed class WholeGame : IDisposable
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
             DailyRewardData.SaveData();
         }
+        if (_isFirst && !MeetsSuperBooster)
+            KnowSuperBooster();
         _isFirst = false;
         _prepare?.Invoke();
         _prepare = null;
@@ -96,6 +103,16 @@ public sealed class WholeGame : IDisposable
     {
         End();
         TemporaryFolder.Delete(_folder);
+    }
+
+    private static void KnowSuperBooster()
+    {
+        PlayerPrefs.Current.Set("FeaturePopupShown", 1);
+        SuperBoosterData.Instance.model.SuperBoosterByName = new()
+        {
+            [SuperboosterService.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true } },
+        };
+        SuperBoosterData.SaveData();
     }
 
     private void Note(LogEntry entry)
