@@ -1,12 +1,9 @@
-using System.Globalization;
-using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lives;
 using Nelvora.Game.Lives.RefillBundle;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -18,8 +15,6 @@ using TimeProvider = Core.TimeProvider;
 namespace Nelvora.Game.Lobby.NoLives;
 
 /// <summary>Sells the bundle below the popup, now and then, to who has no life left.</summary>
-/// <param name="bought">The goods are the player's.</param>
-/// <param name="seen">He has also read that they are.</param>
 public sealed class RefillBundleController : Component, InAppPurchaseButton
 {
     private readonly Action _bought, _seen;
@@ -29,6 +24,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     private OutsideServices? _outside;
     private InAppModel? _pack;
 
+    /// <param name="bought">The goods are the player's.</param>
+    /// <param name="seen">He has also read that they are.</param>
     public RefillBundleController(Action bought, Action seen)
     {
         (_bought, _seen) = (bought, seen);
@@ -93,8 +90,12 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     {
         _outside?.Report("analytics", "out_of_life_popup_close", new
         {
-            reason = "bundle_purchased", type = "coin", amount = GameSettingsData.RefillGoldCost,
-            currency = GetCurrency(), price = GetPrice().ToString(CultureInfo.InvariantCulture), usd = GetDollarEquivalent(),
+            reason = "bundle_purchased",
+            type = "coin",
+            amount = GameSettingsData.RefillGoldCost,
+            currency = GetCurrency(),
+            price = GetPrice(),
+            usd = GetDollarEquivalent(),
         });
         _seen();
     }
