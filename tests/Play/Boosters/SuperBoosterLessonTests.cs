@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.SuperBooster;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;

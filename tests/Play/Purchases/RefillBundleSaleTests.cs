@@ -4,7 +4,6 @@ using Modules.InApp.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Lives;
-using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens;
 
