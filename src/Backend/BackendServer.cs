@@ -13,6 +13,7 @@ using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend;
@@ -93,6 +94,9 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()
+            .AddSingleton<EventBook>()
+            .AddSingleton<ErrorBook>()
+            .AddSingleton<MetricBook>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()
             .AddSingleton<PostOffice>();

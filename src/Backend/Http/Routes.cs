@@ -10,6 +10,7 @@ using Nelvora.Backend.Events;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -25,6 +26,7 @@ internal static class Routes
             web.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.GetFullPath(folder)) });
         MapLogins(web);
         MapPlayers(web);
+        WatchRoutes.Map(web);
         web.MapGet("/client-liveness-probe", () => "");
         web.MapGet("/api/v1/client/config", context => context.Answer(new JObject
         {

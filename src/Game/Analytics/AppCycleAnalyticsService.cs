@@ -5,12 +5,11 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
-public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
+public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions) : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
@@ -26,7 +25,7 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         .AddParam("blocker_type", blockerName)
         .Send();
 
-    public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
+    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
 
@@ -94,7 +93,8 @@ public sealed class AnalyticsInstaller : IInstaller
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
-        container.Bind<GameAnalyticsService>().Single();
+        container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<SessionTracker>().AsInterfaces().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Canvases;
@@ -25,12 +26,12 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
     public AdsFixture(params string[] toggles)
     {
         _ = Host.Part<Pointer>();
-        var sessions = new KVTAnalytics(Outside);
+        var (sessions, events) = (new KVTAnalytics(Outside), new EventMaker(new OutsideSender(Outside)));
         Defaults = new ConfigDefaultsService(_container);
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
-            new AdServices(Network, sessions, new AppCycleAnalyticsService(Outside, sessions), new MarketingAnalyticsService(Outside), new GameAnalyticsService(Outside), Defaults),
+            new AdServices(Network, sessions, new AppCycleAnalyticsService(events, sessions), new MarketingAnalyticsService(new OutsideSender(Outside)), new GameAnalyticsService(events), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }
 

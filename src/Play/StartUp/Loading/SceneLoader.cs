@@ -1,3 +1,4 @@
+using Core.MetricsNS;
 using Core.BackendEnvironments;
 using Core.GameLoop;
 using Core.Signal;
@@ -48,7 +49,7 @@ public sealed partial class SceneLoader(
     public Task Initialize()
     {
         _container = NelvoApplication.RootContainer;
-        _container.Resolve<IMetricsReporter>().Send("client_loading_started", 1);
+        _container.Resolve<GameMetricsTrackService>().TrackClientLoadingStartedMetric();
         CoreLogger.Restrict(ELogType.Error | ELogType.Exception);
         SetNecessaryVariables();
         HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: false);
@@ -95,7 +96,7 @@ public sealed partial class SceneLoader(
         sceneLoaderProgressBarController.SetProgress(1);
         var seconds = _container.Resolve<ITimeProvider>().AppRunTime;
         _container.Resolve<AppCycleAnalyticsService>().SendLoadingFinishedStat(seconds);
-        _container.Resolve<IMetricsReporter>().Send("client_loading_finished_duration", seconds);
+        _container.Resolve<GameMetricsTrackService>().TrackClientLoadingFinishedMetric(seconds);
         _managersSceneLoadOp!.HoldsActivation = false;
     }
 

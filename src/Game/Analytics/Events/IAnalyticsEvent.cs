@@ -32,5 +32,5 @@ public interface IAnalyticsEvent
     /// <summary>Each returns the event itself, so that calls can follow each other.</summary>
     IAnalyticsEvent AddParam(string parameter, object? value);
     IAnalyticsEvent AddParamIfNotNull(string parameter, object? value);
-    IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> more);
+    IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?>? more);
 }
