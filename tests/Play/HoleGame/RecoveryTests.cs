@@ -107,7 +107,7 @@ public sealed class RecoveryTests : IDisposable
     {
         var isDue = false;
         var signals = new Listeners();
-        signals.Listen<LevelRecoveryModeSaveTriggerSignal>((bool due) => isDue = due);
+        signals.Listen<LevelRecoveryModeSaveTriggerSignal>((bool due) => { isDue = due; });
         Begin(_stage.State, NewLayout(), apples: 1);
         SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, "apple");
         signals.End();
