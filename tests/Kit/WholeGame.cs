@@ -1,5 +1,6 @@
 using Core.BackendEnvironments;
 using Modules.DailyReward.Scripts;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SuperBooster;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
@@ -36,6 +37,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>Found at every start, if there is one.</summary>
     public Uri? Backend { get; init; }
 
+    /// <summary>Otherwise the player has agreed to the terms already.</summary>
+    public bool AsksForTerms { get; init; }
+
     /// <summary>Otherwise the player has had those of the next year.</summary>
     public bool HasDailyGifts { get; init; }
 
@@ -68,6 +72,11 @@ public sealed class WholeGame : IDisposable
         }
         if (_isFirst && !MeetsSuperBooster)
             KnowSuperBooster();
+        if (_isFirst && !AsksForTerms)
+        {
+            TermsAndConditionsData.Instance.model.thereWasToSAccepted = true;
+            TermsAndConditionsData.SaveData();
+        }
         _isFirst = false;
         _prepare?.Invoke();
         _prepare = null;
