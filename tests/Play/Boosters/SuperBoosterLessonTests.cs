@@ -45,7 +45,6 @@ public sealed class SuperBoosterLessonTests : IDisposable
             _game.Host.Run(1);
         }
         Assert.True(Says(ItWorks));
-        Assert.False(LevelHand.SeesTheBoard());
         _game.ReadLessons();
         LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
         _game.Host.Run(3);

@@ -7,8 +7,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.LevelScreens.SuperBoosters;
-using Nelvora.Game.Lobby.Tutorials.Flows;
 using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
@@ -63,8 +61,6 @@ public sealed partial class HoleGameLevelManager
             return;
         var steps = new PrioritisedActionSequence();
         steps.AddAction(NelvoApplication.RootContainer.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
-        if (!ContinuesBrokenLevel && _superBoosterTutorials?.IsTutorialActive(TutorialIdMap.SuperBoosterActivation) == true)
-            steps.AddAction(NelvoApplication.RootContainer.Create<SuperBoosterLevelStartTutorialAction>(LessonPriority, TutorialIdMap.SuperBoosterActivation));
         _actionSequencer.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 

@@ -13,7 +13,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -31,7 +30,6 @@ public sealed partial class HoleGameLevelManager : LevelManager
     private ITimeBaseLevelDataController _timeBaseLevelDataController = null!;
     private IHoleGameConfigService _settings = null!;
     private IActionSequencerService? _actionSequencer;
-    private SuperBoosterTutorialFlowService? _superBoosterTutorials;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
@@ -51,10 +49,10 @@ public sealed partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings,
-        IActionSequencerService? actionSequencer = null, SuperBoosterTutorialFlowService? superBoosterTutorials = null)
+        IActionSequencerService? actionSequencer = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_actionSequencer, _superBoosterTutorials) = (actionSequencer, superBoosterTutorials);
+        _actionSequencer = actionSequencer;
     }
 
     public override void Initialize()

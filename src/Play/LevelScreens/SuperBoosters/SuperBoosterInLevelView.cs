@@ -5,11 +5,9 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -37,7 +35,6 @@ public sealed class SuperBoosterInLevelView : GameView
             _door = Group(Size, Size, Card(Dark, 124, 124, Icon("flame", 84).At(0, 0)), Icon("lock", 64).Corner(new(1, 0), -6, -6), _status.Bottom(-30))),
             "superBooster", Explain);
         _button.SceneObject.With(this);
-        _flame.Add(new TutorialObject(TutorialIdMap.SuperBoosterActivation));
 
         SceneObject[] balls = [Ball(sky, -90), Ball(sky, 0), Ball(sky, 90)];
         _shootFireBalls = [Wait(0.6f), .. balls.SelectMany(ball => (BaseCommand[])[Meanwhile(Steps.Play(Shoot(sky, ball))), Wait(0.16f)]), Wait(0.4f), Sound(SoundFxType.SuperChameleonFireHit), Pulse(_flame, 1.5f, 0.4f)];
