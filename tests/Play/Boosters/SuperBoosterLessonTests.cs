@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.SuperBooster;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.LevelScreens;
