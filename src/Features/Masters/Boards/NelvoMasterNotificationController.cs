@@ -21,8 +21,6 @@ public sealed record MastersNotifications
 /// <summary>Reminds the player while he is away that the masters' event ends. Each reminder keeps its number from run to run.</summary>
 public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> journeys)
 {
-    private const string GemName = "{[COLLECTABLE.NAME]}";
-
     private readonly MastersNotifications _reminders = GameHost.Current.Part<ContentResources>().Load<MastersNotifications>(nameof(MastersNotifications))
         ?? throw new FileNotFoundException("the masters' reminders are missing", $"{nameof(MastersNotifications)}.json");
 
@@ -57,9 +55,9 @@ public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> j
         if (!journeys.Value.TryGetLastJourney(out var last))
             return;
         var gem = LocalizationUtil.GetTranslation(NelvoMasterCollectableItemSO.GetCollectableItemSO(last!.collectableId).localizationKey);
-        Send(_reminders.LastDayOfJourney, seconds, key => LocalizationUtil.GetTranslation(key).Replace(GemName, gem));
+        Send(_reminders.LastDayOfJourney, seconds, new NelvoMasterWithCollectableNameNotificationStringManipulator(gem));
     }
 
-    private static void Send(NotificationSO reminder, int seconds, Func<string, string>? wordsOf = null) =>
-        new NotificationSenderWithModel(new(reminder), wordsOf).SendNotification(seconds);
+    private static void Send(NotificationSO reminder, int seconds, ILocalizationStringManipulator? words = null) =>
+        new NotificationSenderWithModel(new(reminder)) { LocalizationStringManipulator = words ?? new LocalizationStringManipulator() }.SendNotification(seconds);
 }

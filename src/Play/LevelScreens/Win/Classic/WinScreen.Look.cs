@@ -21,6 +21,7 @@ public sealed partial class WinScreen
     private readonly CurrencyController _coins;
     private readonly WinScreenLevelChestController _levelChest;
     private readonly ScenarioBase _praise, _buttonsAppear;
+    private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template(ScreenName)]
     public WinScreen()
@@ -38,6 +39,7 @@ public sealed partial class WinScreen
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
                 Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
             chestRow = chest.Whole.Top(1330),
+            Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1510),
             Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);

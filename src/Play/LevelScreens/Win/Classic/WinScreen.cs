@@ -25,6 +25,8 @@ public sealed partial class WinScreen : NamedWinScreen
         _cups.SetNonLocalizedText($"{cups}");
         _cups.SceneObject.Parent!.Parent!.Active = cups > 0;
         _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
+        foreach (var widget in _widgets)
+            widget.Whole.Active = widget.Prepare(won);
     }
 
     protected override async Task Present(WinScreenArguments won)
@@ -33,6 +35,8 @@ public sealed partial class WinScreen : NamedWinScreen
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
             await _coins.AddCurrency(found);
         await _levelChest.ShowProgressAsync();
+        foreach (var widget in _widgets.Where(static widget => widget.Whole.Active))
+            await widget.Present();
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();
