@@ -69,7 +69,7 @@ public sealed class LeaderBoardPodium : Component
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
-            _name.SetNonLocalizedText(player.Name);
+            _name.SetNonLocalizedText(player.Name ?? "");
             _score.SetNonLocalizedText(player.TotalScore.ToLocalizedIntFormatNumber("N0"));
         }
     }

@@ -51,7 +51,7 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
         (_medalScenarios.ElementAtOrDefault(row.Rank - 1) ?? noMedalScenario).ExecuteSafe();
         scoreText.SetNonLocalizedText(row.TotalScore.ToLocalizedIntFormatNumber("N0"));
         (row.IsPlayer ? isPlayerCardScenario : isNotPlayerCardScenario).ExecuteSafe();
-        nameText.SetNonLocalizedText(row.Name);
+        nameText.SetNonLocalizedText(row.Name ?? "");
         nameText.SceneObject.Get<Text>()!.Style = row.FrameIndex is 0 or -1 ? Ink : WithFrame;
         iconDisplayer.Initialize(row.IconType, row.SocialAvatarUrl, row.FrameIndex);
         var coins = row is NelvoMasterLeaderBoardParticipantModel { CoinReward: var promised } ? promised : 0;
