@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Masters;
 
@@ -19,5 +20,12 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
 
         events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out _) && masters.LeaderboardState.TryGetPlayerInCountry(out _));
         Assert.Equal(201, masters.LeaderboardState.WorldPlayers.Count);
+        events.Until(() => !events.Finger.Sees("Welcome, Hole Master!"));
+
+        events.Get<IHoleGameDataModel>().AddStars(3);
+        events.WinLevel();
+        Assert.Equal(1, progress.GetProgress());
+        events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.TotalScore == 3);
+        events.Until(() => events.Finger.Sees("Round 2"));
     }
 }
