@@ -38,7 +38,8 @@ public sealed class EventDayTests
         }
         WaitForThisWeeks(events);
         Assert.DoesNotContain(first, events.Get<ILiveOpsService>().IsEventActive);
-        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Exception", StringComparison.Ordinal));
+        // A game that ends before it has noted what it sent begins a new session.
+        Assert.DoesNotContain(events.Game.Errors, static error => !error.Contains("reconnecting", StringComparison.Ordinal));
     }
 
     private static void WaitForThisWeeks(EventGame events) => events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));
