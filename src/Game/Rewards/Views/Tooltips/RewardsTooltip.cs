@@ -38,19 +38,3 @@ public sealed class RewardsTooltip : TooltipView<RewardsTooltipData>
         _rewardsHolderView.SetRewards(new GenericRewardsData(data.Rewards), data.TooltipAnalyticData);
     }
 }
-
-/// <summary>A bubble that tells what a pack is for.</summary>
-public sealed class PacksTooltip : TooltipView<RewardInfoTooltipData<GenericRewardPackData>>
-{
-    public const string Address = "Rewards/Prefabs/Tooltip/PacksTooltip";
-
-    private const float Width = 480;
-
-    [Template(Address)]
-    public PacksTooltip() : base(TooltipArt.Parts(Width))
-    {
-        Parts.Body.SceneObject.Add(Label("Cards for your album", Ink, Width - 80, lines: 2));
-        var root = TooltipArt.Whole(Parts).With(this);
-        (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
-    }
-}
