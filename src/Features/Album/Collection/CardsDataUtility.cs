@@ -12,10 +12,10 @@ public static class CardsDataUtility
     private const int ReportedCards = 12;
 
     /// <param name="setData">As the backend tells it.</param>
-    /// <param name="dataModel">What the player has.</param>
+    /// <param name="dataModel">What the player has; without it, nothing.</param>
     /// <param name="pictureOf">By the id of a set or a card.</param>
     /// <param name="color">Of all its cards.</param>
-    public static SetViewData SetDataToViewData(SetData setData, AlbumSeasonDataModel dataModel, Func<string, IAsset?> pictureOf, Color color)
+    public static SetViewData SetDataToViewData(SetData setData, AlbumSeasonDataModel? dataModel, Func<string, IAsset?> pictureOf, Color color)
     {
         var view = new SetViewData
         {
@@ -31,7 +31,7 @@ public static class CardsDataUtility
         return view;
     }
 
-    public static CardViewData CardDataToViewData(CardData cardData, AlbumSeasonDataModel dataModel, Func<string, IAsset?> pictureOf) => new()
+    public static CardViewData CardDataToViewData(CardData cardData, AlbumSeasonDataModel? dataModel, Func<string, IAsset?> pictureOf) => new()
     {
         Rarity = cardData.Rarity,
         Position = cardData.Position,
@@ -40,9 +40,9 @@ public static class CardsDataUtility
         Id = cardData.Id,
         LocalizationKey = cardData.Asset?.LocalizationKey,
         Asset = pictureOf(cardData.Id),
-        IsExists = dataModel.IsCardExists(cardData.Id),
-        Amount = dataModel.GetCardAmount(cardData.Id),
-        IsNew = { Value = dataModel.IsNewCard(cardData.Id) },
+        IsExists = dataModel?.IsCardExists(cardData.Id) == true,
+        Amount = dataModel?.GetCardAmount(cardData.Id) ?? 0,
+        IsNew = { Value = dataModel?.IsNewCard(cardData.Id) == true },
     };
 
     public static int GetAccumulatedUniqueRarityCollected(IEnumerable<CardViewData> cards) => cards.Where(static card => card.IsExists).Sum(static card => card.Rarity);

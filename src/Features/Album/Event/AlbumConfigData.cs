@@ -1,7 +1,5 @@
-using Core.GameLoop;
 using Data.DataBaseNS;
-using Nelvora.Game.Configuration;
-using Quillfen.Nelvora.Configuration;
+using Core.NewInitializationFlow;
 
 namespace Nelvora.Features.Album.Event;
 

@@ -4,6 +4,7 @@ using Modules.CardsLiveOp.Balance;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Registry;
 using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 

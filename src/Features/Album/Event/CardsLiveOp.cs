@@ -12,6 +12,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.CardsLiveOp;

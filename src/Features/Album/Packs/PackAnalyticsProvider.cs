@@ -13,7 +13,7 @@ public sealed class PackAnalyticsProvider : GameService
     public override Task InitializeAsync()
     {
         Listen<CardGenerationReceivedSignal>(OnCardGenerationReceived);
-        Listen<CardsUpdateActiveEventSignal>((string activeEventId) => _eventId = activeEventId);
+        Listen<CardsUpdateActiveEventSignal>((string activeEventId) => { _eventId = activeEventId; });
         return Task.CompletedTask;
     }
 

@@ -95,7 +95,10 @@ public sealed partial class CardsAnalyticsService
             return Missing("Pack config");
         var told = new Dictionary<string, object?>
         {
-            ["pack_uuid"] = uuid, ["pack_id"] = packId, ["pack_type"] = CardsDataUtility.GetPackTypeString(pack.Tooltip), ["rarity"] = pack.Tooltip,
+            ["pack_uuid"] = uuid,
+            ["pack_id"] = packId,
+            ["pack_type"] = CardsDataUtility.GetPackTypeString(pack.Tooltip),
+            ["rarity"] = pack.Tooltip,
         };
         if (withAmount)
             told["amount"] = pack.Size;
@@ -108,7 +111,11 @@ public sealed partial class CardsAnalyticsService
             return Missing("Card config");
         var told = new Dictionary<string, object?>
         {
-            ["card_id"] = card.Id, ["card_name"] = card.LocalizationKey, ["position"] = card.Position, ["rarity"] = card.Rarity, ["tradable_card_ind"] = card.Tradable ? 1 : 0,
+            ["card_id"] = card.Id,
+            ["card_name"] = card.LocalizationKey,
+            ["position"] = card.Position,
+            ["rarity"] = card.Rarity,
+            ["tradable_card_ind"] = card.Tradable ? 1 : 0,
         };
         if (withType)
             told["type"] = CardsDataUtility.NameOf(card.Type);
@@ -144,7 +151,9 @@ public sealed partial class CardsAnalyticsService
 
     private static Dictionary<string, object?> TradingOf(TradingPopupEventPayload popup) => new()
     {
-        ["collector_hashed_id"] = popup.FriendId, ["sender_hashed_id"] = popup.MyHashedId, ["remained_cards_to_send"] = popup.RemainedCardsToSend,
+        ["collector_hashed_id"] = popup.FriendId,
+        ["sender_hashed_id"] = popup.MyHashedId,
+        ["remained_cards_to_send"] = popup.RemainedCardsToSend,
     };
 
     private static Dictionary<string, object?> Plain(Dictionary<string, JToken>? analytics) =>

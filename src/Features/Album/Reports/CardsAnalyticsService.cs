@@ -1,5 +1,4 @@
 using System.Globalization;
-using Data;
 using Modules.CardsInventory.Runtime.Services;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;

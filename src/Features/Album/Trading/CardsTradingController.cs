@@ -132,7 +132,10 @@ public sealed class CardsTradingController(
             return;
         var data = new TradeConfirmationPopupViewData(friend, set.CardsData[_selectedGiftData!.Name], set.SetColor, OnConfirmationReceived);
         if (await Show<TradeConfirmationPopupView, TradeConfirmationPopupViewData>(CardsLiveOpConst.ConfirmPopup, data) is not { } popup)
+        {
+            ShowFriendsAgain();
             return;
+        }
         Report<TradingPopupDisplayedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
         popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
     }
@@ -143,9 +146,14 @@ public sealed class CardsTradingController(
         Report<TradingPopupClickedSignal>(pageName, sourceName, isConfirmed ? "continue" : "X");
         if (isConfirmed && TrySend())
             return true;
+        ShowFriendsAgain();
+        return false;
+    }
+
+    private void ShowFriendsAgain()
+    {
         if (_friendsListPopup.Alive())
             _friendsListPopup.SceneObject.Active = true;
-        return false;
     }
 
     private bool TrySend()

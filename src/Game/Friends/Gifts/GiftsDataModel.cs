@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Friends.Gifts
 {

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Core.Signal;
-using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Newtonsoft.Json.Linq;

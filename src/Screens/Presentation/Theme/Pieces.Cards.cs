@@ -1,5 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -9,31 +10,31 @@ public static partial class Pieces
     public const float CardWidth = 300, CardHeight = 414;
 
     /// <summary>A face that takes any colour as its tint.</summary>
-    public static readonly Look Blank = Look.Of("blank", "FFFFFF", "D9D9DE", "A8A8B4", "6E6E80");
+    public static readonly Look Blank = Look.Of("blank", "FFFFFF", "E4E4EA", "A8A8B4", "8C8C9C");
 
     /// <summary>Where a card is still missing.</summary>
-    private static readonly Look Slot = Look.Of("slot", "F3E8D2", "E9D9BB", "D6C097", "CFB88C");
+    public static readonly Look Slot = Look.Of("slot", "F3E8D2", "E9D9BB", "D6C097", "CFB88C");
 
-    /// <summary>From a plain card to the most precious one.</summary>
-    private static readonly Look[] Rarities = [Grey, Green, Blue, Violet, Gold with { Name = "goldCard", Rim = Orange.Rim }];
+    private static readonly Look GoldenCard = Look.Of("goldenCard", "FFF1B0", "FF9F1C", "E8951A", "8A3C05");
 
-    /// <summary>The frame of a collector's card: its colour and its stars tell from afar how rare it is, 1 to 5.</summary>
-    public static SceneObject CardFrame(int rarity)
+    /// <summary>The look of a collector's card: its colour tells from afar how rare it is, from 1 to 5.</summary>
+    public static Look RarityLook(int rarity) => rarity switch
     {
-        const float star = 46, pitch = 43;
-        var frame = Card(Rarities[rarity - 1], CardWidth, CardHeight);
-        for (var i = 0; i < rarity; i++)
-            frame.Add(Icon("star", star).Bottom(16, (i - (rarity - 1) / 2f) * pitch));
-        return frame;
-    }
+        < 2 => Grey,
+        2 => Green,
+        3 => Blue,
+        4 => Violet,
+        _ => GoldenCard,
+    };
 
-    public static SceneObject CardSlot() => Card(Slot, CardWidth, CardHeight);
-
-    /// <summary>A name on a ground of any colour.</summary>
-    public static SceneObject TintedPlate(Color color, float width, float height)
+    /// <summary>A ground for a few words, in any colour.</summary>
+    public static SceneObject TintedPlate(Color color, float width, float height, params ReadOnlySpan<SceneObject> parts)
     {
-        var plate = Plate(Surfaces.Card(Blank, 22), width, height);
+        var plate = Plate(Surfaces.Card(Blank, 22), width, height, parts);
         plate.Get<Image>()!.Tint = color;
         return plate;
     }
+
+    /// <summary>For light words on such a ground.</summary>
+    public static TextStyle OnTint(this TextStyle style, Color tint) => style with { Outline = Color.Lerp(tint, Night, 0.6f) };
 }

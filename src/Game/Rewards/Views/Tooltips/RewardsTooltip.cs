@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
