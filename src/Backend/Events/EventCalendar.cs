@@ -54,7 +54,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
-    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel = 0, int Rounds = 1)
+    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds)
     {
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
@@ -69,7 +69,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return Event($"{Name}-{number}", start, start + Lasts);
         }
 
-        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Rounds };
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>
