@@ -41,7 +41,7 @@ public sealed partial class AlbumScreenView
             _timer = Timer(250).Top(222),
             Panel(PanelWidth, panelHeight,
                 Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
-                _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - 60, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
+                _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
             _round = Tag("", 250, Blue, 66).Top(226, 330).Off(),

@@ -60,8 +60,12 @@ namespace Quillfen.Nelvora.States
         [JsonProperty("trading")] public Dictionary<string, GiftStateData>? GiftsState { get; set; }
     }
 
-    public sealed record GiftStateData(
-        [property: JsonProperty("amount")] int DailyTradingAmount, [property: JsonProperty("day")] long LastResetTime, Dictionary<string, string>? MetaData);
+    public sealed class GiftStateData
+    {
+        [JsonProperty("amount")] public int DailyTradingAmount { get; set; }
+        [JsonProperty("day")] public long LastResetTime { get; set; }
+        public Dictionary<string, string>? MetaData { get; set; }
+    }
 
     /// <summary>Features that the backend doesn't know have sent nothing.</summary>
     public sealed class GiftsState : StateServiceBase<GiftsStateData>
@@ -74,7 +78,8 @@ namespace Quillfen.Nelvora.States
         protected override GiftsStateData SerializeInternal(IDataModelProvider provider) => new()
         {
             GiftsState = provider.Get<GiftsData>()!.Gifts.ToDictionary(
-                static usage => usage.Key, static usage => new GiftStateData(usage.Value.DailyAmount, usage.Value.LastUsedDate, new(usage.Value.MetaData))),
+                static usage => usage.Key,
+                static usage => new GiftStateData { DailyTradingAmount = usage.Value.DailyAmount, LastResetTime = usage.Value.LastUsedDate, MetaData = new(usage.Value.MetaData) }),
         };
 
         protected override void Deserialize(GiftsStateData data, IDataModelProvider provider) =>
