@@ -3,8 +3,6 @@ using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Modules.Gift.Scripts;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -108,7 +106,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         Assert.True(season.IsNewCard("tulip"));
     }
 
-    public void InvokeGenerateCards(CardGenerationRequestPayload payload)
+    void ICardsDataFetcherService.InvokeGenerateCards(CardGenerationRequestPayload payload)
     {
         _asked++;
         if (_drawnAtOnce is { } card)
@@ -129,6 +127,6 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     private string? Opened(Task<List<GenericRewardCardData>?> opening)
     {
         _host.WaitFor(() => opening.IsCompleted, atItsPace: true);
-        return opening.Result?.Single().Name;
+        return opening.GetAwaiter().GetResult()?.Single().Name;
     }
 }
