@@ -26,14 +26,11 @@ public abstract class ComingSoonPage : Screen
     public override string GetName() => _name;
 }
 
-[method: Template("AlbumScreen")]
-public sealed class AlbumScreen() : ComingSoonPage("AlbumScreen", "cards", "Album", "Open packs, collect cards and win a prize for each full set")
-{
-    [Sample("comingSoonPage")] public static SceneObject Album() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
-}
-
 [method: Template("DailyQuestLobbyScreen")]
 public sealed class DailyQuestLobbyScreen() : ComingSoonPage("DailyQuestLobbyScreen", "puzzle", "Daily puzzle", "A new puzzle every day, and a prize for a full month");
 
 [method: Template("NelvoMasterLeaderBoardScreen")]
-public sealed class NelvoMasterLeaderBoardScreen() : ComingSoonPage("NelvoMasterLeaderBoardScreen", "trophy", "League", "Win levels and climb the table of the best players");
+public sealed class NelvoMasterLeaderBoardScreen() : ComingSoonPage("NelvoMasterLeaderBoardScreen", "trophy", "League", "Win levels and climb the table of the best players")
+{
+    [Sample("comingSoonPage")] public static SceneObject League() => SampleOpening.Open(new NelvoMasterLeaderBoardScreen(), new ScreenArguments());
+}

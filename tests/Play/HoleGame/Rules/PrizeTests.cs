@@ -17,7 +17,7 @@ namespace Nelvora.Game.Tests.HoleGame.Rules;
 
 public sealed class PrizeTests : RulesFixture
 {
-    private readonly NoCardAlbum _album = new() { IsActive = true };
+    private bool _hasAlbum = true;
     private readonly List<IAction> _lobby = [];
     private readonly List<string?> _given = [], _shown = [];
     private readonly LevelStateData _fromBackend = new()
@@ -40,7 +40,8 @@ public sealed class PrizeTests : RulesFixture
             FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend), Logger, FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give), Catalogue,
             FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept), FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
             FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new ClosedMasters(),
-            FakeLevel.Answering<IOfflineService>((_, _) => false), _goals, _album);
+            FakeLevel.Answering<IOfflineService>((_, _) => false), _goals,
+            FakeLevel.Answering<ICardsActiveEvent>((_, _) => _hasAlbum));
     }
 
     [Fact]
@@ -78,7 +79,7 @@ public sealed class PrizeTests : RulesFixture
     [Fact]
     public void WithoutAnAlbumNoPackLiesOnTheBoard()
     {
-        _album.IsActive = false;
+        _hasAlbum = false;
         Put("pack_s");
         Put("coin_s");
         Start(_prizes);
