@@ -52,6 +52,59 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AnAlbumWaitsForItsLevelAndBeginsAnewWhenItIsFull()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        Assert.Null(await Album());
+        foreach (var level in (int[])[9, 10])
+            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+        JObject told;
+        do
+            told = await device.Receive();
+        while ((string)told["topic"]! != "liveopsUpdates");
+        var first = (string)told["payload"]!["events"]!.Single(static entry => (string)entry["eventType"]! == "seasonal_album")["eventId"]!;
+        Assert.Equal((first, 1), ((string)(await Album())!["eventId"]!, (int)(await Album())!["data"]!["subEventIndex"]!));
+
+        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = first });
+        await device.Receive();
+        await device.Send("liveops-service", "endEvent", new JObject { ["eventId"] = first });
+        await device.Receive();
+        Assert.Equal(2, (int)(await Album())!["data"]!["subEventIndex"]!);
+
+        async Task<JObject?> Album()
+        {
+            await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
+            return (await device.Receive())["payload"]!["events"]!.Cast<JObject>().SingleOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
+        }
+    }
+
+    /// <summary>Whoever plays on gets it at last.</summary>
+    [Fact]
+    public async Task TheLastCardOfAnAlbumIsInAPackThatPromisesANewOne()
+    {
+        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":12}}}"""));
+        await device.Send("events", "getAllEvents", new JObject(), "all");
+        JToken? album = null;
+        while (album == null)
+            album = (await device.Receive())["payload"]!.SelectToken("events")?.FirstOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
+        var cards = album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => (string)card["id"]!).ToList();
+        var collected = new JObject(cards.Skip(1).Select(static card => new JProperty(card, new JObject { ["amount"] = 1 })));
+        await device.Send("cards-generation-service", "generate",
+            new JObject { ["albums"] = new JObject { [(string)album["eventId"]!] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
+        JObject drawn;
+        do
+            drawn = await device.Receive();
+        while ((string)drawn["topic"]! != "generatedCards");
+        var packs = drawn["payload"]!["albums"]![(string)album["eventId"]!]!["packs"]!;
+        var gold = packs["gold"]!["cards"]!.Select(static card => (string)card["cardId"]!).ToList();
+        Assert.Equal((int)album["data"]!["config"]!["packs"]!["gold"]!["size"]!, gold.Count);
+        Assert.Contains(cards[0], gold);
+    }
+
+    [Fact]
     public void OneOfEachWeeklyEventAlwaysRuns()
     {
         var weekly = new WeeklyEvents(new BackendOptions(), _calendar);

@@ -9,7 +9,16 @@ namespace Nelvora.Backend.Events;
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
 internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
-    /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status".</summary>
+    /// <summary>Players who have won fewer levels don't hear of it.</summary>
+    public int FromLevel { get; init; }
+
+    /// <summary>Who completes it can play it so many times, each time as an event of its own.</summary>
+    public int Rounds { get; init; } = 1;
+    public int Round { get; init; } = 1;
+
+    public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
+
+    /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status"; "@season" is the first round's name.</summary>
     public JObject Data(string status)
     {
         var data = (JObject)Template.DeepClone();
@@ -18,6 +27,9 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
             JToken? filled = value.Value switch
             {
                 "@id" => Id,
+                "@season" => Round == 1 ? Id : Id[..Id.LastIndexOf('-')],
+                "@round" => Round,
+                "@rounds" => Rounds,
                 "@start" => Start.ToUnixTimeMilliseconds(),
                 "@end" => End.ToUnixTimeMilliseconds(),
                 "@status" => status,
@@ -33,7 +45,7 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
 /// <summary>
 /// Events that come again and again, so that there is always one: each file of content/events is one of them. It says how
 /// long from one start to the next ("every"), how long one "lasts", and what devices get as its "data". Without "every" it comes
-/// only when somebody begins it.
+/// only when somebody begins it. "fromLevel" keeps it from beginners, and "rounds" lets whoever completes it begin anew.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf)
 {
@@ -42,20 +54,22 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>Begun or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
-    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data)
+    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds)
     {
         public TimedEvent? At(DateTimeOffset now, Change? change)
         {
             if (change != null && change.End > now)
-                return new TimedEvent(change.Id, EventType, change.Start, change.End, Data);
+                return Event(change.Id, change.Start, change.End);
             if (Every is not { } every)
                 return null;
             var number = now.ToUnixTimeMilliseconds() / (long)every.TotalMilliseconds;
             var start = DateTimeOffset.UnixEpoch + number * every;
             if (start + Lasts <= now || start < change?.End)
                 (number, start) = (number + 1, start + every);
-            return new TimedEvent($"{Name}-{number}", EventType, start, start + Lasts, Data);
+            return Event($"{Name}-{number}", start, start + Lasts);
         }
+
+        private TimedEvent Event(string id, DateTimeOffset start, DateTimeOffset end) => new(id, EventType, start, end, Data) { FromLevel = FromLevel, Rounds = Math.Max(Rounds, 1) };
     }
 
     /// <summary>Nothing beside an event that has to be begun first.</summary>

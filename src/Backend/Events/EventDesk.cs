@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, Database database, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service";
 
@@ -33,6 +33,15 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, Socke
             Note(player, id, Active);
         return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Data(Active) };
     }
+
+    /// <summary>What a player hears of who has just won these levels.</summary>
+    public JArray OpenedBetween(string player, int before, int now) =>
+        List(player, [.. calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).SelectMany(static timed => timed.AllRounds).Select(static round => round.Id)]);
+
+    /// <summary>The data of an event that runs, in whichever round.</summary>
+    public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data(Active);
+
+    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).Select(static timed => timed.Data(Active));
 
     /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
     public void Change(string name, string action)
@@ -72,13 +81,20 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, Socke
 
     private JArray List(string player, JArray? only = null) =>
     [
-        .. calendar.Events.Where(timed => only == null || only.Any(id => (string?)id == timed.Id))
-            .Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
-            .Where(entry => entry.Status != Over)
-            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(entry.Status) }),
+        .. EventsFor(player).Where(entry => only == null || only.Any(id => (string?)id == entry.Timed.Id))
+            .Select(static entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(entry.Status) }),
     ];
 
-    private TimedEvent? Find(string player, string id) => calendar.Events.FirstOrDefault(timed => timed.Id == id && StatusOf(player, timed) != Over);
+    /// <summary>Of each the first round that isn't over.</summary>
+    private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
+    {
+        var level = states.Level(player);
+        return calendar.Events.Where(timed => timed.FromLevel <= level)
+            .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
+            .Where(static entry => entry.Timed != null);
+    }
+
+    private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;
 
     private string StatusOf(string player, TimedEvent timed) =>
         database.Text($"select status from events where player = {player} and id = {timed.Id}") ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");

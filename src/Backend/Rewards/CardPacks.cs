@@ -1,15 +1,13 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Topics;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-/// <summary>Draws the cards of each kind of pack ahead, so that one can be opened at once. There is no album yet: the cards are a small set.</summary>
-internal sealed class CardPacks : Topic
+/// <summary>Draws one pack of each kind ahead, so that it can be opened at once.</summary>
+internal sealed class CardPacks(EventDesk events) : Topic
 {
-    private static readonly (string Pack, int Cards)[] Packs = [("bronze", 2), ("silver", 3), ("gold", 5)];
-    private static readonly string[] Cards = ["cat", "panda", "bunny", "fox", "frog", "bear", "koala", "owl", "penguin", "pig", "tiger", "chick"];
-
     public override string Name => "cards-generation-service";
 
     public override void Receive(Call call)
@@ -17,16 +15,58 @@ internal sealed class CardPacks : Topic
         if (call.Action != "generate")
             throw Refusal.Malformed("there is no such action.");
         var albums = (call.Payload["albums"] as JObject ?? throw Refusal.Malformed("\"albums\" must name albums.")).Properties();
-        call.Push("generatedCards", new JObject { ["albums"] = new JObject(albums.Select(static album => new JProperty(album.Name, Draw()))) });
+        call.Push("generatedCards", new JObject { ["albums"] = new JObject(albums.Select(album => new JProperty(album.Name, Draw(album.Name, album.Value)))) });
     }
 
-    private static JObject Draw() => new()
+    private JObject Draw(string album, JToken collection)
     {
-        ["packUuid"] = Guid.NewGuid().ToString(),
-        ["packs"] = new JObject(Packs.Select(static pack => new JProperty(pack.Pack, new JObject
+        var config = events.DataOf(album)?["config"] ?? throw Refusal.Malformed($"There is no album \"{album}\".");
+        var owned = (collection["collectedCards"] as JObject ?? []).Properties().Where(static card => (int?)card.Value["amount"] > 0).Select(static card => card.Name).ToHashSet();
+        var cards = config["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => new Card((string)card["id"]!, (int)card["rarity"]!)).ToList();
+        return new JObject
         {
-            ["cards"] = new JArray(Random.Shared.GetItems(Cards, pack.Cards).Select(static card => new JObject { ["cardId"] = card, ["analytics"] = new JObject() })),
-            ["analytics"] = new JObject(),
-        }))),
-    };
+            ["packUuid"] = Guid.NewGuid().ToString(),
+            ["packs"] = new JObject(((JObject)config["packs"]!).Properties().Select(pack => new JProperty(pack.Name, new JObject
+            {
+                ["cards"] = new JArray(new Drawing(cards, owned, (int?)collection["oldCardSequence"] ?? 0).Pack((int)pack.Value["size"]!, (int)pack.Value["tooltip"]!, (int)pack.Value["newCards"]!)
+                    .Select(static card => new JObject { ["cardId"] = card, ["analytics"] = new JObject() })),
+                ["analytics"] = new JObject(),
+            }))),
+        };
+    }
+
+    private sealed record Card(string Id, int Rarity);
+
+    /// <summary>The longer nothing new has come, the likelier it does: nobody who plays every day misses the last card.</summary>
+    private sealed class Drawing(List<Card> cards, HashSet<string> owned, int oldCards)
+    {
+        private const double NewAtFirst = 0.34, MoreWithEach = 0.11;
+
+        /// <summary>How often cards of one star, of two and so on are drawn.</summary>
+        private static readonly int[] Weights = [40, 27, 18, 10, 5];
+
+        private readonly HashSet<string> _owned = [.. owned];
+        private int _oldCards = oldCards;
+
+        /// <param name="size">So many cards.</param>
+        /// <param name="stars">One of them has at least so many.</param>
+        /// <param name="newCards">So many at least are new, while there are any.</param>
+        public List<string> Pack(int size, int stars, int newCards) => [.. Enumerable.Range(0, size).Select(place => Next(place == 0 ? stars : 1, place < newCards))];
+
+        private string Next(int stars, bool mustBeNew)
+        {
+            var isNew = mustBeNew || Random.Shared.NextDouble() < NewAtFirst + MoreWithEach * _oldCards;
+            var card = Choose(cards.FindAll(card => card.Rarity >= stars && _owned.Contains(card.Id) != isNew)) ?? Choose(cards.FindAll(card => _owned.Contains(card.Id) != isNew)) ?? Choose(cards)!;
+            _oldCards = _owned.Add(card.Id) ? 0 : _oldCards + 1;
+            return card.Id;
+        }
+
+        private static Card? Choose(List<Card> among)
+        {
+            var drawn = Random.Shared.Next(Math.Max(among.Sum(WeightOf), 1));
+            return among.Find(card => (drawn -= WeightOf(card)) < 0);
+        }
+
+        private static int WeightOf(Card card) => Weights[Math.Clamp(card.Rarity, 1, Weights.Length) - 1];
+    }
 }

@@ -1,11 +1,12 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Gives out the player's states and takes them back.</summary>
-internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels) : Topic
+internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, EventDesk events) : Topic
 {
     /// <summary>Devices know fifty levels ahead: a new list comes well before they end.</summary>
     private const int LevelsBetweenLists = 10;
@@ -39,15 +40,24 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels) : T
 
     private void Put(Call call, JArray failed)
     {
+        var before = shelf.Level(call.Player);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {
             if (value is not JObject state || state["version"] is not JValue { Type: JTokenType.Integer } version)
                 failed.Add(Failure(name, Malformed, "A state must be an object with a version."));
             else if (!shelf.Put(call.Player, name, (int)version, state, mayRepeat: call.IsRequest))
                 failed.Add(Failure(name, Outdated, "A newer version is kept."));
-            else if (name == "level" && shelf.Level(call.Player) is > 0 and var level && level % LevelsBetweenLists == 0)
-                call.Push(LevelProgression.Topic, levels.From(level, (int?)state["egtLevel"] ?? 0));
+            else if (name == "level" && shelf.Level(call.Player) is > 0 and var level)
+                TellWhatComes(call, before, level, (int?)state["egtLevel"] ?? 0);
         }
+    }
+
+    private void TellWhatComes(Call call, int before, int level, int mastersLevel)
+    {
+        if (level % LevelsBetweenLists == 0)
+            call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
+        if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
+            call.Push("liveopsUpdates", new JObject { ["events"] = opened });
     }
 
     private static JObject Failure(string name, int status, string message) =>

@@ -11,6 +11,9 @@ public partial class RecyclingList<T>
     private float Breadth => IsHorizontal ? View.Size.Y : View.Size.X;
     private float Before => IsHorizontal ? Padding.Left : Padding.Top;
 
+    /// <summary>After so much of a loop everything comes again.</summary>
+    private float Period => _plan.Length + Gap;
+
     private void Plan()
     {
         var size = View.Size;
@@ -22,7 +25,7 @@ public partial class RecyclingList<T>
 
     private void Refresh()
     {
-        var (first, end) = _plan.Between(Axis.Position, Axis.Position + Axis.View);
+        var (first, end) = Between(Axis.Position, Axis.Position + Axis.View);
         _leaving.Clear();
         foreach (var index in _shown.Keys)
         {
@@ -35,9 +38,37 @@ public partial class RecyclingList<T>
             Place(i, _shown.TryGetValue(i, out var entry) ? entry.Row : Show(i));
     }
 
+    private (int First, int End) Between(float from, float to)
+    {
+        if (!Loops || _items.Count == 0)
+            return _plan.Between(from, to);
+        var (first, end) = (int.MaxValue, int.MinValue);
+        for (var round = (int)MathF.Floor(from / Period); round * Period < to; round++)
+        {
+            var seen = _plan.Between(from - round * Period, to - round * Period);
+            if (seen.First < seen.End)
+                (first, end) = (Math.Min(first, seen.First + round * _items.Count), seen.End + round * _items.Count);
+        }
+        return first < end ? (first, end) : (0, 0);
+    }
+
+    private int NearestTo(float place)
+    {
+        if (!Loops || _items.Count == 0)
+            return _plan.Nearest(place);
+        var round = (int)MathF.Floor(place / Period);
+        var nearest = _plan.Nearest(place - round * Period) + round * _items.Count;
+        var nextRound = (round + 1) * _items.Count;
+        return StartOf(nextRound) - place < MathF.Abs(StartOf(nearest) - place) ? nextRound : nearest;
+    }
+
+    private int PlaceInList(int index) => Loops ? index - RoundOf(index) * _items.Count : index;
+    private int RoundOf(int index) => (int)MathF.Floor((float)index / _items.Count);
+    private float StartOf(int index) => _plan.StartOf(PlaceInList(index)) + (Loops ? RoundOf(index) * Period : 0);
+
     private IRow<T> Show(int index)
     {
-        var item = _items[index];
+        var item = _items[PlaceInList(index)];
         var template = TemplateOf?.Invoke(item) ?? OneTemplate;
         IRow<T> row;
         if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used))
@@ -58,8 +89,8 @@ public partial class RecyclingList<T>
     private void Place(int index, IRow<T> row)
     {
         var rect = Placing.RectOf(row);
-        var along = _plan.StartOf(index) - Axis.Position;
-        var column = index % Columns;
+        var along = StartOf(index) - Axis.Position;
+        var column = PlaceInList(index) % Columns;
         if (IsHorizontal)
             Hang(rect, new Vector2(along, Padding.Top + (Breadth - Padding.Sum.Y) * (column + 0.5f) / Columns), new Vector2(0, 0.5f));
         else

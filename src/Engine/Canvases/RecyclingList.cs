@@ -34,6 +34,9 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
 
     /// <summary>Comes to rest only where a row begins.</summary>
     public bool Snaps { get; set; }
+
+    /// <summary>After the last item the first one comes again, and so on in both directions. Places and items then count on beyond either end.</summary>
+    public bool Loops { get => Axis.IsEndless; init => Axis.IsEndless = value; }
     public bool DragEnabled { get; set; } = true;
     public ScrollAxis Axis { get; } = new();
 
@@ -44,6 +47,9 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
 
     public IReadOnlyList<T> Items => _items;
     public int ShownCount => _shown.Count;
+
+    /// <summary>The item that begins nearest to where the view begins.</summary>
+    public int Nearest => NearestTo(Axis.Position + Before);
 
     /// <summary>How far the list has been scrolled, in canvas units.</summary>
     public float Scroll
@@ -78,10 +84,10 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     /// <summary>Shows a row: the given point of it at the given fraction of the view, both 0 at the start and 1 at the end.</summary>
     public void ScrollTo(int index, float viewFraction = 0.5f, float rowPivot = 0.5f, float seconds = 0, Action? arrived = null)
     {
-        if (index < 0 || index >= _items.Count)
+        if (_items.Count == 0 || (!Loops && (index < 0 || index >= _items.Count)))
             throw new ArgumentOutOfRangeException(nameof(index), $"the list has {_items.Count} items, none at {index}");
         Plan();
-        var place = _plan.StartOf(index) + _plan.LengthOf(index) * rowPivot - Axis.View * viewFraction;
+        var place = StartOf(index) + _plan.LengthOf(PlaceInList(index)) * rowPivot - Axis.View * viewFraction;
         if (seconds > 0)
         {
             Axis.GlideTo(place, seconds, arrived);
@@ -117,10 +123,10 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     {
         Axis.LetGo();
         if (Snaps && _items.Count > 0)
-            Axis.GlideTo(_plan.StartOf(_plan.Nearest(Axis.Destination + Before)) - Before, 0.3f);
+            Axis.GlideTo(StartOf(NearestTo(Axis.Destination + Before)) - Before, 0.3f);
     }
 
-    public void OnWheel(float turns) => Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
+    public virtual void OnWheel(float turns) => Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
 
     public void EachFrame()
     {

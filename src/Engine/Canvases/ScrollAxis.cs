@@ -21,16 +21,20 @@ public sealed class ScrollAxis
     /// <summary>The length of what is seen at once.</summary>
     public float View { get; private set; } = 1;
     public bool IsElastic { get; set; } = true;
+
+    /// <summary>The content goes on without end in both directions.</summary>
+    public bool IsEndless { get; set; }
     public bool IsHeld => _isHeld;
     public bool IsMoving => _isHeld || _duration > 0 || MathF.Abs(Velocity) > 1 || Overshoot != 0;
 
-    private float Overshoot => Position < 0 ? Position : Position > Range ? Position - Range : 0;
+    private float Least => IsEndless ? float.NegativeInfinity : 0;
+    private float Overshoot => Position < Least ? Position : Position > Range ? Position - Range : 0;
 
     public void SetExtent(float content, float view)
     {
-        (View, Range) = (MathF.Max(view, 1), MathF.Max(content - view, 0));
+        (View, Range) = (MathF.Max(view, 1), IsEndless ? float.PositiveInfinity : MathF.Max(content - view, 0));
         if (!_isHeld && _duration <= 0 && !IsElastic)
-            Position = Math.Clamp(Position, 0, Range);
+            Position = Math.Clamp(Position, Least, Range);
     }
 
     public void Hold()
@@ -52,12 +56,12 @@ public sealed class ScrollAxis
 
     public void JumpTo(float position)
     {
-        (Position, Velocity, _duration, _arrived) = (Math.Clamp(position, 0, Range), 0, 0, null);
+        (Position, Velocity, _duration, _arrived) = (Math.Clamp(position, Least, Range), 0, 0, null);
     }
 
     public void GlideTo(float position, float seconds, Action? arrived = null)
     {
-        (_from, _to, _time, _duration, Velocity) = (Position, Math.Clamp(position, 0, Range), 0, MathF.Max(seconds, 0.001f), 0);
+        (_from, _to, _time, _duration, Velocity) = (Position, Math.Clamp(position, Least, Range), 0, MathF.Max(seconds, 0.001f), 0);
         _arrived = arrived;
     }
 
@@ -127,8 +131,8 @@ public sealed class ScrollAxis
     private float Soften(float pulled)
     {
         if (!IsElastic)
-            return Math.Clamp(pulled, 0, Range);
-        var beyond = pulled < 0 ? pulled : pulled > Range ? pulled - Range : 0;
+            return Math.Clamp(pulled, Least, Range);
+        var beyond = pulled < Least ? pulled : pulled > Range ? pulled - Range : 0;
         var given = MathF.Abs(beyond) / View;
         return pulled - beyond + MathF.Sign(beyond) * View * (1 - 1 / (given * Softness + 1));
     }

@@ -1,5 +1,6 @@
+using Modules.HoleGame.Runtime.Balance;
+using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Friends;
 
@@ -13,6 +14,19 @@ public interface IBaseLeaderBoardParticipantModel
     bool IsPlayer { get; set; }
     int FrameIndex { get; set; }
     string? SocialAvatarUrl { get; set; }
+}
+
+public sealed class FriendsLeaderBoardParticipantModel : IBaseLeaderBoardParticipantModel
+{
+    public List<string>? RelationType { get; set; }
+    public string? HashedUserId { get; set; }
+    public string? SocialAvatarUrl { get; set; }
+    public int Rank { get; set; }
+    public int TotalScore { get; set; }
+    public string? Name { get; set; }
+    public int IconType { get; set; }
+    public bool IsPlayer { get; set; }
+    public int FrameIndex { get; set; }
 }
 
 /// <summary>The tabs of a leaderboard's screen.</summary>
@@ -69,8 +83,55 @@ public sealed class LeaderboardService(ILeaderboardImplementation[] implementati
         GetLeaderboardPlayers(leaderboardName)?.FirstOrDefault(static row => row.IsPlayer);
 }
 
-[RootInstaller]
-public sealed class LeaderboardServiceInstaller : IInstaller
+/// <summary>The player among friends, by their stars.</summary>
+public sealed class FriendsLeaderboardService(IPlayerCredentialsService credentials, IHoleGameDataModel stars) : GameService, ILeaderboardImplementation
 {
-    public void InstallBindings(Container container) => container.Bind<LeaderboardService>().AsInterfaces().AsSelf().Single();
+    private List<IBaseLeaderBoardParticipantModel> _rows = [new FriendsLeaderBoardParticipantModel { RelationType = ["INNER"], IsPlayer = true }];
+
+    public string Key => "friends";
+
+    public override Task InitializeAsync()
+    {
+        Listen<UpdateFriendsLeaderboardSignal>(Rebuild);
+        return Task.CompletedTask;
+    }
+
+    public List<IBaseLeaderBoardParticipantModel> GetLeaderboard()
+    {
+        Refresh(_rows.Find(static row => row.IsPlayer)!);
+        List<IBaseLeaderBoardParticipantModel> ranked = [.. _rows.OrderByDescending(static row => row.TotalScore)];
+        foreach (var (place, row) in ranked.Index())
+            row.Rank = place + 1;
+        return ranked;
+    }
+
+    /// <summary>Nobody can do anything with a friend of whom nothing is known: such ones leave the common list.</summary>
+    private void Rebuild(List<FriendDataModel> friends)
+    {
+        if (friends.RemoveAll(static friend => friend.Profile == null) is > 0 and var missing)
+            SignalBus.Get<LeaderboardFriendMissingDataSignal>().Invoke(missing);
+        _rows = [.. friends.Select(RowOf), new FriendsLeaderBoardParticipantModel { RelationType = ["INNER"], Name = credentials.GetPlayerName(), IsPlayer = true }];
+        SignalBus.Get<FriendsLeaderboardUpdatedSignal>().Invoke();
+    }
+
+    private static FriendsLeaderBoardParticipantModel RowOf(FriendDataModel friend) => new()
+    {
+        RelationType = friend.FriendUserData!.RelationType,
+        HashedUserId = friend.HashedUserId,
+        IsPlayer = friend.IsPlayer,
+        TotalScore = friend.Profile!.TotalScore,
+        FrameIndex = friend.Profile.FrameIndex,
+        Name = friend.Profile.NickName,
+        IconType = friend.Profile.UserInternalAvatar,
+        SocialAvatarUrl = friend.Profile.SocialAvatarUrl,
+    };
+
+    private void Refresh(IBaseLeaderBoardParticipantModel player)
+    {
+        player.TotalScore = stars.TotalStarsAmount;
+        player.Name = credentials.GetPlayerName();
+        player.IconType = credentials.GetPlayerIconId();
+        player.FrameIndex = credentials.GetPlayerFrameIndex();
+        player.SocialAvatarUrl = credentials.GetSocialAvatarUrlToShow();
+    }
 }

@@ -10,6 +10,5 @@ public sealed class PendingRewardsInstaller : IInstaller
         container.Bind<AccumulatedRewardsService>().AsInterfaces().Single();
         container.Bind<RewardsRequestHandler>().AsInterfaces().Single();
         container.Bind<PendingRewardsServerState>().AsInterfaces().Single();
-        container.Bind<PackContentProvider>().AsInterfaces().Single();
     }
 }

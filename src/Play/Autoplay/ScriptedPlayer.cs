@@ -23,7 +23,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
     private static readonly string[] WaysOn =
-        ["Accept", "Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK", "Not now"];
+        ["Accept", "Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Open", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK", "Not now"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
@@ -136,7 +136,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         if (_finger.Sees(LocalizationUtil.GetTranslation("More")) || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
             return _isGivingUp = _finger.TryTap("close");
         return (_isGivingUp && _finger.TryTap("close")) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
-            || (IsWaitingInVain && _finger.TryTap("close"));
+            || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
     }
 
     /// <summary>By the button's name, or by what it says in the player's language.</summary>

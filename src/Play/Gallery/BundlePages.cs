@@ -16,8 +16,9 @@ public static class BundlePages
     [Sample]
     public static IEnumerable<Sample> All() =>
         from bundle in Directory.Exists(Folder) ? Directory.GetDirectories(Folder) : []
-        from name in ContentBundle.EntriesIn(bundle).Keys
-        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{name}", () => Open(bundle, name));
+        from entry in ContentBundle.EntriesIn(bundle)
+        where entry.Value.Template.Length > 0
+        select new Sample($"{Prefix}{Path.GetFileName(bundle)}.{entry.Key}", () => Open(bundle, entry.Key));
 
     public static SceneObject Open(string folder, string name)
     {

@@ -1,6 +1,5 @@
 using Data;
 using Modules.Booster.Scripts;
-using Modules.CardsLiveOp.Runtime.Service;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -127,7 +126,6 @@ public static class TrickStages
     private static Task<StagedLevel> LoadPrizes()
     {
         var services = NelvoApplication.RootContainer;
-        services.Resolve<NoCardAlbum>().IsActive = true;
         services.Resolve<IDlbBatteriesTreatmentProvider>().SetAdditionalAmount(2);
         services.Resolve<IHoleGameRewardedItemService>().InitializeService("rewarded_gift", GenericRewardsData.FromGifts(
             [new GiftData(50, 0, GiftType.Coin), new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]));

@@ -84,6 +84,7 @@ public sealed class NamespaceTests
             }
             """ },
         { "contentPacksRewards", """{"contentPacksRewards": {"garden": {"blockId": "garden", "blockStatus": "Claimable"}}, "hasUnseenNotification": true}""" },
+        { "trading", """{"trading": {"cards": {"amount": 3, "day": 1780000000000, "metaData": {"friend": "mimi"}}}}""" },
         { "vanityIslandState", """{"events": {"isle": {"tokens": 8, "completedItems": ["tower", "bridge"], "expirationTime": 1780000000000}}}""" },
     };
 

@@ -26,11 +26,8 @@ public abstract class ComingSoonPage : Screen
     public override string GetName() => _name;
 }
 
-[method: Template("AlbumScreen")]
-public sealed class AlbumScreen() : ComingSoonPage("AlbumScreen", "cards", "Album", "Open packs, collect cards and win a prize for each full set")
-{
-    [Sample("comingSoonPage")] public static SceneObject Album() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
-}
-
 [method: Template("DailyQuestLobbyScreen")]
-public sealed class DailyQuestLobbyScreen() : ComingSoonPage("DailyQuestLobbyScreen", "puzzle", "Daily puzzle", "A new puzzle every day, and a prize for a full month");
+public sealed class DailyQuestLobbyScreen() : ComingSoonPage("DailyQuestLobbyScreen", "puzzle", "Daily puzzle", "A new puzzle every day, and a prize for a full month")
+{
+    [Sample("comingSoonPage")] public static SceneObject Puzzle() => SampleOpening.Open(new DailyQuestLobbyScreen(), new ScreenArguments());
+}

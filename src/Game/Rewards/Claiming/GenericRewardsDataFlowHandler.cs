@@ -116,7 +116,11 @@ public sealed class GenericRewardsDataFlowHandler(
     private async Task OpenPacks(List<GenericRewardPackData> packs)
     {
         foreach (var pack in packs)
-            await PackClaimStrategy.Claim(pack);
+        {
+            // Each of them waits in the album.
+            for (var i = 0; i < Math.Max(pack.Amount, 1); i++)
+                await PackClaimStrategy.Claim(pack);
+        }
     }
 
     /// <summary>Done when it was shown, or can't be: whoever waits has given the rewards already.</summary>

@@ -13,11 +13,14 @@ public static partial class Pieces
     /// <summary>The violet upper part of a popup's panel, for what the popup is about.</summary>
     public static SceneObject Header(float height, params ReadOnlySpan<SceneObject> parts) => Header(Violet, height, parts);
 
-    public static SceneObject Header(Look look, float height, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Header(Look look, float height, params ReadOnlySpan<SceneObject> parts) => Header(look, PopupWidth, height, parts);
+
+    /// <summary>For a panel of another width.</summary>
+    public static SceneObject Header(Look look, float panelWidth, float height, params ReadOnlySpan<SceneObject> parts)
     {
-        const float width = PopupWidth - 2 * PanelRimWidth;
+        var width = panelWidth - 2 * PanelRimWidth;
         var header = Group(width, height, parts).Top(PanelRimWidth);
-        header.Add(new Image { Sprite = Drawn($"header/{look.Name}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)) });
+        header.Add(new Image { Sprite = Drawn($"header/{look.Name}/{width}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)) });
         return header;
     }
 

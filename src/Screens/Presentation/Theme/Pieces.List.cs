@@ -10,9 +10,12 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>Rows on a cream panel, one each pitch; at the lower edge they fade out.</summary>
-    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow)
+    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow) => Grid(width, height, 1, pitch, newRow);
+
+    /// <summary>The same with several entries in each row.</summary>
+    public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry)
     {
-        var list = new FadingList<T>(_ => newRow(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8, 0, 30) };
+        var list = new FadingList<T>(_ => newEntry(), _ => pitch) { Around = Group(width, height), Padding = new Margins(0, 8, 0, 30), Columns = columns };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });

@@ -16,7 +16,7 @@ namespace Nelvora.Game.Tests.HoleGame.Rules;
 
 public sealed class PrizeTests : RulesFixture
 {
-    private readonly NoCardAlbum _album = new() { IsActive = true };
+    private bool _hasAlbum = true;
     private readonly List<IAction> _lobby = [];
     private readonly List<string?> _given = [], _shown = [];
     private readonly LevelStateData _fromBackend = new()
@@ -39,7 +39,8 @@ public sealed class PrizeTests : RulesFixture
             FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend), Logger, FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give), Catalogue,
             FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept), FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
             FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new RegularLevels(),
-            FakeLevel.Answering<IOfflineService>((_, _) => false), _goals, _album);
+            FakeLevel.Answering<IOfflineService>((_, _) => false), _goals,
+            FakeLevel.Answering<ICardsActiveEvent>((_, _) => _hasAlbum));
     }
 
     [Fact]
@@ -77,7 +78,7 @@ public sealed class PrizeTests : RulesFixture
     [Fact]
     public void WithoutAnAlbumNoPackLiesOnTheBoard()
     {
-        _album.IsActive = false;
+        _hasAlbum = false;
         Put("pack_s");
         Put("coin_s");
         Start(_prizes);

@@ -11,6 +11,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>What packs need: their cards come from the backend.</summary>
 public partial class BaseChestClaimStrategy<TChest>
 {
+    /// <summary>The album brings it. It gets the cards as any such popup gets its rewards.</summary>
+    private const string PackPopup = "CardPackPopup";
     private const float PatienceSeconds = 0.5f;
 
     private readonly ResourceAsset _defaultLoaderAsset = new("UI/Loaders/DefaultLoader_UI");

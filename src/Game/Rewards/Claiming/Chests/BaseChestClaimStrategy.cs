@@ -4,8 +4,10 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Views;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;
 
@@ -84,7 +86,8 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
     {
         if (!SortedGenericChests.TryGetValue(IndexLayer, out var waiting))
             SortedGenericChests[IndexLayer] = waiting = new Queue<IGenericRewardData>();
-        waiting.Enqueue(chest);
+        for (var i = chest is GenericRewardPackData ? Math.Max(chest.Amount, 1) : 1; i > 0; i--)
+            waiting.Enqueue(chest);
     }
 
     protected Task ClaimGifts(bool claimSilently)
@@ -149,7 +152,9 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
     private async Task<IPopupView?> ShowPopup()
     {
         var own = _genericRewardAssets.GetAsset(ChestData.Name, "opening");
-        var asset = own != null && _assetManager.IsCached(own) ? own : _genericRewardAssets.GetFallbackClaimAsset();
+        var asset = own != null && _assetManager.IsCached(own) ? own
+            : ChestData is GenericRewardPackData && Templates.Has(PackPopup) ? new AddressableAsset(PackPopup)
+            : _genericRewardAssets.GetFallbackClaimAsset();
         RewardItems.ChestName = ChestData.Name;
         IPopupView? popup = null;
         await _uiContainerService.RunBlockedAction(async () => popup = await _popupService.ShowAsync(asset, RewardItems));

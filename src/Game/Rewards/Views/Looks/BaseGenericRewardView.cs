@@ -27,7 +27,10 @@ public sealed record GenericRewardOptions
 /// <summary>A picture that tells, when it is pressed, what is in it.</summary>
 public abstract class BaseGenericRewardView : RewardView
 {
-    private static readonly ResourceAsset ChestTooltip = new(RewardsTooltip.Address), PackTooltip = new(PacksTooltip.Address);
+    /// <summary>The album tells in it what is in a pack.</summary>
+    public const string PackTooltipAddress = "Rewards/Prefabs/Tooltip/PacksTooltip";
+
+    private static readonly ResourceAsset ChestTooltip = new(RewardsTooltip.Address), PackTooltip = new(PackTooltipAddress);
 
     private readonly Button _tooltipButton;
     private IGenericRewardData? _rewardData;

@@ -9,10 +9,7 @@ public abstract class BaseContainerView : RewardView
     public abstract void Initialize(object? data);
 }
 
-/// <summary>A view by the name under which rewards ask for it.</summary>
-public sealed record ContainerView(string Name, Func<BaseContainerView> View);
-
-/// <summary>A card before the album shows what is on it.</summary>
+/// <summary>A card where nobody knows what is on it.</summary>
 public sealed class HiddenCardView : BaseContainerView
 {
     public HiddenCardView() => Group(Size, Size, Icon("cards", Size)).With(this);

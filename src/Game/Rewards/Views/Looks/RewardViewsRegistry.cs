@@ -1,5 +1,6 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
+using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
@@ -22,7 +23,8 @@ public sealed class RewardViewsRegistry
             .SelectMany(static kind => new GiftDataKey[] { new(GiftType.NewPrebooster, (int)kind), new(GiftType.NewLimitedPrebooster, (int)kind) }),
     ];
 
-    private readonly List<ContainerView> _containerViews = [new("card", static () => new HiddenCardView())];
+    /// <summary>A feature draws what only it knows in a template whose address begins so and ends with the name under which rewards ask for it.</summary>
+    public const string Containers = "Rewards/Containers/";
 
     public Func<RewardItemView>? GetItemView(GiftDataKey type) =>
         Items.Contains(type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
@@ -31,7 +33,10 @@ public sealed class RewardViewsRegistry
     public Func<RewardItemView>? GetCollectableItemView(GiftDataKey type) =>
         type.giftType == GiftType.Coin ? static () => ItemView(GiftType.Coin, "coinPile") : GetItemView(type);
 
-    public Func<BaseContainerView>? GetContainerViewData(string containerName) => _containerViews.Find(container => container.Name == containerName)?.View;
+    public Func<BaseContainerView>? GetContainerViewData(string containerName) =>
+        Templates.Has(Containers + containerName) ? () => Templates.Create(Containers + containerName).Get<BaseContainerView>()!
+        : containerName == "card" ? static () => new HiddenCardView()
+        : null;
 
     public Func<GenericRewardView>? GetChestView(ChestType type) =>
         type != ChestType.None && Enum.IsDefined(type) ? () => new GenericRewardView(SmallChest(RewardView.Size, ChestPaints.Of(type))) : null;

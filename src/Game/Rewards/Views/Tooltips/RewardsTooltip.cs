@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
@@ -36,21 +35,5 @@ public sealed class RewardsTooltip : TooltipView<RewardsTooltipData>
         Placing.RectOf(_rewardsHolderView).SizeDelta = new Vector2(width, 0);
         Parts.Body.SizeDelta = Placing.RectOf(SceneObject).SizeDelta = new Vector2(width + 2 * Margin, 1);
         _rewardsHolderView.SetRewards(new GenericRewardsData(data.Rewards), data.TooltipAnalyticData);
-    }
-}
-
-/// <summary>A bubble that tells what a pack is for.</summary>
-public sealed class PacksTooltip : TooltipView<RewardInfoTooltipData<GenericRewardPackData>>
-{
-    public const string Address = "Rewards/Prefabs/Tooltip/PacksTooltip";
-
-    private const float Width = 480;
-
-    [Template(Address)]
-    public PacksTooltip() : base(TooltipArt.Parts(Width))
-    {
-        Parts.Body.SceneObject.Add(Label("Cards for your album", Ink, Width - 80, lines: 2));
-        var root = TooltipArt.Whole(Parts).With(this);
-        (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
     }
 }

@@ -10,10 +10,10 @@ namespace Modules.CardsLiveOp.Runtime.Actions;
 public sealed class CardsTutorialFlowStepAction(int priority, Action tutorialAction, string finalTutorialId) : GameAction(priority)
 {
     private readonly Listeners _signals = new();
-    private ICollectedCards? _cards;
+    private ICardsActiveEvent? _cards;
 
     [Inject]
-    public void Inject(ICollectedCards? cards = null) => _cards = cards;
+    public void Inject(ICardsActiveEvent? cards = null) => _cards = cards;
 
     public override void Run()
     {

@@ -4,21 +4,17 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.CardsLiveOp.Runtime.Service
 {
-    /// <summary>What was seen of an album, by the event's key. Nobody binds it while there is no album.</summary>
+    /// <summary>What the player was shown of albums, by the event's key or, for what comes with each season, by its id.</summary>
     public interface ICardsTutorialService
     {
         bool IsFtueShown(string eventKey);
         void SetFtueShown(string eventKey, bool value);
-    }
-
-    /// <summary>The album that runs, as far as its tutorial needs it.</summary>
-    public interface ICollectedCards
-    {
-        bool IsActive { get; }
-
-        /// <summary>Cancelled when the album's time is over.</summary>
-        CancellationToken CancellationToken { get; }
-        int TotalCardsCollected { get; }
+        bool IsFeatureUnlockPopupShown(string eventKey);
+        void SetFeatureUnlockPopupShown(string eventKey, bool value);
+        bool IsSeasonalPackGranted(string eventId);
+        void SetSeasonalPackGranted(string eventId, bool value);
+        bool IsEventStartPopupShown(string eventId);
+        void SetEventStartPopupShown(string eventId, bool value);
     }
 }
 

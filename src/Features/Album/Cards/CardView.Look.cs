@@ -1,0 +1,78 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+public sealed partial class CardView
+{
+    private const int MaxRarity = 5;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46;
+
+    private readonly Button _button;
+    private readonly SceneObject _frame, _slot, _art, _plate, _stars;
+    private readonly AsyncImage _picture;
+    private readonly LocalizedText _name, _missingName, _newBadge, _spareText;
+
+    public CardView()
+    {
+        _art = Group(PictureWidth, PictureWidth * 121 / 111);
+        _art.Add(new Image { KeepsAspect = true });
+        _picture = _art.Add(new AsyncImage());
+        _stars = Row(-3);
+        for (var i = 0; i < MaxRarity; i++)
+            _stars.Add(Icon("star", StarSize));
+        var card = Group(CardWidth, CardHeight,
+            _frame = Card(Grey, CardWidth, CardHeight).Fill(),
+            _slot = Card(Slot, CardWidth, CardHeight, Icon("cards", 130).At(0, 62).SceneObject),
+            _art.Top(Edge),
+            _plate = TintedPlate(Color.White, PictureWidth + 8, 66, _name = Label("", Words, PictureWidth - 22).At(0, 2)).Top(284),
+            _missingName = Label("", SmallInk, PictureWidth - 22).Top(296),
+            _stars.Bottom(14),
+            _newBadge = Tag("New!", 126, Red, 62).Corner(Vector2.One, -14, -18).Turn(10).Off(),
+            _spareText = Tag("", 92, Blue, 62).Corner(Vector2.One, -12, -16).Off());
+        Placing.RectOf(_slot.Child(0)).MotionAlpha = 0.22f;
+        _button = Pressable(card, "card", OnClick);
+        card.With(this);
+    }
+
+    /// <summary>Makes it so high, with letters drawn for that size.</summary>
+    public CardView Resize(float height)
+    {
+        var scale = height / CardHeight;
+        Transform.LocalScale = new Vector3(scale);
+        foreach (var text in SceneObject.GetAllInChildren<Text>(includeInactive: true))
+            text.UnitScale = scale;
+        return this;
+    }
+
+    /// <summary>Of a golden card that is missing one sees at least a shadow.</summary>
+    private void ShowState(bool isOwned, bool isRare, bool isFramed)
+    {
+        (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);
+        _slot.Fill(isFramed ? Edge : 0);
+        (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);
+        Placing.RectOf(_art).MotionAlpha = isOwned ? 1 : 0.3f;
+        Placing.RectOf(_stars).MotionAlpha = isOwned ? 1 : 0.5f;
+    }
+
+    private void ShowRarity(int frame, int stars)
+    {
+        _frame.Get<Image>()!.Sprite = Surfaces.Card(RarityLook(frame));
+        for (var i = 0; i < MaxRarity; i++)
+            _stars.Child(i).Active = i < stars;
+    }
+
+    private void ShowName(string key, Color setColor)
+    {
+        _plate.Get<Image>()!.Tint = setColor;
+        _name.SceneObject.Get<Text>()!.Style = Words.OnTint(setColor);
+        _name.SetLocalization(key, "Card Name");
+        _missingName.SetLocalization(key, "Card Name");
+    }
+}

@@ -1,0 +1,52 @@
+using Core.Data.Runtime;
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Common.Common.Service;
+
+namespace Modules.CardsLiveOp.Runtime.Data;
+
+public sealed class AlbumSeasonsData
+{
+    /// <summary>By the album's event.</summary>
+    public Dictionary<string, AlbumSeasonData>? Seasons = [];
+}
+
+/// <summary>What the player has of one album.</summary>
+public sealed class AlbumSeasonData
+{
+    /// <summary>How many of each card.</summary>
+    public Dictionary<string, int> CollectedCards = [];
+
+    /// <summary>First copies that the player hasn't looked at.</summary>
+    public List<string> NewCards = [];
+
+    /// <summary>So many cards have come since the last new one.</summary>
+    public int OldCardSequence;
+
+    /// <summary>Packs that wait to be opened, the oldest first, with what they were given for.</summary>
+    public List<KeyValuePair<string, InventoryUpdatePayload?>> QueuedPacks = [];
+
+    /// <summary>Once the server's time has passed it, all this is gone.</summary>
+    public long Ttl;
+}
+
+/// <summary>The player's albums.</summary>
+public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+    : PurseDataModel<AlbumSeasonsData>(dataModelDirtyObserver, fileSystem, logger, nameof(AlbumSeasonsDataModel)), IExpiredData
+{
+    private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
+
+    /// <summary>A new one if there is none: the backend's records may have taken the place of all others.</summary>
+    public AlbumSeasonData SeasonOf(string id, long ttl)
+    {
+        if (!Seasons.TryGetValue(id, out var season))
+            Seasons.Add(id, season = new AlbumSeasonData { Ttl = ttl });
+        return season;
+    }
+
+    public void ClearExpiredData(long currentTime)
+    {
+        foreach (var (id, _) in Seasons.Where(season => season.Value.Ttl < currentTime).ToList())
+            Seasons.Remove(id);
+        Save();
+    }
+}

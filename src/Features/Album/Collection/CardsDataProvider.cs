@@ -1,0 +1,108 @@
+using System.Diagnostics.CodeAnalysis;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.CardsLiveOp.Runtime.Data;
+
+/// <summary>Answers what anybody asks about an album and what the player has of it.</summary>
+public interface ICardsDataProvider
+{
+    string? EventType { get; }
+    string? EventSubType { get; }
+    long EventEndDate { get; }
+    int Priority { get; }
+    BindableProperty<TimeSpan> EventTimeLeft { get; }
+    void Initialize(CardsLiveOpData liveOpData, AlbumViewData albumViewData);
+    void OnLiveOpDataUpdate(CardsLiveOpData liveOpData);
+    SetViewData? GetSetDataByCardId(string? cardId);
+    SetViewData? GetSetViewDataBySetId(string setId);
+    GenericRewardsData? GetAlbumGrandPrize();
+
+    /// <summary>Sets that lack one card, and which.</summary>
+    string GetSetWithMissingCardAnalytic();
+    string GetSetStatusJson();
+    string GetAlbumSetsReward();
+
+    /// <summary>Of all sets and of the album, without chests around them.</summary>
+    GenericRewardsData GetTotalAlbumRewards();
+    bool TryGetPackConfigById(string? packId, [NotNullWhen(true)] out PackConfigData? packConfigData);
+    bool TryGetCardConfigById(string cardId, [NotNullWhen(true)] out CardViewData? cardViewData);
+    Dictionary<string, object?> GetBaseCardAnalyticsParams();
+
+    /// <summary>Nothing for a pack that the album doesn't know.</summary>
+    Dictionary<string, object?>? GetPackEarnedParams(string? packId, int amount, bool addExtraParams);
+}
+
+public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
+{
+    private CardsLiveOpData _liveOpData = new();
+    private AlbumViewData _albumViewData = new();
+
+    public string? EventType => _liveOpData.EventType;
+    public string? EventSubType => _liveOpData.EventSubType;
+    public long EventEndDate => _liveOpData.EndDate;
+    public int Priority => _liveOpData.Priority ?? 0;
+    public BindableProperty<TimeSpan> EventTimeLeft => _albumViewData.TimeLeft;
+
+    private IEnumerable<SetViewData> Sets => _albumViewData.SetsData.Values;
+
+    public void Initialize(CardsLiveOpData liveOpData, AlbumViewData albumViewData) => (_liveOpData, _albumViewData) = (liveOpData, albumViewData);
+    public void OnLiveOpDataUpdate(CardsLiveOpData liveOpData) => _liveOpData = liveOpData;
+
+    public SetViewData? GetSetDataByCardId(string? cardId) => cardId == null ? null : Sets.FirstOrDefault(set => set.CardsData.ContainsKey(cardId));
+    public SetViewData? GetSetViewDataBySetId(string setId) => _albumViewData.SetsData.GetValueOrDefault(setId);
+    public GenericRewardsData? GetAlbumGrandPrize() => _albumViewData.Prize;
+
+    public string GetSetWithMissingCardAnalytic() => Tell(Sets.Where(static set => set.CardsData.Count == set.CollectedCards.Value + 1), static set =>
+        set.CardsData.Values.FirstOrDefault(static card => !card.IsExists) is { } missing ? CardsDataUtility.PositionKey(missing.Position, missing.Id) : null);
+
+    public string GetSetStatusJson() => Tell(Sets, static set => set.CollectedCards.Value);
+
+    public string GetAlbumSetsReward() => Tell(Sets, static set => RewardsUtil.GetAggregateRewards(set.Rewards?.Rewards ?? [])
+        .GroupBy(NameOf).ToDictionary(static reward => reward.Key, static reward => reward.Sum(static one => one.Amount)));
+
+    public GenericRewardsData GetTotalAlbumRewards() =>
+        new(RewardsUtil.GetAggregateRewards([.. Sets.Select(static set => set.Rewards).Append(_albumViewData.Prize).SelectMany(static set => set?.Rewards ?? [])]));
+
+    public bool TryGetPackConfigById(string? packId, [NotNullWhen(true)] out PackConfigData? packConfigData) =>
+        (packConfigData = _liveOpData.Config.Packs?.GetValueOrDefault(packId ?? "")) != null;
+
+    public bool TryGetCardConfigById(string cardId, [NotNullWhen(true)] out CardViewData? cardViewData) =>
+        (cardViewData = GetSetDataByCardId(cardId)?.CardsData[cardId]) != null;
+
+    public Dictionary<string, object?> GetBaseCardAnalyticsParams() =>
+        CardsDataUtility.GetBaseAnalyticsParams(_liveOpData, new DateTimeOffset(time.UtcNow).ToUnixTimeMilliseconds());
+
+    public Dictionary<string, object?>? GetPackEarnedParams(string? packId, int amount, bool addExtraParams)
+    {
+        if (!TryGetPackConfigById(packId, out var pack))
+            return null;
+        var type = CardsDataUtility.GetPackTypeString(pack.Tooltip);
+        var told = new Dictionary<string, object?> { ["reward_" + type] = amount };
+        if (addExtraParams)
+            (told["type"], told["pack_type"], told["album_id"]) = ("pack", type, _liveOpData.Analytics.AlbumId);
+        return told;
+    }
+
+    /// <summary>What has no name is known by its kind.</summary>
+    private static string NameOf(IGenericRewardData reward) =>
+        reward is GenericRewardData basic && string.IsNullOrEmpty(basic.Name) ? $"{(Modules.Gift.Scripts.GiftType)basic.SubType}" : reward.Name ?? "";
+
+    private static string Tell<T>(IEnumerable<SetViewData> sets, Func<SetViewData, T> value) =>
+        JsonConvert.SerializeObject(CardsDataUtility.GetSortedPositionDictionary(sets, value));
+}
+
+/// <summary>One provider for each album, whoever asks.</summary>
+public sealed class CardsDataProviderFactory(ITimeProvider time)
+{
+    private readonly Dictionary<string, ICardsDataProvider> _providers = [];
+
+    public ICardsDataProvider Create(string eventId)
+    {
+        if (!_providers.TryGetValue(eventId, out var provider))
+            _providers.Add(eventId, provider = new CardsDataProvider(time));
+        return provider;
+    }
+}

@@ -1,0 +1,45 @@
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.States;
+
+namespace Modules.CardsLiveOp.Balance;
+
+/// <summary>Namespace "cards".</summary>
+public sealed class AlbumSeasonsStateData : State
+{
+    public Dictionary<string, AlbumSeasonStateData>? Seasons { get; set; } = [];
+}
+
+/// <param name="QueuedPacks">With each, when the album expires: what they were given for stays on the device.</param>
+public sealed record AlbumSeasonStateData(
+    int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks);
+
+public sealed record CardAmountStateData(int Amount);
+
+/// <summary>Keeps the player's albums at the backend. Those that it doesn't know are gone, and no card counts as new.</summary>
+public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
+{
+    public CardsStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(AlbumSeasonsData)];
+
+    public override string Domain => "cards";
+    public override bool IsMigratedFromLegacy => false;
+
+    protected override AlbumSeasonsStateData SerializeInternal(IDataModelProvider provider) => new()
+    {
+        Seasons = (provider.Get<AlbumSeasonsData>()!.Seasons ?? []).ToDictionary(static season => season.Key, static season => new AlbumSeasonStateData(
+            season.Value.OldCardSequence,
+            season.Value.Ttl,
+            season.Value.CollectedCards.ToDictionary(static card => card.Key, static card => new CardAmountStateData(card.Value)),
+            [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))])),
+    };
+
+    protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider) =>
+        provider.Get<AlbumSeasonsData>()!.Seasons = data.Seasons!.ToDictionary(static season => season.Key, static season => new AlbumSeasonData
+        {
+            OldCardSequence = season.Value.OldCardSequence,
+            Ttl = season.Value.Ttl,
+            CollectedCards = (season.Value.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount),
+            QueuedPacks = [.. season.Value.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
+                pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],
+        });
+}

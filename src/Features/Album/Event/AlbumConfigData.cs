@@ -1,0 +1,20 @@
+using Data.DataBaseNS;
+using Core.NewInitializationFlow;
+
+namespace Nelvora.Features.Album.Event;
+
+public sealed class AlbumConfigModel : DataModel
+{
+    public Dictionary<string, int>? unlockLevels;
+    public CardsTradingConfig? cardsTrading;
+}
+
+/// <summary>What the game's configuration says of albums: from which level on there are any, and how cards are given away.</summary>
+public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData>
+{
+    [Configured("unlockLevels")] public static Dictionary<string, int>? UnlockLevels { get => Instance.model.unlockLevels; set => Set(ref Instance.model.unlockLevels, value); }
+    [Configured("cardsTrading")] public static CardsTradingConfig? CardsTrading { get => Instance.model.cardsTrading; set => Set(ref Instance.model.cardsTrading, value); }
+
+    /// <summary>Nothing if the album is for everybody.</summary>
+    public static int? UnlockLevel => UnlockLevels?.TryGetValue(Modules.CardsLiveOp.CardsLiveOpConst.CardsEventTypeEventSubType, out var level) == true ? level : null;
+}

@@ -1,0 +1,220 @@
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Actions;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.CardsLiveOp.Runtime.View;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Modules.CardsLiveOp.Runtime;
+
+/// <summary>What one album shows, and when: its first popups, its sets and cards, and what was completed.</summary>
+public sealed class AlbumViewController(
+    IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards, IClaimableClientRewardsService claimed,
+    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container)
+    : IPostClaimRewardHandler
+{
+    private static readonly string[] TutorialSteps =
+        [CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3, CardsLiveOpConst.TutorialStep5];
+
+    private readonly Listeners _signals = new(), _starts = new();
+    private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];
+    private CardsAssetsController _assets = null!;
+    private AlbumViewData _viewData = null!;
+    private CardsLiveOpData _liveOpData = null!;
+    private CardsTradingViewData _trading = null!;
+    private CancellationToken _token;
+    private string _eventId = "";
+    private PopupViewBase? _setsPopup, _cardPopup;
+    private bool _isShowingSet, _isShowingCard;
+
+    public int Priority => configDefaults.GetClientDefault(CardsLiveOpConst.CardsPostRewardsPriority, 0);
+    public Task PostRewardTask => RunCompletionFlowTasksSequentially();
+
+    private int EventPriority => _liveOpData.Priority ?? 0;
+
+    public void Initialize(
+        string eventId, CardsAssetsController assets, AlbumViewData viewData, CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
+    {
+        (_eventId, _assets, _viewData, _liveOpData, _trading, _token) = (eventId, assets, viewData, liveOpData, trading, token);
+        postRewards.Register(this);
+        _signals.Listen<SetIconClickedSignal>((SetViewData set) => OnSetIconClicked(set).Forget());
+        _signals.Listen<SetPopupCloseButtonClickedSignal>(OnSetPopupCloseButtonClicked);
+        _signals.Listen<CardPopupOpenSignal>((CardViewData card, Color color) => OnCardPopupOpen(card, color).Forget());
+        _signals.Listen<CardPopupCloseSignal>(OnCardPopupClose);
+        _signals.Listen<CardsEventActivationSignal>((CardsLiveOpData _) => RunEventStartSequence(), eventId);
+        _signals.Listen<AlbumSetCompletedSignal>(OnSetComplete, eventId);
+        _signals.Listen<AlbumCompletedSignal>(OnAlbumComplete, eventId);
+        _signals.Listen<AlbumViewDataInitializedSignal>(RunCompletionTasksInSequencer, eventId);
+    }
+
+    /// <summary>What wasn't shown as the album began is shown when the player comes back to the lobby.</summary>
+    public void SubscribeOnStart()
+    {
+        _starts.Listen<ReturnToLobbySignal>(RunEventStartSequence);
+        _signals.Listen<ReturnToLobbySignal>(RunCompletionTasksInSequencer);
+    }
+
+    public void OnLiveOpDataUpdate(CardsLiveOpData liveOpData) => _liveOpData = liveOpData;
+
+    public void DeInitialize()
+    {
+        postRewards.UnRegister(this);
+        _signals.End();
+        _starts.End();
+    }
+
+    public void OnPostRewardTaskComplete() => _completions.Clear();
+
+    // The first popups
+
+    private void RunEventStartSequence()
+    {
+        var key = _liveOpData.EventKey;
+        var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
+        var sequence = new ActionSequence { Priority = priority };
+        sequence.Completed += _ => _starts.End();
+        sequence.AddAction(GetRelevantActivationPopupAction(key));
+        if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)
+            sequence.AddAction(new CardsSeasonalPackPopupAction(packs, _liveOpData, _token, priority));
+        sequencer.AddAction(SequenceKind.Lobby, sequence);
+        if (!configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle))
+            return;
+        List<IAsset> steps = [.. TutorialSteps.Select(step => _assets.GetCardsLiveOpAsset(step)!)];
+        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, key));
+    }
+
+    private GameAction GetRelevantActivationPopupAction(string key) => tutorials.IsFeatureUnlockPopupShown(key)
+        ? new CardsEventStartAction(
+            _eventId, _assets.GetCardsLiveOpAsset(CardsLiveOpConst.ReCompletePopup), _assets.GetCardsLiveOpAsset(CardsLiveOpConst.StartPopup),
+            _liveOpData.Config.GrandPrize, _liveOpData.SubEventIndex, _token, EventPriority)
+        : new CardsUnlockedPopupAction(_assets.GetCardsLiveOpAsset(CardsLiveOpConst.UnlockPopup), key, _eventId, _token, EventPriority);
+
+    // Sets and cards
+
+    /// <summary>The tile has taken the player's touches away until its set is there.</summary>
+    private async Task OnSetIconClicked(SetViewData set)
+    {
+        if (_isShowingSet)
+        {
+            uiContainer.DontBlockInput();
+            return;
+        }
+        _isShowingSet = true;
+        try
+        {
+            await cardViewPool.Warmup(set);
+            _setsPopup = await Show(CardsLiveOpConst.SetPopupAsset, new SetsHolderViewData(_viewData.SetsInOrder, set.Position));
+        }
+        finally
+        {
+            uiContainer.DontBlockInput();
+            _isShowingSet = _setsPopup != null;
+        }
+    }
+
+    private void OnSetPopupCloseButtonClicked()
+    {
+        _setsPopup?.Close();
+        (_setsPopup, _isShowingSet) = (null, false);
+    }
+
+    private async Task OnCardPopupOpen(CardViewData card, Color color)
+    {
+        if (_isShowingCard)
+            return;
+        _isShowingCard = true;
+        try
+        {
+            _cardPopup = await Show(CardsLiveOpConst.CardPopupAsset, new CardPopupViewData(card, color, _trading));
+        }
+        finally
+        {
+            _isShowingCard = _cardPopup != null;
+        }
+    }
+
+    private void OnCardPopupClose()
+    {
+        _cardPopup?.Close();
+        (_cardPopup, _isShowingCard) = (null, false);
+    }
+
+    private async Task<PopupViewBase?> Show<T>(string asset, T data) =>
+        _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as PopupViewBase : null;
+
+    public Task CloseOpenPopupsAndScreen()
+    {
+        var closure = new AlbumClosureAction(0, _cardPopup, _setsPopup);
+        (_isShowingCard, _isShowingSet) = (false, false);
+        return UntilDone(closure, SequenceKind.Lobby | SequenceKind.Album);
+    }
+
+    // What was completed
+
+    private void OnSetComplete(AlbumSetCompleteSignalPayload payload)
+    {
+        if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.CompletionPopupAsset) is not { } popup)
+            return;
+        var set = _viewData.SetsData[payload.SetId];
+        AddCompletionFlowTask(popup, new AlbumCompletePopupData(RewardKeyOf(set.SetId), set.Rewards, payload.LiveOpData, null, set, CompletionPopupType.SetCompleted, set.SetId));
+    }
+
+    private void OnAlbumComplete(CardsLiveOpData liveOpData)
+    {
+        var album = liveOpData.Analytics.AlbumId ?? "";
+        if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.CompletionPopupAsset) is { } popup && _assets.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumCompleteThemeImage) is { } theme)
+            AddCompletionFlowTask(popup, new AlbumCompletePopupData(RewardKeyOf(album), liveOpData.Config.GrandPrize, liveOpData, theme, null, CompletionPopupType.AlbumCompleted, album));
+    }
+
+    private string RewardKeyOf(string milestone) => LiveOpsUtility.GetLiveOpsClientRewardsId(_liveOpData.EventType, _liveOpData.EventSubType, _eventId, milestone);
+
+    private void AddCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data)
+    {
+        if (claimed.IsRewardAlreadyClaimed(data.RewardKey) || _completions.Exists(known => known.RewardKey == data.RewardKey))
+            return;
+        var task = new AlbumMilestoneCompletionFlowTask(popupAsset, data);
+        container.Inject(task);
+        _completions.Add(task);
+    }
+
+    private async Task RunCompletionFlowTasksSequentially()
+    {
+        foreach (var task in _completions.ToArray())
+            await task.RunTask();
+    }
+
+    private void RunCompletionTasksInSequencer() => RunCompletionTasksInSequencerAsync().Forget();
+
+    /// <summary>Done when the player has seen them all.</summary>
+    public Task RunCompletionTasksInSequencerAsync()
+    {
+        if (_completions.Count == 0)
+            return Task.CompletedTask;
+        var sequence = new ActionSequence { Priority = EventPriority };
+        foreach (var task in _completions)
+            sequence.AddAction(new AlbumCompletionFlowAction(task, EventPriority));
+        return UntilDone(sequence, SequenceKind.Lobby);
+    }
+
+    private Task UntilDone(IAction action, SequenceKind where)
+    {
+        var done = new TaskCompletionSource();
+        action.Completed += _ => done.TrySetResult();
+        sequencer.AddAction(where, action);
+        return done.Task;
+    }
+}

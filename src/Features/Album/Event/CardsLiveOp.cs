@@ -1,0 +1,199 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime;
+using Modules.CardsLiveOp.Runtime.Actions;
+using Modules.CardsLiveOp.Runtime.Controllers;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Menu;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Modules.CardsLiveOp;
+
+/// <summary>Runs one album, and reads from top to bottom as it happens: known, begun, full or over.</summary>
+public sealed class CardsLiveOp(
+    AlbumSeasonsDataModel seasons, CardsAssetsController assets, AlbumViewController views, CardsTradingController trading, CardsActiveEvent albums,
+    CardsDataProviderFactory providers, ILiveOpsActivationService activation, IConfigDefaultsService configDefaults, ITimeProvider time,
+    IActionSequencerService sequencer, IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
+    : ScheduledLiveOp<CardsLiveOpData>(logger, assetManager, metrics), IDisposable
+{
+    private const float PatienceSeconds = 60;
+    private const long Minute = 60_000;
+
+    private readonly Listeners _signals = new();
+    private readonly CancellationTokenSource _cancellation = new();
+    private readonly AlbumViewData _viewData = new();
+    private AlbumSeasonDataModel _dataModel = null!;
+    private AlbumProgressionController? _progression;
+    private bool _endsRound;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.EndDate;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
+    private ICardsDataProvider Provider => providers.Create(Id);
+
+    // 1. It is known: all that it looks like is fetched, and what the player has of it is read.
+
+    protected override bool ShouldWaitForAssetDownload() => true;
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => assets.GetAssetDownloadHandler(Id, Data);
+
+    protected override Task<bool> InitializeAsync()
+    {
+        _dataModel = new AlbumSeasonDataModel(Id, seasons);
+        _dataModel.Initialize(EndTime + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day));
+        _progression = new AlbumProgressionController(_viewData, Data, _dataModel, time);
+        _progression.Initialize();
+        Provider.Initialize(Data, _viewData);
+        trading.Initialize(assets, _progression, Provider, Id, _cancellation.Token);
+        views.Initialize(Id, assets, _viewData, Data, trading.CardsTradingViewData, _cancellation.Token);
+        _signals.Listen<AlbumCompletedSignal>(OnAlbumComplete, Id);
+        _signals.Listen<GameRestartSignal>(DeInitializeEvent);
+        return Task.FromResult(true);
+    }
+
+    protected override void OnDataUpdated(CardsLiveOpData liveOpData)
+    {
+        if (State == LiveOpEventState.Started)
+            UpdateControllersConfigData();
+    }
+
+    // 2. Its time has come: the backend lets the player in.
+
+    protected override async Task StartAsync()
+    {
+        await ActivateLiveOp();
+        assets.UpdateCardsAssets(Data);
+        views.SubscribeOnStart();
+        trading.OnEventStart();
+        await InitializeViewData();
+        if (!IsAlive)
+            return;
+        albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
+        SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
+        _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
+    }
+
+    private async Task ActivateLiveOp()
+    {
+        if (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future))
+            return;
+        var answer = await activation.ActivateLiveOps<CardsLiveOpData>(Id, Data.ParentEventId, PatienceSeconds);
+        if (!answer.IsSuccess)
+            throw new InvalidOperationException($"Unable to activate cards live ops, id: {Id}, error: {answer.Error}");
+        if (answer.Data is not { } activated)
+        {
+            Logger.Error($"[{GetType().Name}] Activation data returned as null", CardsLiveOpConst.CardsLogsTag);
+            return;
+        }
+        (Data.Status, Data.Config) = (activated.Status, activated.Config);
+        UpdateControllersConfigData();
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, CardsLiveOpConst.CardsEventType, Data);
+    }
+
+    private async Task InitializeViewData()
+    {
+        (_viewData.Id, _viewData.Priority, _viewData.Prize, _viewData.SubEventIndex) = (Id, Data.Priority ?? 0, Data.Config.GrandPrize, Data.SubEventIndex);
+        var colors = await AssetManager.LoadAssetAsync<SeasonalAlbumSetsColorsRegistry>(
+            assets.GetCardsLiveOpAsset(CardsLiveOpConst.SetsColorsAsset), new LogOptions(nameof(CardsLiveOp), true, "AssetManagement"));
+        foreach (var set in Data.Config.Sets)
+        {
+            _viewData.SetsData[set.Id] =
+                CardsDataUtility.SetDataToViewData(set, _dataModel, assets.GetCardsLiveOpAsset, colors.Result?.GetSetColor(set.Position - 1) ?? Nelvora.Engine.Color.White);
+        }
+        _progression!.InitializeViewData();
+    }
+
+    private void UpdateControllersConfigData()
+    {
+        _progression?.OnLiveOpDataUpdate(Data);
+        Provider.OnLiveOpDataUpdate(Data);
+        views.OnLiveOpDataUpdate(Data);
+    }
+
+    public override void Tick()
+    {
+        _progression!.UpdateTimeLeft();
+        if (trading.CardsTradingViewData.Enabled)
+            trading.UpdateTimeToReset();
+    }
+
+    private void OnSilentClaimCompleted() => views.RunCompletionTasksInSequencerAsync().Forget();
+
+    // 3. The album is full. If there is time enough, the next round begins with a new one.
+
+    private void OnAlbumComplete(CardsLiveOpData _)
+    {
+        if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * Minute >= EndTime)
+            return;
+        _endsRound = true;
+        End();
+    }
+
+    // 4. It is over. An event that was only taken back, or a game that closes, leaves everything as it is.
+
+    protected override async Task EndAsync()
+    {
+        if (!IsAlive)
+            return;
+        var priority = configDefaults.GetClientDefault(CardsLiveOpConst.EndEventPriority, Data.Priority ?? 0);
+        if (time.ServerTimeInMilliseconds >= EndTime)
+            await EndMainEvent(priority);
+        else if (_endsRound)
+            await EndSubEvent(priority);
+        else
+            DeInitializeEvent();
+    }
+
+    private async Task EndMainEvent(int priority)
+    {
+        SignalBus.Get<CardsCancelFtueSignal>().Invoke();
+        if (menu.IsInScreen(configDefaults.GetClientDefault(CardsLiveOpConst.AlbumScreenLobbyIndex, CardsLiveOpConst.DefaultLobbyIndex)))
+            await views.CloseOpenPopupsAndScreen();
+        await DeactivateEvent();
+        SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
+        QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
+    }
+
+    private async Task EndSubEvent(int priority)
+    {
+        await DeactivateEvent();
+        QueueEnd(new WaitForSequenceAction(priority));
+    }
+
+    private void QueueEnd(GameAction end)
+    {
+        end.Completed += static _ => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
+        sequencer.AddAction(SequenceKind.Lobby, end);
+    }
+
+    /// <summary>What the player has earned is paid first.</summary>
+    private async Task DeactivateEvent()
+    {
+        await views.RunCompletionTasksInSequencerAsync();
+        activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+        DeInitializeEvent();
+    }
+
+    private void DeInitializeEvent()
+    {
+        if (!IsAlive)
+            return;
+        _cancellation.Cancel();
+        albums.UnRegister(Id);
+        _progression!.DeInitialize();
+        views.DeInitialize();
+        trading.Deinitialize();
+        _signals.End();
+    }
+
+    public void Dispose() => _cancellation.Dispose();
+}

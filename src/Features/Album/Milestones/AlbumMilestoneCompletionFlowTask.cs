@@ -1,0 +1,110 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.CardsLiveOp.Runtime.View;
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.CardsLiveOp.Runtime.Data
+{
+    /// <summary>A full set, or the full album.</summary>
+    /// <param name="RewardKey">Under it the reward is remembered as paid.</param>
+    /// <param name="Reward">What it pays.</param>
+    /// <param name="LiveOpData">The album's.</param>
+    /// <param name="AlbumThemeImage">Only of the album.</param>
+    /// <param name="SetViewData">Only of a set.</param>
+    /// <param name="Type">Which of the two it is.</param>
+    /// <param name="id">The set's or the album's.</param>
+    public sealed record AlbumCompletePopupData(
+        string RewardKey, GenericRewardsData? Reward, CardsLiveOpData LiveOpData, IAsset? AlbumThemeImage, SetViewData? SetViewData, CompletionPopupType Type, string id);
+}
+
+namespace Modules.CardsLiveOp.Runtime.Actions
+{
+    /// <summary>Pays a full set or album once, whoever runs it and however often, and lets the player see it.</summary>
+    public sealed class AlbumMilestoneCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data)
+    {
+        private IPopupService _popupService = null!;
+        private IGenericRewardsDataFlowHandler _rewards = null!;
+        private IPostRewardsClaimDataFlowHandler _shownRewards = null!;
+        private IClaimableClientRewardsService _claimed = null!;
+        private IConfigDefaultsService _configDefaults = null!;
+        private IGameShutdownCancellationTokenProvider _shutdown = null!;
+        private ITimeProvider _time = null!;
+        private ILogger _logger = null!;
+
+        public string RewardKey => data.RewardKey;
+        private List<IGenericRewardData> Rewards => data.Reward?.Rewards ?? [];
+        private bool IsAlbum => data.Type == CompletionPopupType.AlbumCompleted;
+
+        [Inject]
+        public void Inject(
+            IPopupService popupService, IGenericRewardsDataFlowHandler rewards, IPostRewardsClaimDataFlowHandler shownRewards, IClaimableClientRewardsService claimed,
+            IConfigDefaultsService configDefaults, IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, ILogger logger)
+        {
+            (_popupService, _rewards, _shownRewards, _claimed) = (popupService, rewards, shownRewards, claimed);
+            (_configDefaults, _shutdown, _time, _logger) = (configDefaults, shutdown, time, logger);
+        }
+
+        public async Task RunTask()
+        {
+            if (_claimed.IsRewardAlreadyClaimed(data.RewardKey))
+                return;
+            SignalBus.Get<CardMilestoneFinishedSignal>().Invoke(data.Type, data.id);
+            if (_time.ServerTimeInMilliseconds >= data.LiveOpData.EndDate)
+            {
+                PayOnce(() => _rewards.ProcessClaimImmediateRewards(Rewards, CreateInventoryPayload()));
+                return;
+            }
+            PayOnce(() => _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null));
+            if (await _popupService.ShowAsync(popupAsset, data, _shutdown.Token) is not { } popup)
+            {
+                _logger.Error($"Error while trying to show {data.Type} popup", CardsLiveOpConst.CardsLogsTag);
+                return;
+            }
+            await popup.UntilClosed();
+            await _shownRewards.PlayRewardsClaimImmediately(Rewards, null, claimChestSilently: false);
+            if (IsAlbum)
+                SignalBus.Get<AlbumCompletedPopupClickedSignal>().Invoke();
+        }
+
+        private void PayOnce(Action pay) => BaseData.SaveTogether(() =>
+        {
+            pay();
+            var days = _configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, CardsLiveOpConst.DefaultTtlDays);
+            _claimed.AddClaimedReward(data.RewardKey, data.LiveOpData.EndDate + days * CardsLiveOpConst.Day, data.LiveOpData.EventId ?? "");
+        });
+
+        private InventoryUpdatePayload CreateInventoryPayload()
+        {
+            var payload = InventoryUpdatePayload.CreateInventoryUpdate(
+                IsAlbum ? InventoryUpdateReason.SeasonalAlbumAlbumCompleted : InventoryUpdateReason.SeasonalAlbumSetCompleted, isWithCachedDefaults: false);
+            var told = payload.ExtraInfo!;
+            var albumId = data.LiveOpData.Analytics.AlbumId ?? "";
+            RewardsUtil.AddRewardsAnalytics(told, data.Reward, allRewards: true, filterZeroRewards: false);
+            foreach (var (key, value) in CardsDataUtility.GetBaseAnalyticsParams(data.LiveOpData, new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds()))
+                told[key] = value;
+            (told["source"], told["theme_id"], told["request_id"]) = ("seasonal_album", data.LiveOpData.Theme?.Id, $"{Guid.NewGuid()}");
+            (told["reward_id"], told["configuration_name"], told["source_type"]) = (data.RewardKey, data.LiveOpData.Analytics.ConfigurationName, albumId);
+            if (data.SetViewData is not { } set)
+                return payload;
+            foreach (var (key, value) in CardsDataUtility.GetBaseSetParams(set))
+                told[key] = value;
+            told["source_type"] = $"{albumId}_{set.SetId}";
+            return payload;
+        }
+    }
+
+    /// <summary>Shows one in its turn.</summary>
+    public sealed class AlbumCompletionFlowAction(AlbumMilestoneCompletionFlowTask task, int priority) : RunTaskGameAction(task.RunTask, priority);
+}

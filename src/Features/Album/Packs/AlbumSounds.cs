@@ -1,0 +1,11 @@
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>Steps that are silent where there is no sound, as in the gallery.</summary>
+internal static class AlbumSounds
+{
+    public static BaseCommand Of(SoundFxType effect) => Call(() => { SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false); });
+}

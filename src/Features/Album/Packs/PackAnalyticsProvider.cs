@@ -1,0 +1,28 @@
+using Nelvora.Core.Signals;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.CardsInventory.Runtime;
+
+namespace Modules.CardsInventory.Runtime.Services;
+
+/// <summary>What the backend wants to have reported with the packs and cards that it drew last.</summary>
+public sealed class PackAnalyticsProvider : GameService
+{
+    private string _eventId = "";
+    private Dictionary<string, CardGenerationResponseCardsPayload> _analyticsCache = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<CardGenerationReceivedSignal>(OnCardGenerationReceived);
+        Listen<CardsUpdateActiveEventSignal>((string activeEventId) => { _eventId = activeEventId; });
+        return Task.CompletedTask;
+    }
+
+    public Dictionary<string, JToken>? GetPack(string packId) => _analyticsCache.GetValueOrDefault(packId)?.Analytics;
+    public Dictionary<string, JToken>? GetCard(string packId, string cardId) => _analyticsCache.GetValueOrDefault(packId)?.Cards.Find(card => card.CardId == cardId)?.Analytics;
+
+    private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
+    {
+        if (reply.Albums?.GetValueOrDefault(_eventId) is { } drawn)
+            _analyticsCache = drawn.Packs;
+    }
+}

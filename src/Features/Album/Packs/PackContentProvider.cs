@@ -1,0 +1,115 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CardsInventory.Runtime;
+
+/// <summary>
+/// Has the cards of the next pack ready. The backend draws them from what the player has, so with every card that comes they are
+/// drawn anew, and one draw serves one pack.
+/// </summary>
+public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsActiveEvent album, IConfigDefaultsService configDefaults, ILogger logger)
+    : GameService, IPackContentProvider
+{
+    private const int UsualDelay = 3000;
+
+    private readonly Dictionary<string, List<GenericRewardCardData>> _packsMapping = [];
+    private Listeners _inventory = new();
+    private Task _lastOpening = Task.CompletedTask;
+    private string _currentGenerationUuid = "";
+    private int _maxDelay = UsualDelay;
+
+    public string ActiveEventId { get; private set; } = "";
+
+    public override Task InitializeAsync()
+    {
+        Listen<CardGenerationReceivedSignal>(OnCardGenerationReceived);
+        Listen<OnProfileFetchedSignal>(OnProfileFetched);
+        Listen<CardsUpdateActiveEventSignal>(OnActiveEventUpdated);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        _inventory.End();
+        return base.DeinitializeAsync();
+    }
+
+    public string GetCurrentGenerationUuid() => _currentGenerationUuid;
+    public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
+    public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
+
+    /// <summary>One pack after the other. Nothing if no cards come in time.</summary>
+    public async Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId)
+    {
+        if (ActiveEventId.Length == 0)
+            return null;
+        var (former, mine) = (_lastOpening, new TaskCompletionSource());
+        _lastOpening = mine.Task;
+        await former;
+        try
+        {
+            return await Take(packId);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Failed getting pack content for {packId}, exception: {error}", "cards-inventory");
+            return null;
+        }
+        finally
+        {
+            mine.SetResult();
+        }
+    }
+
+    private async Task<List<GenericRewardCardData>?> Take(string packId)
+    {
+        if (!_packsMapping.ContainsKey(packId))
+        {
+            GeneratePackMapping();
+            using var enough = new CancellationTokenSource();
+            await Task.WhenAny(Wait.Until(() => _packsMapping.ContainsKey(packId), enough.Token), Wait.RealSeconds(_maxDelay / 1000.0, enough.Token));
+            await enough.CancelAsync();
+        }
+        var cards = _packsMapping.GetValueOrDefault(packId);
+        _packsMapping.Clear();
+        return cards;
+    }
+
+    private void GeneratePackMapping()
+    {
+        if (album.ActiveEvent?.DataModel.GetCardGenerationData() is not { } collection)
+            return;
+        var cards = collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value));
+        fetcher.InvokeGenerateCards(new(new() { [ActiveEventId] = new(collection.OldCardSequence, cards) }));
+    }
+
+    private void OnProfileFetched() => _maxDelay = configDefaults.GetClientDefault("seasonal_album_card_generation_max_delay", UsualDelay);
+
+    /// <summary>What was drawn for the last album belongs in no other.</summary>
+    private void OnActiveEventUpdated(string activeEventId)
+    {
+        _inventory.End();
+        _inventory = new();
+        ActiveEventId = activeEventId;
+        _packsMapping.Clear();
+        if (activeEventId.Length == 0)
+            return;
+        _inventory.Listen<CardsInventoryUpdatedSignal>(GeneratePackMapping, activeEventId);
+        GeneratePackMapping();
+    }
+
+    private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
+    {
+        _packsMapping.Clear();
+        if (reply.Albums?.GetValueOrDefault(ActiveEventId) is not { } drawn)
+            return;
+        _currentGenerationUuid = drawn.PackUuid;
+        foreach (var (pack, content) in drawn.Packs)
+            _packsMapping[pack] = [.. content.Cards.Select(static card => new GenericRewardCardData(card.CardId))];
+    }
+}

@@ -1,0 +1,107 @@
+using Data.DataBaseNS;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
+
+namespace Quillfen.Nelvora.CardsInventory.Runtime;
+
+/// <summary>Keeps every pack that was given until it is open. Those that nobody has shown are opened silently.</summary>
+public sealed class PacksQueueController(IPackContentProvider packContentProvider, CardsActiveEvent cardsActiveEvent, ILogger logger) : GameService
+{
+    private const string Tag = "cards";
+
+    private bool _isClaiming, _mustClaimAgain;
+
+    public override Task InitializeAsync()
+    {
+        Listen<AddPackToQueueSignal>(OnPackQueued);
+        Listen<DequeuePackSignal>(OnPackDequeued);
+        Listen<CardsSilentClaimStartSignal>(ClaimAllQueuedPacks);
+        return Task.CompletedTask;
+    }
+
+    private void OnPackQueued(IEnumerable<GenericRewardPackData> packs, InventoryUpdatePayload? inventoryUpdatePayload)
+    {
+        if (cardsActiveEvent.ActiveEvent is not { } album)
+        {
+            logger.Error($"Packs were given while there is no album: {string.Join(", ", packs.Select(static pack => pack.Name))}", Tag);
+            return;
+        }
+        foreach (var pack in packs)
+        {
+            for (var i = 0; i < pack.Amount; i++)
+                album.DataModel.PushPack(pack.Name ?? "", inventoryUpdatePayload);
+        }
+    }
+
+    private void OnPackDequeued(string packId) => cardsActiveEvent.ActiveEvent?.DataModel.RemovePack(packId);
+
+    private void ClaimAllQueuedPacks()
+    {
+        if (_isClaiming)
+            _mustClaimAgain = true;
+        else
+            ClaimAllQueuedPacksAsync().Forget();
+    }
+
+    /// <summary>One run at a time, or two would open the same packs.</summary>
+    private async Task ClaimAllQueuedPacksAsync()
+    {
+        _isClaiming = true;
+        try
+        {
+            do
+            {
+                _mustClaimAgain = false;
+                await ClaimQueue();
+            }
+            while (_mustClaimAgain);
+        }
+        finally
+        {
+            _isClaiming = false;
+        }
+    }
+
+    /// <summary>What is given meanwhile has its own way to the player.</summary>
+    private async Task ClaimQueue()
+    {
+        if (cardsActiveEvent.ActiveEvent is not { DataModel.QueuedPacks: { Count: > 0 } queue } album)
+            return;
+        foreach (var (packId, _) in queue.ToArray())
+        {
+            try
+            {
+                if (cardsActiveEvent.ActiveEvent != album)
+                    return;
+                await ClaimQueuedPack(album, packId);
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                SignalBus.Get<ClaimQueuedRewardFaildSignal>().Invoke(FailedClaimReward.Pack, packId);
+                logger.Error($"ClaimAllQueuedPacks Failed Claiming pack, reason: {error}", Tag);
+            }
+        }
+        SignalBus.Get<CardsSilentClaimCompletedSignal>().Invoke();
+    }
+
+    private async Task ClaimQueuedPack(CardsEvent album, string packId)
+    {
+        var cards = await packContentProvider.GetCardsOrNullAsync(packId)
+            ?? throw new InvalidOperationException("ClaimQueuedPack Failed to get pack content (cards list) from queued packs. returned empty cards list.");
+        // The player may have opened it meanwhile.
+        if (album.DataModel.PeekPack(packId) is not { } pack)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            album.DataModel.RemovePack(packId);
+            SignalBus.Get<AddCardsToInventorySignal>().Invoke(album.EventId, new AddCardsToInventoryPayload(
+                [.. cards.Select(static card => card.Name!)], packId, packContentProvider.GetCurrentGenerationUuid(), pack.Value, IsSilentClaim: true));
+        });
+        SignalBus.Get<CardsSilentClaimedSignal>().Invoke(packId);
+    }
+}

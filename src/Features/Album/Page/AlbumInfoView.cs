@@ -1,0 +1,96 @@
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Paging;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>Explains albums on a few pages. The last one tells of friends, and is there only if cards can be given to them.</summary>
+public sealed class AlbumInfoView : Component
+{
+    private const float Width = 900, Height = 900;
+
+    private readonly (string Picture, string Words)[] _texts =
+    [
+        ("albumPack", "Win levels and open chests: that brings packs of cards"),
+        ("cards", "Nine cards make a set, and each full set pays a prize"),
+        ("chest", "Fill the whole album, and the grand prize is yours!"),
+        ("team", "Give the cards that you have twice to your friends"),
+    ];
+
+    private readonly SceneObject _frame, _dots;
+    private PagingManager? _pages;
+    private IConfigDefaultsService? _configDefaults;
+    private int _currentPage;
+
+    public AlbumInfoView()
+    {
+        _frame = Group(Width, Height);
+        _frame.Add(new Mask { Radius = 40 });
+        _dots = Row(10);
+        Group(0, 0, Shade(), Popup("How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230), Button("OK", OnCloseButtonClicked, Green, 460, 150).Bottom(56)).At(0, 60))
+            .Fill().Off().With(this);
+    }
+
+    [Inject]
+    public void Inject(IConfigDefaultsService? configDefaults = null) => _configDefaults = configDefaults;
+
+    public void Show()
+    {
+        SceneObject.Active = true;
+        SceneObject.SiblingIndex = int.MaxValue;
+        if (_pages == null)
+            MakePages();
+        SignalBus.Get<AlbumInfoButtonClickedSignal>().Invoke("album_page_info_button", null);
+        _currentPage = 0;
+        _pages!.OpenPage(0);
+        Select(0);
+    }
+
+    public void Hide() => SceneObject.Active = false;
+
+    public void OnCloseButtonClicked()
+    {
+        SignalBus.Get<AlbumInfoPopupClosedSignal>().Invoke(_currentPage);
+        Hide();
+    }
+
+    private void MakePages()
+    {
+        _pages = new PagingManager(new(Width, Height));
+        var count = _texts.Length - (_configDefaults?.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey) == false ? 1 : 0);
+        for (var i = 0; i < count; i++)
+        {
+            var page = Group(Width, Height, Icon(_texts[i].Picture, 440).Top(30), Label(_texts[i].Words, LargeInk, 800, lines: 3).Top(520));
+            page.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+            _frame.Add(page.At(0, 0));
+            _pages.AddPageItem(new PageItem(page), i);
+            var dot = Group(64, 50);
+            dot.Add(new Image());
+            _dots.Add(dot);
+        }
+        _pages.OnPageChanged += OnPageChanged;
+    }
+
+    private void OnPageChanged(int page)
+    {
+        if (page == _currentPage)
+            return;
+        SignalBus.Get<AlbumInfoButtonClickedSignal>().Invoke("swipe", _currentPage + 1);
+        Select(page);
+    }
+
+    private void Select(int page)
+    {
+        _currentPage = page;
+        for (var i = 0; i < _dots.ChildCount; i++)
+            _dots.Child(i).Get<Image>()!.Sprite = Surfaces.Step(i == page ? Violet : Slot, hasLine: false);
+        SignalBus.Get<AlbumInfoPopupImpressionSignal>().Invoke(page);
+    }
+}

@@ -1,0 +1,59 @@
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.CardsInventory.Runtime;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>On the album's button in the lobby's bar: tells of new cards, and is what the first lesson points at.</summary>
+public sealed class AlbumNavigationItemView(TabView tab) : GameView
+{
+    private CardsActiveEvent? _albums;
+    private TutorialObject? _mark;
+    private Button? _button;
+
+    /// <summary>Once, however often the page is opened.</summary>
+    public static void AddTo(string page)
+    {
+        if (UIContainer.Instance?.menuManager is { } menu && menu.navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == menu.GetPageNumberByName(page)) is { } item
+            && item.SceneObject.Get<AlbumNavigationItemView>() == null && item.SceneObject.Get<TabView>() is { } tab)
+            item.SceneObject.Add(new AlbumNavigationItemView(tab));
+    }
+
+    [Inject]
+    public void Inject(CardsActiveEvent? albums = null) => _albums = albums;
+
+    protected override void OnWake()
+    {
+        Listen<CardsUpdateActiveEventSignal>((string _) => Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true));
+        Listen<AlbumBadgeIndicatorUpdateSignal>(Show);
+        Listen<AlbumScreenOpenedSignal>((string _, string _) => Show(false));
+        Listen<CardsEndEventActionCompletedSignal>(() => Show(false));
+        Listen<ShowAlbumFtueSignal>((ShowAlbumFtuePayload _) => Mark());
+        Listen<CardsTutorialStartedSignal>(Unmark);
+        Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true);
+    }
+
+    private void Show(bool isThere) => tab.Notice(isThere ? "!" : "");
+
+    /// <summary>The tab itself opens its page as soon as it is touched; the lesson waits for a click.</summary>
+    private void Mark()
+    {
+        if (_mark != null)
+            return;
+        _button = SceneObject.Add(new Button { GivesWay = false });
+        _mark = SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep1, _button));
+    }
+
+    private void Unmark()
+    {
+        _mark?.Destroy();
+        _button?.Destroy();
+        (_mark, _button) = (null, null);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Engine.Canvases.CanvasRenderer;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+public sealed partial class AlbumScreenView
+{
+    private const float SceneHeight = 900, PanelTop = 606, PanelWidth = 1085, HeadHeight = 244, Pitch = SetComponentView.Height + 24;
+
+    private readonly TimerView _timer;
+    private readonly LocalizedText _round;
+    private readonly ProgressBarComponent _progress;
+    private readonly RewardsHolderView _chestContents = new() { PictureSize = 92 };
+    private readonly RecyclingList<SetViewData> _sets;
+    private readonly ScenarioBase _albumCompletedScenario;
+    private readonly AlbumInfoView _info = new();
+    private readonly SceneObject _groupButton;
+
+    [Template("AlbumScreenView")]
+    public AlbumScreenView()
+    {
+        const float panelHeight = DesignHeight - PanelTop;
+        SceneObject prize, done;
+        var ground = Group(0, 0).Fill();
+        ground.Add(new Image { Sprite = Picture("albumCampGround") });
+        Group(0, 0,
+            ground, Scenery(-1), Scenery(1), Scenery(0),
+            Ribbon("Album", 780, Orange, 140).Top(70),
+            _timer = Timer(250).Top(222),
+            Panel(PanelWidth, panelHeight,
+                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 26), Icon("cards", 92).Corner(Vector2.Zero, 34, 14), CountingBar(880, 56, out _progress, Green).Bottom(26, 44)),
+                _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + 24)).Top(PanelTop),
+            prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
+            done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
+            _round = Tag("", 250, Blue, 66).Top(226, 330).Off(),
+            _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Corner(Vector2.UnitY, 40, 64),
+            IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, 64),
+            _info)
+            .Fill().With(this);
+        prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
+        _albumCompletedScenario = [Hide(prize), Show(done), Pop(done)];
+    }
+
+    /// <summary>In a wide window its neighbours continue it, mirrored.</summary>
+    private static SceneObject Scenery(int place)
+    {
+        var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
+        scene.Add(new Image { Sprite = Picture("albumCamp") });
+        if (place != 0)
+            scene.Transform.LocalScale = new Vector3(-1, 1, 1);
+        return scene;
+    }
+
+    [Sample("album")]
+    public static SceneObject Sample()
+    {
+        var view = new AlbumScreenView();
+        return Screen(view.SceneObject).With(new SampleAlbum.Opener(() => view.Initialize(SampleAlbum.Make())));
+    }
+}

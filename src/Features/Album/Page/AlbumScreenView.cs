@@ -1,0 +1,74 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>The album itself: what it pays, how far it is, and its sets.</summary>
+public sealed partial class AlbumScreenView : GameView
+{
+    /// <summary>Enough for three sets: the one that is looked at and its neighbours.</summary>
+    private const int InitialAmount = 27, MaxPoolSize = 30;
+
+    private AlbumViewData? _data;
+    private CardViewPool? _cardsPool;
+
+    [Inject]
+    public void Inject(CardViewPool? cardsPool = null)
+    {
+        _cardsPool = cardsPool;
+        cardsPool?.Initialize(InitialAmount, MaxPoolSize);
+    }
+
+    public void Initialize(AlbumViewData data)
+    {
+        _data = data;
+        ShowProgress(data.UniqueCollectedCardsAmount.Value);
+        _timer.BindTimer(data.TimeLeft);
+        ShowRewards(data.Prize);
+        _round.Whole.Active = data.SubEventIndex > 1;
+        _round.SetLocalization("cards_recompletepopup_round_X", "Round {0}", data.SubEventIndex);
+        _groupButton.Active = PlayersGroup.Exists;
+        _sets.SetItems(data.SetsInOrder);
+        data.UniqueCollectedCardsAmount.ValueChanged += ShowProgress;
+    }
+
+    public void InitializeCardsPool() => _cardsPool?.InitializePoolAsync().Forget();
+    public void ClearCardsPool() => _cardsPool?.ClearPool();
+
+    public void OnTradingGroupButtonClicked()
+    {
+        SignalBus.Get<AlbumInfoButtonClickedSignal>().Invoke("join_fb_group", 3);
+        PlayersGroup.Open();
+    }
+
+    protected override void OnWake()
+    {
+        Listen<CardsEventEndedSignal>((string _) => _info.Hide());
+        Listen<CardsTutorialStartedSignal>(() => { _sets.DragEnabled = false; });
+        Listen<CardsTutorialFinishedSignal>(() => { _sets.DragEnabled = true; });
+    }
+
+    protected override void OnDestroy()
+    {
+        _timer.UnBindTimer();
+        ClearCardsPool();
+        if (_data is { } shown)
+            shown.UniqueCollectedCardsAmount.ValueChanged -= ShowProgress;
+    }
+
+    private void ShowProgress(int collected)
+    {
+        _progress.SetProgress(collected, 0, _data!.CardsToCollect);
+        if (collected == _data.CardsToCollect)
+            _albumCompletedScenario.ExecuteSafe();
+    }
+
+    /// <summary>The chest stands in the picture; here lies what is in it.</summary>
+    private void ShowRewards(GenericRewardsData? prize) =>
+        _chestContents.SetRewards(prize?.Rewards is [GenericRewardChestData chest, ..] ? new GenericRewardsData(chest.RewardItems) : prize, default);
+}

@@ -1,0 +1,131 @@
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Assets;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens.Samples;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.Providers;
+using RemoteContent;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>The season that ships, half full: for the gallery.</summary>
+internal static class SampleAlbum
+{
+    private const string Season = "fireflyCamp", PictureAddress = "@picture/";
+
+    public static List<FriendDataModel> Friends =>
+    [
+        .. from friend in ((string Name, int Avatar, string Met)[])[("Mimi", 3, "FB"), ("Otto", 1, "INNER"), ("Pia", 5, "FB")]
+           select new FriendDataModel
+           {
+               HashedUserId = friend.Name,
+               FriendUserData = new() { RelationType = [friend.Met], UserPayload = new() { NickName = friend.Name, UserInternalAvatar = friend.Avatar } },
+           },
+    ];
+
+    public static AlbumViewData Make()
+    {
+        Prepare();
+        var data = Read();
+        var album = new AlbumViewData { Prize = data.Config.GrandPrize, SubEventIndex = 1, Id = Season };
+        album.TimeLeft.Value = TimeSpan.FromHours(292);
+        var (colors, pictures) = (ReadColors(), data.Theme!.ClientAssets!.ToDictionary(static asset => asset.Name, static asset => asset.Url));
+        foreach (var card in data.Config.Sets.SelectMany(static set => set.Cards!))
+            pictures[card.Id] = card.Asset!.Sprite!;
+        foreach (var set in data.Config.Sets)
+        {
+            var view = CardsDataUtility.SetDataToViewData(set, null, id => PictureOf(pictures[id]), colors.GetSetColor(set.Position - 1));
+            foreach (var card in view.CardsInOrder)
+                Give(card, Math.Max((card.Position * 5 + set.Position * 3) % 7 - (set.Position == 1 ? 0 : card.Rarity), set.Position == 1 ? 1 : 0));
+            view.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(view);
+            view.NewCardsAmount.Value = set.Position is 2 or 4 ? 1 : 0;
+            album.SetsData.Add(set.Id, view);
+        }
+        album.CardsToCollect = album.SetsData.Values.Sum(static set => set.CardsData.Count);
+        album.UniqueCollectedCardsAmount.Value = album.SetsData.Values.Sum(static set => set.CollectedCards.Value);
+        return album;
+    }
+
+    public static CardPopupViewData Card(string id, int amount)
+    {
+        var (card, color) = Find(Make(), id);
+        Give(card, amount);
+        return new(card, color, new CardsTradingViewData { Enabled = true, DailyLimit = 5, DailyTradingAmount = 2 });
+    }
+
+    public static List<(CardViewData Card, Color Color)> Pack()
+    {
+        var album = Make();
+        return [.. ((string[])["marshmallow", "canoe", "hotCocoa", "frogChoir", "luckyStar"]).Select(id =>
+        {
+            var found = Find(album, id);
+            Give(found.Card, id is "marshmallow" or "hotCocoa" ? 1 : 2);
+            return found;
+        })];
+    }
+
+    public static IReadOnlyList<ReceivedPopUpPayload> Received(int count)
+    {
+        var sets = Make().SetsInOrder;
+        return [.. Enumerable.Range(0, count).Select(i =>
+        {
+            var card = sets[i % sets.Count].CardsInOrder[i];
+            Give(card, 1);
+            return new ReceivedPopUpPayload(card, Friends[i % Friends.Count], sets[i % sets.Count].SetColor);
+        })];
+    }
+
+    public static AlbumCompletePopupData Complete(CompletionPopupType type)
+    {
+        var album = Make();
+        var set = album.SetsInOrder[0];
+        return type == CompletionPopupType.SetCompleted
+            ? new("", set.Rewards, new(), null, set, type, set.SetId)
+            : new("", album.Prize, new(), new ResourceAsset("sprites/cardMarshmallow"), null, type, Season);
+    }
+
+    private static (CardViewData Card, Color Color) Find(AlbumViewData album, string id)
+    {
+        var set = album.SetsData.Values.First(set => set.CardsData.ContainsKey(id));
+        return (set.CardsData[id], set.SetColor);
+    }
+
+    private static void Give(CardViewData card, int amount) => (card.Amount, card.IsExists) = (amount, amount > 0);
+    private static IAsset PictureOf(string address) => new ResourceAsset("sprites/" + address[PictureAddress.Length..]);
+    private static string Content(params string[] path) => Path.Combine([GameHost.Current.Part<GameFolders>().Content, .. path]);
+
+    private static CardsLiveOpData Read() =>
+        JObject.Parse(File.ReadAllText(Content("events", Season + ".json")).Replace("\"@start\"", "0").Replace("\"@end\"", "0")
+            .Replace("\"@rounds\"", "3").Replace("\"@round\"", "1"))["data"]!.ToObject<CardsLiveOpData>()!;
+
+    /// <summary>The names of its cards lie beside them.</summary>
+    private static SeasonalAlbumSetsColorsRegistry ReadColors()
+    {
+        var bundle = ContentBundle.Open(Content("bundles", Season + "Generic"));
+        LocalizationManager.Add(bundle.Texts);
+        return (SeasonalAlbumSetsColorsRegistry)new BundledSetColors().Make("", bundle.EntryOf(CardsLiveOpConst.SetsColorsAsset)!);
+    }
+
+    private static void Prepare()
+    {
+        var content = new ContentSystem();
+        var resources = new ResourcesAssetsService(content);
+        resources.InitializeAsync().Forget();
+        ServiceLocator.Add<IAssetManager>(new AssetManager(new ConsoleLogger(), content, [resources]));
+    }
+
+    /// <summary>Fills a view as soon as it lives.</summary>
+    public sealed class Opener(Action open) : Component
+    {
+        protected override void OnStart() => open();
+    }
+}

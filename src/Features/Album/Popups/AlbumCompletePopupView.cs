@@ -1,0 +1,78 @@
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using UI;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>A set is full, or all of them: the album's feast.</summary>
+public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
+{
+    private readonly RewardsHolderView _rewardsHolder = new(900) { PictureSize = 280 };
+    private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario;
+    private readonly SetComponentView _setView = new();
+    private readonly AsyncImage _albumThemeImage;
+
+    [Template("AlbumCompletePopup")]
+    public AlbumCompletePopupView()
+    {
+        SceneObject sky, stage, set, album, setTitle, albumTitle, confetti, button;
+        album = Group(888, 968);
+        album.Add(new Image { KeepsAspect = true });
+        _albumThemeImage = album.Add(new AsyncImage());
+        set = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
+        set.Transform.LocalScale = new(1.5f);
+        Screen(
+            sky = NightSky(),
+            confetti = Confetti().Off(),
+            Glow(1500).At(0, 300).SceneObject,
+            stage = Group(0, 0, set.At(0, 0), album.At(0, -40)).At(0, 300),
+            setTitle = Ribbon("Set complete!", 960, Orange, 170).Top(230).Whole,
+            albumTitle = Ribbon("Album complete!", 1040, Pink, 190).Top(200).Whole,
+            Label("You win", Title.At(72).On(Violet), 900).At(0, -330),
+            _rewardsHolder.At(0, -500),
+            button = Button("Collect", Close, Green, 600, 180).Bottom(200))
+            .With(this);
+        _showScenario =
+            [Meanwhile(Fade(sky, 1, from: 0)), Hide(button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Show(confetti), Pop(_rewardsHolder), Wait(0.3f), Show(button), Pop(button)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];
+        _albumCompleteScenario = [Hide(set, setTitle), Show(album, albumTitle)];
+    }
+
+    [Sample("albumSetComplete")] public static AlbumCompletePopupData SetComplete() => SampleAlbum.Complete(CompletionPopupType.SetCompleted);
+    [Sample("albumComplete")] public static AlbumCompletePopupData Complete() => SampleAlbum.Complete(CompletionPopupType.AlbumCompleted);
+
+    public void Initialize(AlbumCompletePopupData data)
+    {
+        if (data is { Type: CompletionPopupType.SetCompleted, SetViewData: { } set })
+        {
+            _setCompleteScenario.ExecuteSafe();
+            _setView.Initialize(set);
+            _rewardsHolder.PictureSize = 180;
+            SignalBus.Get<SetCompletedPopupDisplayedSignal>().Invoke(set);
+        }
+        else
+        {
+            _albumCompleteScenario.ExecuteSafe();
+            _albumThemeImage.Load(data.AlbumThemeImage);
+            SignalBus.Get<AlbumCompletedPopupDisplayedSignal>().Invoke();
+        }
+        _rewardsHolder.SetRewards(data.Reward, default);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _albumThemeImage.Unload();
+    }
+}

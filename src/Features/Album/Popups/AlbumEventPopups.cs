@@ -1,0 +1,74 @@
+using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>The player's first album.</summary>
+public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
+    "album_unlocked", "Your album!", "Collect cards, fill sets and win a grand prize", "Continue", Icon("albumPack", 430))
+{
+    [Template("AlbumUnlockPopup")] public static SceneObject Create() => new AlbumUnlockPopupView();
+    [Sample("albumUnlocked")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
+}
+
+/// <summary>The first packs of a season.</summary>
+public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
+    "starter_pack", "A present!", "Your first packs are here. What will be in them?", "Open", Icon("gift", 400), rewardsHeight: 230)
+{
+    [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
+
+    [Sample("albumPacks")]
+    public static CardsSpecialEventPopupViewData Sample() => new(new([new GenericRewardPackData("silver", 1), new GenericRewardPackData("gold", 1)]), "");
+}
+
+/// <summary>The season is over.</summary>
+public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
+    "end_event_popup", "The album closes", "Thank you for collecting! The next album is on its way.", "OK", Icon("cards", 400))
+{
+    [Template("AlbumEndPopup")] public static SceneObject Create() => new AlbumEndPopupView();
+    [Sample("albumEnd")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
+}
+
+/// <param name="Round">Of the season, from 1.</param>
+/// <param name="SpecialEventData">With what the grand prize holds.</param>
+public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData);
+
+/// <summary>One more album, or one more round of the same.</summary>
+public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDataInitializable<CardsEventStartPopupViewData>
+{
+    private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
+
+    protected CardsEventStartPopupView(string pageName, string title, string words) : base(pageName, title, words, "Continue", Icon("chestTreasure", 420), rewardsHeight: 230) =>
+        Panel.Add(_roundtext.Top(488).Off().Whole);
+
+    [Template("AlbumStartPopup")]
+    public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "New cards, new sets, and this grand prize for the full album");
+
+    [Template("AlbumRecompletionPopup")]
+    public static SceneObject NewRound() => new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
+
+    [Sample("albumNewRound")]
+    public static SceneObject Sample()
+    {
+        var popup = new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
+        return popup.SceneObject.With(new SampleAlbum.Opener(() =>
+        {
+            popup.Initialize(new CardsEventStartPopupViewData(2, new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1500)]), "")));
+            popup.ShowAsync().Forget();
+        }));
+    }
+
+    public void Initialize(CardsEventStartPopupViewData data)
+    {
+        Initialize(data.SpecialEventData);
+        _roundtext.Whole.Active = data.Round > 1;
+        _roundtext.SetLocalization("cards_recompletepopup_round_X", "Round {0}", data.Round);
+    }
+}

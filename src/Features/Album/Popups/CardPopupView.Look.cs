@@ -1,0 +1,58 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+public sealed partial class CardPopupView
+{
+    private const float CardSize = 1100;
+
+    private readonly SceneObject _cardItemContainer;
+    private readonly LocalizedText _dailyLimit, _buttonWords;
+    private readonly TimerView _timer;
+    private readonly Button _sendAskButton;
+    private readonly ScenarioBase _emptyScenario, _sendScenario, _askScenario, _goldenScenario, _singleCardScenario, _sendCoolDownScneario;
+
+    [Template("AlbumCardPopup")]
+    public CardPopupView()
+    {
+        SceneObject shade, button, wait, words, limit;
+        LocalizedText said;
+        _buttonWords = ButtonLabel(Green, 720, 170);
+        Screen(
+            shade = Pressable(Shade().SceneObject, "shade", OnClick).SceneObject,
+            Glow(1500).At(0, 200),
+            _cardItemContainer = Group(CardWidth, CardHeight).At(0, 200),
+            button = (_sendAskButton = Button(_buttonWords, static () => { }, Green, 720, 170)).Bottom(330).SceneObject.Off(),
+            limit = (_dailyLimit = Label("", Words, 900)).Bottom(250).SceneObject.Off(),
+            words = (said = Label("", Words.At(50), 940, lines: 2)).Bottom(360).SceneObject.Off(),
+            wait = Row(24, Label("More tomorrow", Words.At(50), 420), _timer = Timer(280)).Bottom(370).Off(),
+            IconButton("close", OnClick, Red, 120).Corner(System.Numerics.Vector2.One, 50, 90))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.85f, from: 0)), Pop(_cardItemContainer)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        _emptyScenario = [Hide(button, limit, words, wait)];
+        _sendScenario = [Say(_buttonWords, "Send to a friend"), Hide(words, wait), Show(button, limit)];
+        _askScenario = [Say(_buttonWords, "Ask for it"), Show(button)];
+        _goldenScenario = [Say(said, "Golden cards stay with you"), Show(words)];
+        _singleCardScenario = [Say(said, "Get it once more, and a friend can have one"), Show(words)];
+        _sendCoolDownScneario = [Show(wait, limit)];
+
+        static BaseCommand Say(LocalizedText text, string words) => Call(() => text.SetLocalization(words, words));
+    }
+
+    [Sample("albumCard")]
+    public static CardPopupViewData Spare() => SampleAlbum.Card("marshmallow", amount: 1);
+
+    [Sample("albumCardMissing")]
+    public static CardPopupViewData Missing() => SampleAlbum.Card("hotCocoa", amount: 0);
+
+    [Sample("albumCardSpare")]
+    public static CardPopupViewData Sendable() => SampleAlbum.Card("guitar", amount: 3);
+}

@@ -1,0 +1,137 @@
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <param name="ViewData">The card.</param>
+/// <param name="Color">Of its set.</param>
+/// <param name="TradingViewData">How many cards may still be given away.</param>
+public sealed record CardPopupViewData(CardViewData ViewData, Color Color, CardsTradingViewData TradingViewData);
+
+/// <summary>One card, large; a spare one can go to a friend, and who lacks one can ask for it.</summary>
+public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializable<CardPopupViewData>
+{
+    private readonly TradeCardParams _tradeCardParams = new();
+    private CardViewData _data = null!;
+    private CardsTradingViewData _trading = null!;
+    private CardViewPool? _cardsPool;
+    private CardView? _cardView;
+    private IOfflineService? _offline;
+    private bool _isCoolingDown;
+
+    [Inject]
+    public void Inject(CardViewPool? cardsPool = null, IOfflineService? offline = null) => (_cardsPool, _offline) = (cardsPool, offline);
+
+    public void Initialize(CardPopupViewData data)
+    {
+        (_data, _trading) = (data.ViewData, data.TradingViewData);
+        _tradeCardParams.RemainedCardsToSend = _trading.RemainingCardsToSend;
+        ChooseState()?.ExecuteSafe();
+        ShowCard(data.Color);
+        _timer.OnTimerFinished += OnTimeFinished;
+        _timer.BindTimer(_trading.TimeToNextReset);
+        ShowDailyLimit();
+        SignalBus.Get<CardPopupFocusedSignal>().Invoke(_data, _tradeCardParams);
+    }
+
+    public override void Close()
+    {
+        _sendAskButton.SetHandler(null);
+        _timer.OnTimerFinished -= OnTimeFinished;
+        _timer.UnBindTimer();
+        base.Close();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _cardsPool?.Return(_cardView);
+    }
+
+    private static void OnClick() => SignalBus.Get<CardPopupCloseSignal>().Invoke();
+
+    private void ShowCard(Color color)
+    {
+        _cardView = _cardsPool?.Get(_cardItemContainer) ?? new CardView();
+        _cardItemContainer.Add(_cardView.Resize(CardSize).SceneObject);
+        _cardView.Initialize(_data, color, showDuplicatesBadge: true, showMissingCardFrame: true, isClickable: true).Forget();
+        _cardView.At(0, 0).Show();
+        _cardView.ChangeButtonFunctionality(OnClick);
+    }
+
+    private ScenarioBase? ChooseState()
+    {
+        if (_trading.Enabled && _data.Type == CardType.Rare)
+            return _goldenScenario;
+        if (!_trading.Enabled || !_data.Tradable)
+            return _emptyScenario;
+        if (_data.Amount == 1)
+            return _singleCardScenario;
+        if (_data.Amount < 1)
+        {
+            _tradeCardParams.IsAsk = 1;
+            _sendAskButton.SetHandler(OnAskButtonPressed);
+            return PlayersGroup.Exists ? _askScenario : _emptyScenario;
+        }
+        if (_trading.RemainingCardsToSend > 0)
+            return OfferToSend();
+        (_isCoolingDown, _tradeCardParams.IsSend) = (true, -1);
+        return _sendCoolDownScneario;
+    }
+
+    private ScenarioBase OfferToSend()
+    {
+        _tradeCardParams.IsSend = 1;
+        _sendAskButton.SetHandler(OnSendButtonPressed);
+        return _sendScenario;
+    }
+
+    private void ShowDailyLimit()
+    {
+        if (_trading.Enabled)
+            _dailyLimit.SetLocalization("cards_dailylimit_text", "Daily Limit: {0}/{1}", _trading.RemainingCardsToSend, _trading.DailyLimit);
+    }
+
+    /// <summary>A new day: only who had to wait for it gets the button.</summary>
+    private void OnTimeFinished()
+    {
+        ShowDailyLimit();
+        if (!_isCoolingDown || _trading.RemainingCardsToSend <= 0)
+            return;
+        _isCoolingDown = false;
+        OfferToSend().ExecuteSafe();
+    }
+
+    private void OnSendButtonPressed()
+    {
+        if (IsOnline())
+            SignalBus.Get<SendCardPressedSignal>().Invoke(_data);
+    }
+
+    private void OnAskButtonPressed()
+    {
+        if (!IsOnline())
+            return;
+        PlayersGroup.Open();
+        SignalBus.Get<TradingPopupClickedSignal>().Invoke(
+            new TradingPopupEventPayload("card_view", "join_group_clicked", _tradeCardParams.RemainedCardsToSend, _data.Id, 0, "", "", "join_group"));
+    }
+
+    private bool IsOnline()
+    {
+        if (_offline?.IsOffline != true)
+            return true;
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        return false;
+    }
+}

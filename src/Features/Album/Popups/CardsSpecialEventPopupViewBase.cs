@@ -1,0 +1,83 @@
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <param name="RewardsData">What the popup shows, if anything.</param>
+/// <param name="Source">For reports; an empty one leaves the popup's own.</param>
+public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsData, string Source);
+
+/// <summary>What the popups share that tell how an album begins and ends.</summary>
+public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupDataInitializable<CardsSpecialEventPopupViewData>
+{
+    private const float BelowWords = 300;
+
+    private readonly string _pageName, _buttonName;
+    private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = 150 };
+    private GenericRewardsData? _rewards;
+    private string _source = "LobbyReturn";
+
+    /// <param name="pageName">In reports.</param>
+    /// <param name="title">On the ribbon.</param>
+    /// <param name="words">What it is about.</param>
+    /// <param name="button">Leads on.</param>
+    /// <param name="picture">Above the words; a season brings its own.</param>
+    /// <param name="rewardsHeight">0 for one that gives nothing.</param>
+    protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject picture, float rewardsHeight = 0)
+    {
+        (_pageName, _buttonName) = (pageName, "confirm");
+        SceneObject shade, light;
+        Screen(
+            shade = Shade(),
+            Panel = Popup(title, 920 + rewardsHeight + BelowWords - 60, OnCloseButtonClicked,
+                Header(520, light = Twinkles(800, 420), picture.At(0, -20)),
+                Label(words, LargeInk, 840, lines: 3).Top(570),
+                _rewardsHolder.Top(790),
+                Button(button, OnButtonClicked, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(Panel), Pulse(picture)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    protected SceneObject Panel { get; }
+
+    public void Initialize(CardsSpecialEventPopupViewData data)
+    {
+        _rewards = data.RewardsData;
+        if (data.Source.Length > 0)
+            _source = data.Source;
+        if (_rewards != null)
+            _rewardsHolder.SetRewards(_rewards, default);
+        SignalBus.Get<CardsSpecialEventPopupDisplayedSignal>().Invoke(new(_pageName, _source));
+    }
+
+    public override void Close()
+    {
+        TellClosed();
+        base.Close();
+    }
+
+    public override Task CloseAsync()
+    {
+        TellClosed();
+        return base.CloseAsync();
+    }
+
+    private void OnCloseButtonClicked() => Leave("X");
+    private void OnButtonClicked() => Leave(_buttonName);
+
+    private void Leave(string button)
+    {
+        SignalBus.Get<CardsSpecialEventPopupClickedSignal>().Invoke(new(_pageName, _source, button, _rewards));
+        Close();
+    }
+
+    private void TellClosed() => SignalBus.Get<CardsSpecialEventPopupClosedSignal>().Invoke(new(_pageName, _source));
+}

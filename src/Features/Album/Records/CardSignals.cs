@@ -1,0 +1,135 @@
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CardsInventory.Runtime
+{
+    /// <summary>Another album counts from now on; empty if there is none.</summary>
+    public sealed class CardsUpdateActiveEventSignal : Signal<string>;
+
+    /// <summary>The backend has drawn the cards of the next packs.</summary>
+    public sealed class CardGenerationReceivedSignal : Signal<CardGenerationResponsePayload>;
+
+    /// <summary>By the album's event: cards have come.</summary>
+    public sealed class CardsInventoryUpdatedSignal : IdentitySignal<string>;
+}
+
+// Those that are keyed know an album by its event.
+namespace Modules.CardsLiveOp.Runtime.Signals
+{
+    public sealed class CardsEventActivationSignal : IdentitySignal<string, CardsLiveOpData>;
+
+    /// <summary>Packs that still wait are to be opened without a show.</summary>
+    public sealed class CardsSilentClaimStartSignal : Signal;
+    public sealed class CardsSilentClaimCompletedSignal : Signal;
+
+    /// <summary>With the reason: "season_ended".</summary>
+    public sealed class CardsEventEndedSignal : Signal<string>;
+    public sealed class CardsEndEventActionCompletedSignal : Signal;
+
+    public sealed class AlbumViewDataInitializedSignal : IdentitySignal<string>;
+    public sealed record AlbumSetCompleteSignalPayload(CardsLiveOpData LiveOpData, string SetId);
+
+    /// <summary>Told again with everything that happens to the album.</summary>
+    public sealed class AlbumSetCompletedSignal : IdentitySignal<string, AlbumSetCompleteSignalPayload>;
+    public sealed class AlbumCompletedSignal : IdentitySignal<string, CardsLiveOpData>;
+    public sealed class AlbumBadgeIndicatorUpdateSignal : Signal<bool>;
+
+    /// <summary>With the set's id, or the album's.</summary>
+    public sealed class CardMilestoneFinishedSignal : Signal<CompletionPopupType, string>;
+
+    /// <param name="Pack">All that came at once.</param>
+    /// <param name="OldCardSequence">How many cards had come before it since the last new one.</param>
+    public sealed record CardsCollectedAnalyticPayload(AddCardsToInventoryPayload Pack, int TotalNewCards, int OldCardSequence);
+    public sealed class CardsCollectedAnalyticSignal : Signal<CardsCollectedAnalyticPayload>;
+
+    /// <param name="CompletedIndicator">Its set is complete with it.</param>
+    /// <param name="UniqueCardsCollected">The stars of all different cards.</param>
+    public sealed record NewCardCollectedPayload(
+        string CardId, string PackId, string PackUuid, int OldCardSequence, InventoryUpdatePayload? InventoryUpdatePayload, bool CompletedIndicator,
+        int UniqueCardsCollected, bool IsSilentClaim);
+    public sealed class NewCardCollectedSignal : Signal<NewCardCollectedPayload>;
+
+    /// <summary>With the album's event and how the page stands.</summary>
+    public sealed class AlbumScreenOpenedSignal : Signal<string, string>;
+    public sealed class AlbumScreenClosedSignal : IdentitySignal<string>;
+    public sealed class AlbumViewActiveSignal : Signal<string>;
+
+    /// <summary>With the button and, if it belongs to one, the page from 1.</summary>
+    public sealed class AlbumInfoButtonClickedSignal : Signal<string, int?>;
+    public sealed class AlbumInfoPopupImpressionSignal : Signal<int>;
+    public sealed class AlbumInfoPopupClosedSignal : Signal<int>;
+
+    public sealed class SetIconClickedSignal : Signal<SetViewData>;
+    public sealed class SetNavigationClickedSignal : Signal<View.ClickedArrow, SetViewData>;
+    public sealed class SetPopupCloseButtonClickedSignal : Signal;
+
+    public sealed class CardItemClickedSignal : Signal<string>;
+    public sealed class CardPopupOpenSignal : Signal<CardViewData, Color>;
+
+    /// <summary>What a card's popup offers.</summary>
+    public sealed class TradeCardParams
+    {
+        /// <summary>1 if it can be sent now, -1 if not before tomorrow.</summary>
+        public int IsSend;
+        public int IsAsk;
+        public int RemainedCardsToSend;
+    }
+
+    public sealed class CardPopupFocusedSignal : Signal<CardViewData, TradeCardParams>;
+    public sealed class CardPopupCloseSignal : Signal;
+    public sealed class SendCardPressedSignal : Signal<CardViewData>;
+
+    /// <summary>Whether the card has gone.</summary>
+    public sealed class TradingConfirmationSignal : Signal<bool>;
+
+    public sealed record CardSentAnalyticsPayload(string CardId, string FriendId, string? MyHashedUserId);
+    public sealed class CardSentSignal : Signal<CardSentAnalyticsPayload>;
+
+    public record CardsSpecialEventPopupBasePayload(string PageName, string Source);
+    public sealed record TradingPopupEventPayload(
+        string PageName, string Source, int RemainedCardsToSend, string? CardId, int FriendsCount, string? FriendId, string? MyHashedId, string? ClickedButton)
+        : CardsSpecialEventPopupBasePayload(PageName, Source);
+    public sealed class TradingPopupDisplayedSignal : Signal<TradingPopupEventPayload>;
+    public sealed class TradingPopupClickedSignal : Signal<TradingPopupEventPayload>;
+    public sealed class TradingPopupClosedSignal : Signal<TradingPopupEventPayload>;
+
+    public sealed record BaseCardEventPayload(string Name, Dictionary<string, object?>? ExtraParams);
+    public sealed class SendCardsBaseAnalyticsSignal : Signal<BaseCardEventPayload>;
+
+    public sealed record CardsSpecialEventPopupClickedPayload(string PageName, string Source, string ClickedButton, GenericRewardsData? Rewards);
+    public sealed class CardsSpecialEventPopupDisplayedSignal : Signal<CardsSpecialEventPopupBasePayload>;
+    public sealed class CardsSpecialEventPopupClickedSignal : Signal<CardsSpecialEventPopupClickedPayload>;
+    public sealed class CardsSpecialEventPopupClosedSignal : Signal<CardsSpecialEventPopupBasePayload>;
+
+    public sealed class HelpCenterPopupDisplayed : Signal<TooltipAnalyticData>;
+    public sealed class HelpCenterPopupClicked : Signal<TooltipAnalyticData>;
+}
+
+namespace Modules.CardsLiveOp.Runtime.View
+{
+    /// <summary>How the player has turned to another set: none for a swipe.</summary>
+    public enum ClickedArrow
+    {
+        None = 0,
+        Left = 1,
+        Right = 2,
+    }
+
+    public sealed class SetCompletedPopupDisplayedSignal : Signal<SetViewData>;
+    public sealed class AlbumCompletedPopupDisplayedSignal : Signal;
+    public sealed class AlbumCompletedPopupClickedSignal : Signal;
+}
+
+namespace Modules.CardsLiveOp.Runtime.Data
+{
+    public enum CompletionPopupType
+    {
+        SetCompleted = 0,
+        AlbumCompleted = 1,
+    }
+}

@@ -1,0 +1,96 @@
+using Newtonsoft.Json;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Modules.CardsLiveOp.Runtime.Data;
+
+/// <summary>
+/// What the backend tells of an album: the "data" of content/events/fireflyCamp.json. A season may be played in several rounds, each an
+/// event of its own with an album of its own.
+/// </summary>
+public sealed class CardsLiveOpData : ITimedLiveOpData
+{
+    /// <summary>Both in the server's milliseconds.</summary>
+    public long StartDate { get; set; }
+    public long EndDate { get; set; }
+    public string? Status { get; set; }
+    public string? EventSubType { get; set; }
+    public string? EventId { get; set; }
+
+    /// <summary>The season that the round belongs to.</summary>
+    public string? ParentEventId { get; set; }
+    public string? EventType { get; set; }
+    public int? Priority { get; set; }
+
+    /// <summary>From 1 up to the last one.</summary>
+    public int SubEventIndex { get; set; }
+    public int LastSubEventIndex { get; set; }
+    public LiveOpThemeData? Theme { get; set; }
+    public CardsLiveOpConfigData Config { get; set; } = new();
+    public CardsLiveOpAnalyticsData Analytics { get; set; } = new();
+
+    /// <summary>All albums of a kind share it: what was explained in one need not be explained in the next.</summary>
+    [JsonIgnore] public string EventKey => $"{EventType}_{EventSubType}";
+}
+
+public sealed class CardsLiveOpConfigData
+{
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? SeasonStartPacks { get; set; }
+
+    /// <summary>For all cards of the album.</summary>
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? GrandPrize { get; set; }
+    public List<SetData> Sets { get; set; } = [];
+
+    /// <summary>By the name under which rewards give them.</summary>
+    public Dictionary<string, PackConfigData>? Packs { get; set; }
+
+    /// <summary>With no more than so many minutes left, a full album doesn't end its round.</summary>
+    public int NextBlockLastMinutes { get; set; }
+}
+
+public sealed class SetData
+{
+    public string Id { get; set; } = "";
+
+    /// <summary>Its place in the album, from 1.</summary>
+    public int Position { get; set; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
+    public List<CardData>? Cards { get; set; }
+    public SpriteAssetData? Asset { get; set; }
+}
+
+public enum CardType
+{
+    Common = 0,
+
+    /// <summary>Has a golden frame, and is never given away.</summary>
+    Rare = 1,
+}
+
+/// <param name="Id">Once in the whole album.</param>
+/// <param name="Asset">Its picture and its name.</param>
+/// <param name="Position">Its place in the set.</param>
+/// <param name="Rarity">Its stars, 1 to 5.</param>
+/// <param name="Type">Its frame.</param>
+/// <param name="Tradable">Whether friends may have it.</param>
+public sealed record CardData(string Id, SpriteAssetData? Asset, int Position, int Rarity, CardType Type, bool Tradable);
+
+/// <param name="Sprite">Its path at the backend.</param>
+/// <param name="LocalizationKey">Of its name.</param>
+public sealed record SpriteAssetData(string? Sprite, string? LocalizationKey);
+
+public sealed class PackConfigData
+{
+    /// <summary>So many cards are in it.</summary>
+    public int Size { get; set; }
+
+    /// <summary>Its stars; without any it holds only new cards.</summary>
+    public int Tooltip { get; set; }
+}
+
+public sealed class CardsLiveOpAnalyticsData
+{
+    [JsonProperty("configuration_name")] public string? ConfigurationName { get; set; }
+    public string? AlbumId { get; set; }
+}

@@ -1,0 +1,135 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using System.Numerics;
+using static Nelvora.Engine.Canvases.CanvasRenderer;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>One set with all its cards, in its colour.</summary>
+public sealed class SetPopupView : GameView, IRow<SetViewData>
+{
+    private const float Height = 1720, HeadHeight = 260, Gap = 16;
+
+    private readonly ProgressBarComponent _progress;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 96 };
+    private readonly ScenarioBase _inProgressScenario, _completeScenario, _sentScenario;
+    private readonly LocalizedText _name, _completeToWinText;
+    private readonly SceneObject _background, _cardsSection;
+    private readonly List<CardView> _cards = [];
+    private SetViewData? _data;
+    private CardViewPool? _pool;
+
+    public SetPopupView()
+    {
+        SceneObject open, done, sent, panel;
+        var close = IconButton("close", Close, Red, 108);
+        _cardsSection = Group(3 * CardWidth + 2 * Gap, 3 * CardHeight + 2 * Gap);
+        _cardsSection.Add(new LayoutGroup { Flow = Flow.Grid, Columns = 3, CellSize = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1) });
+        Group(DesignWidth, Height + 130,
+            panel = Panel(PopupWidth, Height,
+                _background = TintedPlate(Color.White, PopupWidth - 40, HeadHeight,
+                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(46), 560).At(-170, 34), _rewards.At(290, 18)).Fill(),
+                    done = Label("Set complete!", Words.At(60), 800).At(0, 24).Whole,
+                    CountingBar(560, 60, out _progress, Green).At(-170, -64)).Top(20),
+                _cardsSection.Bottom(42),
+                sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),
+            (_name = Ribbon("", PopupWidth - 160, Orange)).Top(20),
+            close.Corner(Vector2.One, 46, 100))
+            .With(this);
+        panel.Get<Image>()!.RaycastTarget = true;
+        _rewards.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
+        close.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep4, close));
+        _inProgressScenario = [Hide(done), Show(open)];
+        _completeScenario = [Hide(open), Show(done)];
+        _sentScenario = [Show(sent), Pop(sent), Wait(0.9f), Fade(sent, 0), Hide(sent)];
+    }
+
+    public int Position => _data?.Position ?? 0;
+
+    [Inject]
+    public void Inject(CardViewPool? pool = null) => _pool = pool;
+
+    public void SetData(SetViewData item)
+    {
+        Initialize(item);
+        UpdateCards();
+    }
+
+    public void Initialize(SetViewData data)
+    {
+        StopListening();
+        _data = data;
+        _inProgressScenario.ExecuteSafe();
+        _rewards.SetRewards(data.Rewards, default);
+        _name.SetLocalization(data.LocalizationKey ?? "", "Set Name");
+        _background.Get<Image>()!.Tint = data.SetColor;
+        _completeToWinText.SceneObject.Get<Text>()!.Style = Words.At(46).OnTint(data.SetColor);
+        ShowProgress(data.CollectedCards.Value);
+        data.CollectedCards.ValueChanged += ShowProgress;
+    }
+
+    /// <summary>They are shown at once; their pictures come when they are there.</summary>
+    public void UpdateCards()
+    {
+        var cards = _data!.CardsInOrder;
+        while (_cards.Count < cards.Count)
+            _cards.Add(_pool?.Get(_cardsSection) ?? NewCard());
+        for (var i = 0; i < _cards.Count; i++)
+        {
+            _cards[i].SceneObject.Active = i < cards.Count;
+            if (i < cards.Count)
+                _cards[i].Initialize(cards[i], _data.SetColor, showDuplicatesBadge: true, showMissingCardFrame: false, isClickable: true).Forget();
+        }
+    }
+
+    public void Close() => SignalBus.Get<SetPopupCloseButtonClickedSignal>().Invoke();
+
+    protected override void OnWake() => Listen<TradingConfirmationSignal>(OnTradeConfirmed);
+
+    protected override void OnDestroy()
+    {
+        StopListening();
+        _cards.ForEach(card => _pool?.Return(card));
+        _cards.Clear();
+    }
+
+    private CardView NewCard()
+    {
+        var card = new CardView();
+        _cardsSection.Add(card.SceneObject);
+        return card;
+    }
+
+    private void OnTradeConfirmed(bool isSent)
+    {
+        if (isSent)
+            _sentScenario.ExecuteSafe();
+    }
+
+    private void StopListening()
+    {
+        if (_data is { } former)
+            former.CollectedCards.ValueChanged -= ShowProgress;
+    }
+
+    private void ShowProgress(int collected)
+    {
+        _progress.SetProgress(collected, 0, _data!.CardsData.Count);
+        if (_data.IsComplete)
+            _completeScenario.ExecuteSafe();
+    }
+}

@@ -1,0 +1,71 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <param name="Sets">In the album's order.</param>
+/// <param name="CurrentSetPosition">The one to begin with, from 1.</param>
+public sealed record SetsHolderViewData(List<SetViewData> Sets, int CurrentSetPosition);
+
+/// <summary>Leafs through the sets. What the player has seen isn't new any more.</summary>
+public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<SetsHolderViewData>
+{
+    private readonly SetsHolderScrollerView _pager = new(height: 1850);
+    private readonly ProgressBarComponent _pageCounter;
+    private List<SetViewData> _sets = [];
+    private int _current;
+
+    [Template("AlbumSetPopup")]
+    public SetsHolderPopup()
+    {
+        SceneObject shade;
+        Screen(
+            shade = Shade(),
+            _pager.At(0, 100),
+            Row(60, IconButton("back", _pager.ScrollLeft, Blue, 150), CountingBar(300, 70, out _pageCounter), IconButton("next", _pager.ScrollRight, Blue, 150)).Bottom(150))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), ComeFrom(_pager, y: -300, seconds: 0.3f)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        _pager.SetScreenChanged += ShowPage;
+        _pager.SetScreenSnapped += MarkSetAsSeen;
+    }
+
+    public void Initialize(SetsHolderViewData data)
+    {
+        _sets = data.Sets;
+        _pager.Initialize(data);
+        ShowPage(data.CurrentSetPosition);
+        SignalBus.Get<SetFocusedSignal>().Invoke("album_page", _sets[_current]);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_sets.Count > 0)
+            MarkSetAsSeen(_current + 1);
+    }
+
+    private void ShowPage(int position)
+    {
+        _current = position - 1;
+        _pageCounter.SetProgress(position, 0, _sets.Count);
+    }
+
+    private void MarkSetAsSeen(int position)
+    {
+        var set = _sets[position - 1];
+        if (set.NewCardsAmount.Value == 0)
+            return;
+        foreach (var card in set.CardsData.Values)
+            card.IsNew.Value = false;
+        set.NewCardsAmount.Value = 0;
+    }
+}

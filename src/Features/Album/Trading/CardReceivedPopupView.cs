@@ -1,0 +1,111 @@
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using System.Numerics;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>Cards that have come, each with who has sent it. They are in the album already.</summary>
+public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializable<IReadOnlyList<ReceivedPopUpPayload>>
+{
+    private const int MaxCards = 6, SplitAmount = 4;
+    private const float Gap = 24, AboveCards = 130, BelowCards = 280;
+
+    private readonly SceneObject _panel, _container;
+    private IReadOnlyList<ReceivedPopUpPayload> _data = [];
+    private ILogger? _logger;
+
+    [Template("AlbumReceivedPopup")]
+    public CardReceivedPopupView()
+    {
+        SceneObject shade;
+        _container = Group(0, 0);
+        _container.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(Gap), FitsHeight = true });
+        Screen(
+            shade = Shade(),
+            _panel = Popup("For you!", 1000, null, _container.Top(AboveCards), Button("Collect", Claim, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(_panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("albumReceived")] public static IReadOnlyList<ReceivedPopUpPayload> FromFriend() => SampleAlbum.Received(1);
+    [Sample("albumReceivedMany")] public static IReadOnlyList<ReceivedPopUpPayload> FromMany() => SampleAlbum.Received(8);
+
+    [Inject]
+    public void Inject(ILogger? logger = null) => _logger = logger;
+
+    public void Initialize(IReadOnlyList<ReceivedPopUpPayload> data)
+    {
+        _data = data;
+        if (data.Count == 0)
+        {
+            _logger?.Error("Received gifts popup cannot be initialized with empty data", CardsLiveOpConst.CardsLogsTag);
+            return;
+        }
+        var (columns, isMore) = (data.Count > SplitAmount ? 3 : Math.Min(data.Count, 2), data.Count > MaxCards);
+        var shown = isMore ? MaxCards - 1 : data.Count;
+        foreach (var card in data.Take(shown))
+            _container.Add(new ReceivedCardView(card).SceneObject);
+        if (isMore)
+            _container.Add(Group(CardWidth, ReceivedCardView.Height, Card(Slot, CardWidth, CardHeight, NumberOf(data.Count - shown).At(0, 0)).Top(0)));
+        var rows = (Math.Min(data.Count, MaxCards) + columns - 1) / columns;
+        Placing.RectOf(_container).SizeDelta = new Vector2(columns * (CardWidth + Gap) - Gap + 1, 0);
+        Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, AboveCards + rows * (ReceivedCardView.Height + Gap) + BelowCards);
+    }
+
+    private static LocalizedText NumberOf(int hidden)
+    {
+        var number = Label("", LargeInk.At(110), 260);
+        number.SetNonLocalizedText($"+{hidden}");
+        return number;
+    }
+
+    private void Claim()
+    {
+        SignalBus.Get<SendCardsBaseAnalyticsSignal>().Invoke(new BaseCardEventPayload("tap_to_claim", new() { ["source"] = "gift_received_popup", ["amount"] = _data.Count }));
+        Close();
+    }
+}
+
+/// <summary>One of them, with its sender below.</summary>
+public sealed class ReceivedCardView : Component
+{
+    public const float Height = CardHeight + 100;
+    private const float AvatarSize = 78;
+
+    private readonly ReceivedPopUpPayload _payload;
+    private readonly CardView _cardView = new();
+    private readonly FacebookProfileAvatarView _avatarView = new(AvatarSize);
+
+    public ReceivedCardView(ReceivedPopUpPayload payload)
+    {
+        SceneObject present;
+        LocalizedText name;
+        _payload = payload;
+        Group(CardWidth, Height,
+            _cardView.Top(0), name = Label("A present", Ink, CardWidth - 100, align: -1).Bottom(14, 48),
+            _avatarView.Corner(Vector2.Zero, 4, 2), present = Icon("gift", AvatarSize).Corner(Vector2.Zero, 4, 2))
+            .With(this);
+        (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);
+        payload.FriendDataModel?.ShowNameIn(name);
+    }
+
+    /// <summary>Pictures are asked for when the view lives.</summary>
+    protected override void OnStart()
+    {
+        _cardView.Initialize(_payload.CardViewData, _payload.Color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
+        if (_payload.FriendDataModel is { } friend)
+            _avatarView.Show(friend);
+    }
+}

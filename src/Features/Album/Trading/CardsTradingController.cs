@@ -1,0 +1,205 @@
+using System.Globalization;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Controllers;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.CardsLiveOp.Runtime.View;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.Album.Event;
+using Nelvora.Game.Friends;
+using Nelvora.Game.Friends.Gifts;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Modules.CardsLiveOp.Runtime;
+
+/// <summary>How many cards the player may still give away today.</summary>
+public sealed class CardsTradingViewData
+{
+    public readonly BindableProperty<TimeSpan> TimeToNextReset = new();
+    public int DailyTradingAmount, DailyLimit;
+    public bool Enabled;
+
+    public int RemainingCardsToSend => DailyLimit - DailyTradingAmount;
+}
+
+/// <summary>Gives spare cards of one album to friends, and takes theirs.</summary>
+public sealed class CardsTradingController(
+    IGiftsService gifts, IFriendsService friends, IPopupService popupService, IActionSequencerService sequencer, IConfigDefaultsService configDefaults,
+    ICardsTutorialService tutorials, IOfflineService offline, ILogger logger)
+{
+    private const string Source = CardsLiveOpConst.TradingGiftSource;
+
+    private readonly Listeners _signals = new();
+    private CardsAssetsController _assets = null!;
+    private AlbumProgressionController _progression = null!;
+    private ICardsDataProvider _cards = null!;
+    private CancellationToken _token;
+    private string _eventId = "";
+    private SendGiftData? _selectedGiftData;
+    private FriendDataModel? _selectedFriendData;
+    private FriendsSelectionPopupView? _friendsListPopup;
+    private bool _inSelection;
+
+    public CardsTradingViewData CardsTradingViewData { get; } = new();
+    public bool IsFeatureActive => configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey);
+
+    public void Initialize(CardsAssetsController assets, AlbumProgressionController progression, ICardsDataProvider cards, string eventId, CancellationToken token)
+    {
+        (_assets, _progression, _cards, _eventId, _token) = (assets, progression, cards, eventId, token);
+        CardsTradingViewData.Enabled = IsFeatureActive;
+        ResetTradeViewData();
+    }
+
+    public void OnEventStart()
+    {
+        if (!IsFeatureActive)
+            return;
+        _signals.Listen<SendCardPressedSignal>(ShowFriendList);
+        _signals.Listen<ReturnToLobbySignal>(CheckReceivedGifts);
+        _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => CheckReceivedGifts());
+        CheckReceivedGifts();
+    }
+
+    public void Deinitialize() => _signals.End();
+
+    public void UpdateTimeToReset()
+    {
+        // Without a readable time the day changes at midnight.
+        _ = TimeSpan.TryParseExact(AlbumConfigData.CardsTrading?.ResetsAtUtc, @"hh\:mm", CultureInfo.InvariantCulture, out var timeOfDay);
+        if (gifts.ShouldReset(Source, timeOfDay, TimeSpan.FromDays(1), out var timeLeft))
+            ResetTradeViewData();
+        CardsTradingViewData.TimeToNextReset.Value = timeLeft;
+    }
+
+    private void ResetTradeViewData()
+    {
+        _ = int.TryParse(AlbumConfigData.CardsTrading?.Limit, NumberStyles.Integer, CultureInfo.InvariantCulture, out var limit);
+        (CardsTradingViewData.DailyLimit, CardsTradingViewData.DailyTradingAmount) = (limit, gifts.GetSentAmount(Source));
+    }
+
+    // A card goes to a friend
+
+    private void ShowFriendList(CardViewData card)
+    {
+        if (IsOffline())
+            return;
+        _selectedGiftData = new SendGiftData(GetGiftTtl(), CardsLiveOpConst.TradingGiftType, $"{Guid.NewGuid()}", card.Id, 1);
+        _selectedFriendData = null;
+        ShowFriendsListPopup().Forget();
+    }
+
+    private async Task ShowFriendsListPopup()
+    {
+        _friendsListPopup = await Show<FriendsSelectionPopupView, SendSelectFriendsPopupViewData>(CardsLiveOpConst.SendPopup, new(OnSendFriendSelected));
+        if (_friendsListPopup is not { } popup)
+            return;
+        Report<TradingPopupDisplayedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        popup.CloseButtonClicked += () => Report<TradingPopupClickedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName, "X");
+        popup.OnInviteFriendsClicked += () => Report<TradingPopupClickedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName, "invite");
+        popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+    }
+
+    private async Task OnSendFriendSelected(FriendDataModel friend, string pageName, string sourceName)
+    {
+        if (_inSelection)
+            return;
+        _inSelection = true;
+        try
+        {
+            _selectedFriendData = friend;
+            Report<TradingPopupClickedSignal>(pageName, sourceName, "send_friend");
+            await ShowConfirmationPopup(friend);
+        }
+        finally
+        {
+            _inSelection = false;
+        }
+    }
+
+    private async Task ShowConfirmationPopup(FriendDataModel friend)
+    {
+        if (_cards.GetSetDataByCardId(_selectedGiftData?.Name) is not { } set)
+            return;
+        var data = new TradeConfirmationPopupViewData(friend, set.CardsData[_selectedGiftData!.Name], set.SetColor, OnConfirmationReceived);
+        if (await Show<TradeConfirmationPopupView, TradeConfirmationPopupViewData>(CardsLiveOpConst.ConfirmPopup, data) is not { } popup)
+        {
+            ShowFriendsAgain();
+            return;
+        }
+        Report<TradingPopupDisplayedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+        popup.OnClosed += () => Report<TradingPopupClosedSignal>(popup.AnalyticsPageName, popup.AnalyticsSourceName);
+    }
+
+    /// <summary>Tells whether the card has gone. While the player thought about it, the line may have broken and the day's last card may have gone elsewhere.</summary>
+    private bool OnConfirmationReceived(bool isConfirmed, string pageName, string sourceName)
+    {
+        Report<TradingPopupClickedSignal>(pageName, sourceName, isConfirmed ? "continue" : "X");
+        if (isConfirmed && TrySend())
+            return true;
+        ShowFriendsAgain();
+        return false;
+    }
+
+    private void ShowFriendsAgain()
+    {
+        if (_friendsListPopup.Alive())
+            _friendsListPopup.SceneObject.Active = true;
+    }
+
+    private bool TrySend()
+    {
+        if (IsOffline() || _selectedGiftData is not { } gift || _selectedFriendData is not { } friend || CardsTradingViewData.RemainingCardsToSend <= 0
+            || !_cards.TryGetCardConfigById(gift.Name, out var card) || card is not { Amount: > 1, Tradable: true, Type: CardType.Common })
+            return false;
+        _selectedGiftData = null;
+        BaseData.SaveTogether(() =>
+        {
+            gifts.Send(friend.HashedUserId, Source, [gift]);
+            _progression.RemoveCard(gift.Name);
+        });
+        ResetTradeViewData();
+        SignalBus.Get<CardSentSignal>().Invoke(new CardSentAnalyticsPayload(gift.Name, friend.HashedUserId, friends.MyHashedUserId));
+        SignalBus.Get<CardPopupCloseSignal>().Invoke();
+        return true;
+    }
+
+    private bool IsOffline()
+    {
+        if (offline.IsOffline)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        return offline.IsOffline;
+    }
+
+    private async Task<TPopup?> Show<TPopup, TData>(string asset, TData data) where TPopup : class, IPopupView =>
+        _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as TPopup : null;
+
+    private void Report<TSignal>(string pageName, string source, string? button = null) where TSignal : Signal<TradingPopupEventPayload>, new() =>
+        SignalBus.Get<TSignal>().Invoke(new TradingPopupEventPayload(
+            pageName, source, CardsTradingViewData.RemainingCardsToSend, _selectedGiftData?.Name, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId,
+            friends.MyHashedUserId, button));
+
+    // A card comes from a friend
+
+    private long GetGiftTtl() =>
+        _cards.EventEndDate + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
+
+    private void CheckReceivedGifts()
+    {
+        if (!gifts.TryGetReceivedGiftsBySource(Source, out _))
+            return;
+        var isUnknown = !tutorials.IsFeatureUnlockPopupShown($"{_cards.EventType}_{_cards.EventSubType}") && configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
+        var receiver = new CardsGiftReceiver(_assets.GetCardsLiveOpAsset(CardsLiveOpConst.Received), friends, logger, _cards, configDefaults, _eventId, massCompReceiver: false);
+        sequencer.AddAction(SequenceKind.Lobby, new ReceivedGiftAction<IReadOnlyList<ReceivedPopUpPayload>>(
+            Source, _token, GetGiftTtl(), receiver, receiver, _cards.Priority + 1 + (isUnknown ? CardsLiveOpConst.FtuePriority : 0)));
+    }
+}

@@ -1,0 +1,17 @@
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Features.Album.Event;
+
+namespace Modules.CardsLiveOp.Runtime;
+
+/// <summary>Where players meet to exchange cards.</summary>
+public static class PlayersGroup
+{
+    public static bool Exists => !string.IsNullOrEmpty(AlbumConfigData.CardsTrading?.GroupLink);
+
+    public static void Open()
+    {
+        if (Exists)
+            GameHost.Current.Part<DeviceServices>().OpenUrl(AlbumConfigData.CardsTrading!.GroupLink!);
+    }
+}

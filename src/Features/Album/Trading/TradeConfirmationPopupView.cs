@@ -1,0 +1,93 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Friends;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <param name="FriendDataModel">Gets the card.</param>
+/// <param name="CardViewData">The card.</param>
+/// <param name="Color">Of its set.</param>
+/// <param name="OnConfirm">Gets the answer and the popup's two names for reports; tells whether the card has gone.</param>
+public sealed record TradeConfirmationPopupViewData(FriendDataModel FriendDataModel, CardViewData CardViewData, Color Color, Func<bool, string, string, bool> OnConfirm);
+
+/// <summary>Asks once more before a card goes.</summary>
+public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitializable<TradeConfirmationPopupViewData>
+{
+    private readonly FacebookProfileAvatarView _profileAvatarView = new(230);
+    private readonly LocalizedText _playerName, _youAreAboutToText;
+    private readonly SceneObject _cardContainer;
+    private CardViewPool? _cardViewPool;
+    private Func<bool, string, string, bool>? _onConfirm;
+    private bool _confirmed;
+
+    public string AnalyticsPageName = "send_card_confirmation", AnalyticsSourceName = "friend_selected";
+
+    [Template("AlbumSendConfirmation")]
+    public TradeConfirmationPopupView()
+    {
+        SceneObject shade, panel, arrow;
+        Screen(
+            shade = Shade(),
+            panel = Popup("Send a card", height: 1130, Close,
+                _cardContainer = Group(CardWidth, CardHeight).Top(130, -270),
+                arrow = Icon("next", 130).Top(270, 10),
+                _profileAvatarView.Top(190, 280),
+                _playerName = Label("", LargeInk, 400).Top(450, 280),
+                _youAreAboutToText = Label("", LargeInk, 840, lines: 2).Top(620),
+                Button("Send", Confirm, Green, 560, 170).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel), ComeFrom(arrow, x: -120)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("albumSend")]
+    public static TradeConfirmationPopupViewData Sample()
+    {
+        var card = SampleAlbum.Card("guitar", amount: 3);
+        return new(SampleAlbum.Friends[0], card.ViewData, card.Color, static (_, _, _) => true);
+    }
+
+    [Inject]
+    public void Inject(CardViewPool? cardViewPool = null) => _cardViewPool = cardViewPool;
+
+    public void Initialize(TradeConfirmationPopupViewData data)
+    {
+        _onConfirm = data.OnConfirm;
+        _youAreAboutToText.SetLocalization("cards_confirmationpoup_explanation_text", "Send this card to {0}?", data.FriendDataModel.Profile?.NickName ?? "");
+        _profileAvatarView.Show(data.FriendDataModel);
+        data.FriendDataModel.ShowNameIn(_playerName);
+        var card = _cardViewPool?.Get(_cardContainer) ?? new CardView();
+        _cardContainer.Add(card.SceneObject);
+        card.At(0, 0).Show();
+        card.Initialize(data.CardViewData, data.Color, showDuplicatesBadge: false, showMissingCardFrame: true, isClickable: false).Forget();
+    }
+
+    /// <summary>Whoever closes it without the button says no.</summary>
+    public override void Close()
+    {
+        // A second tap sends no second card.
+        var answer = _onConfirm;
+        _onConfirm = null;
+        if (answer != null)
+            SignalBus.Get<TradingConfirmationSignal>().Invoke(answer(_confirmed, AnalyticsPageName, AnalyticsSourceName));
+        base.Close();
+    }
+
+    private void Confirm()
+    {
+        _confirmed = true;
+        Close();
+    }
+}

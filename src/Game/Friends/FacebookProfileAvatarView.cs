@@ -1,0 +1,44 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Friends;
+
+/// <summary>A friend's picture in the frame that he has earned, with a mark for who is known from Facebook.</summary>
+public sealed class FacebookProfileAvatarView : Component
+{
+    private const string Facebook = "FB";
+
+    private readonly AvatarDisplayer _avatar;
+    private readonly SceneObject _facebookIndicator;
+
+    public FacebookProfileAvatarView(float size) =>
+        Group(size, size,
+            _avatar = new AvatarDisplayer(size).At(0, 0),
+            _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, Icon("share", size * 0.24f).At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
+            .With(this);
+
+    public void Show(FriendDataModel friend)
+    {
+        var profile = friend.Profile;
+        _avatar.Initialize(profile?.UserInternalAvatar ?? 0, profile?.FrameIndex ?? 0, profile?.SocialAvatarUrl);
+        InitFacebookBadge(friend.FriendUserData?.RelationType);
+    }
+
+    public void InitFacebookBadge(List<string>? relationShipType) => _facebookIndicator.Active = relationShipType?.Contains(Facebook) == true;
+}
+
+public static class FriendNames
+{
+    /// <summary>Who has no name is just a friend.</summary>
+    public static void ShowNameIn(this FriendDataModel friend, LocalizedText text)
+    {
+        if (string.IsNullOrEmpty(friend.Profile?.NickName))
+            text.SetLocalization("friends_leaderboard_friend", "Friend");
+        else
+            text.SetNonLocalizedText(friend.Profile.NickName);
+    }
+}

@@ -1,0 +1,106 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Friends;
+
+public sealed class FriendSelectedSignal : Signal<FriendDataModel>;
+
+/// <param name="OnSelected">Gets the friend and the popup's two names for reports.</param>
+public sealed record SendSelectFriendsPopupViewData(Func<FriendDataModel, string, string, Task> OnSelected);
+
+/// <summary>The player's friends, the best first, to choose one. Then it hides; whoever opened it may show it again, or closes it.</summary>
+public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitializable<SendSelectFriendsPopupViewData>
+{
+    private const float RowHeight = 156;
+
+    private readonly RecyclingList<FriendDataModel> _friendsScroller;
+    private readonly SceneObject _noFriends, _inviteFriendsButton;
+    private IFriendsService? _friends;
+    private Func<FriendDataModel, string, string, Task>? _onFriendSelected;
+
+    public string AnalyticsPageName = "choose_friend", AnalyticsSourceName = "send_card_clicked";
+
+    public FriendsSelectionPopupView()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup("Choose a friend", 1500, OnCloseButtonClicked,
+                _friendsScroller = List<FriendDataModel>(930, 1130, RowHeight, static () => new FriendItemView()).Top(110),
+                _noFriends = Group(900, 900, Icon("team", 380).Top(120), Label("No friends here yet", LargeInk, 800).Top(560)).Top(110).Off(),
+                _inviteFriendsButton = Button("Invite friends", () => OnInviteFriendsClicked?.Invoke(), Blue, 620, 150).Bottom(56)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    public event Action? OnInviteFriendsClicked;
+    public event Action? CloseButtonClicked;
+
+    [Inject]
+    public void Inject(IFriendsService? friends = null) => _friends = friends;
+
+    public void Initialize(SendSelectFriendsPopupViewData data)
+    {
+        // Without anybody who opens the invitation the button would do nothing.
+        _inviteFriendsButton.Active = SignalBus.Get<OpenInviteFriendsDialogSignal>().IsHeard;
+        if (_friends?.FriendsDataModels is not { Count: > 0 } friends)
+        {
+            (_noFriends.Active, _friendsScroller.Whole.Active) = (true, false);
+            return;
+        }
+        _onFriendSelected = data.OnSelected;
+        _friendsScroller.SetItems([.. friends.OrderByDescending(static friend => friend.Profile?.TotalScore ?? 0)]);
+        Listen<FriendSelectedSignal>((FriendDataModel friend) => FriendSelected(friend).Forget());
+    }
+
+    private void OnCloseButtonClicked()
+    {
+        CloseButtonClicked?.Invoke();
+        Close();
+    }
+
+    /// <summary>Hidden first: the answer may come before the question has quite appeared.</summary>
+    private Task FriendSelected(FriendDataModel friend)
+    {
+        SceneObject.Active = false;
+        return _onFriendSelected?.Invoke(friend, AnalyticsPageName, AnalyticsSourceName) ?? Task.CompletedTask;
+    }
+}
+
+/// <summary>A friend in the list.</summary>
+public sealed class FriendItemView : Component, IRow<FriendDataModel>
+{
+    private readonly FacebookProfileAvatarView _profileAvatarView = new(112);
+    private readonly LocalizedText _nameText;
+    private FriendDataModel? _friendDataModel;
+
+    public FriendItemView() =>
+        Group(920, 150,
+            Card(Cream, 900, 142,
+                _profileAvatarView.Left(22),
+                _nameText = Label("", LargeInk, 430, align: -1).Left(166),
+                Button("Send", SendCard, Green, 250, 106).Right(20)).At(0, 0))
+            .With(this);
+
+    public void SetData(FriendDataModel item)
+    {
+        _friendDataModel = item;
+        item.ShowNameIn(_nameText);
+        _profileAvatarView.Show(item);
+    }
+
+    private void SendCard()
+    {
+        if (_friendDataModel is { } friend)
+            SignalBus.Get<FriendSelectedSignal>().Invoke(friend);
+    }
+}

@@ -1,0 +1,60 @@
+using Nelvora.Core.Signals;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Friends.Gifts;
+
+public static class GiftsConst
+{
+    public const string ReceivedGiftsTopic = "gifts", GiftServiceTopic = "gifts-service";
+    public const string SendGiftsAction = "send", GetGiftsAction = "getAll", AckAction = "ack";
+    public const string GiftsErrorTag = "GiftsService";
+}
+
+/// <param name="type">What kind of thing it is: "card".</param>
+/// <param name="id">This gift's own.</param>
+/// <param name="name">The thing: a card's id.</param>
+/// <param name="amount">How many of it.</param>
+public class BaseGiftData(string type, string id, string name, int amount)
+{
+    [JsonProperty("id")] public string Id => id;
+    [JsonProperty("type")] public string Type => type;
+    [JsonProperty("name")] public string Name => name;
+    [JsonProperty("amount")] public int Amount => amount;
+}
+
+/// <param name="ttl">The server's time, in milliseconds, from which on nobody can use it.</param>
+/// <param name="type">As in every gift, and so are the others.</param>
+public sealed class SendGiftData(long ttl, string type, string id, string name, int amount) : BaseGiftData(type, id, name, amount)
+{
+    [JsonProperty("ttl")] public long Ttl => ttl;
+}
+
+public sealed class SendGiftsPayload(string targetUserId, IReadOnlyList<SendGiftData> gifts, string source)
+{
+    [JsonProperty("targetUserId")] public string TargetUserId => targetUserId;
+    [JsonProperty("source")] public string Source => source;
+    [JsonProperty("gifts")] public IReadOnlyList<SendGiftData> Gifts => gifts;
+}
+
+/// <param name="source">The feature that it belongs to.</param>
+/// <param name="fromUser">Absent where nobody has sent it.</param>
+/// <param name="gift">What it is.</param>
+public sealed class ReceivedGiftData(string source, string? fromUser, BaseGiftData gift)
+{
+    [JsonProperty("source")] public string Source => source;
+    [JsonProperty("fromUser")] public string? FromUser => fromUser;
+    [JsonProperty("gift")] public BaseGiftData Gift => gift;
+}
+
+public sealed class ReceivedGiftsPayload(List<ReceivedGiftData>? gifts)
+{
+    [JsonProperty("gifts")] public List<ReceivedGiftData> Gifts => gifts ?? [];
+}
+
+public sealed record AckPayload(List<AckItem>? AppliedGifts);
+public sealed record AckItem(string Id);
+
+public sealed class GiftsReceivedSignal : Signal<ReceivedGiftsPayload>;
+
+/// <summary>The first gifts of this run are there.</summary>
+public sealed class PendingGiftsReceivedSignal : Signal;

@@ -1,0 +1,61 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.Friends.Gifts;
+
+/// <summary>Gives the player one kind of the gifts that the operator sends to many at once. Features bind one for each kind that they know.</summary>
+public interface IMassCompGiftHandler
+{
+    /// <summary>The handler wants what waits for it.</summary>
+    event Action<IMassCompGiftHandler>? TriggerHandleGifts;
+    string Type { get; }
+
+    /// <summary>Where the next gifts come from.</summary>
+    IMassCompGiftHandler SetSource(string source);
+
+    /// <summary>Told again and again: it skips what was claimed.</summary>
+    void HandleGifts(List<ReceivedGiftData> gifts);
+}
+
+public sealed class MassCompController : GameService
+{
+    private const string MassCompSource = "mass_comp";
+
+    private readonly Dictionary<string, IMassCompGiftHandler> _handlers;
+    private readonly IGiftsService _giftsService;
+    private readonly ILogger _logger;
+
+    public MassCompController(IMassCompGiftHandler[] handlers, IGiftsService giftsService, ILogger logger)
+    {
+        (_giftsService, _logger) = (giftsService, logger);
+        _handlers = handlers.ToDictionary(static handler => handler.Type);
+        foreach (var handler in handlers)
+            handler.TriggerHandleGifts += OnHandleGiftTriggered;
+    }
+
+    public override Task InitializeAsync()
+    {
+        Listen<PendingGiftsReceivedSignal>(CheckReceivedGifts);
+        Listen<ReturnToLobbySignal>(CheckReceivedGifts);
+        return Task.CompletedTask;
+    }
+
+    private void CheckReceivedGifts()
+    {
+        if (!_giftsService.TryGetReceivedGiftsBySource(MassCompSource, out var gifts))
+            return;
+        foreach (var kind in gifts.GroupBy(static gift => gift.Gift.Type))
+        {
+            if (_handlers.TryGetValue(kind.Key, out var handler))
+                handler.SetSource(MassCompSource).HandleGifts([.. kind]);
+            else
+                _logger.Error($"[{GetType().FullName}] No Mass comp handler found for gift type {kind.Key}", "MassComp");
+        }
+    }
+
+    private void OnHandleGiftTriggered(IMassCompGiftHandler handler)
+    {
+        if (_giftsService.TryGetReceivedGiftsBySource(MassCompSource, out var gifts) && gifts.Where(gift => gift.Gift.Type == handler.Type).ToList() is { Count: > 0 } own)
+            handler.SetSource(MassCompSource).HandleGifts(own);
+    }
+}

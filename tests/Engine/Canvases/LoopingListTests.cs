@@ -1,0 +1,54 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Engine.Tests.Canvases;
+
+public sealed class LoopingListTests : IDisposable
+{
+    private const int Pages = 4;
+
+    private readonly GameHost _host = new();
+    private readonly RecyclingList<int> _list = new(static _ => new Page(), static _ => 800) { IsHorizontal = true, Loops = true, Gap = 40 };
+
+    public LoopingListTests()
+    {
+        var frame = new SceneObject("frame", new RectTransform { SizeDelta = new(800, 1000) });
+        frame.Add(_list);
+        Canvas.Create("canvas").SceneObject.Add(frame);
+        _list.SetItems([.. Enumerable.Range(0, Pages)]);
+        _host.Run(0.1f);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData(Pages, 0)]
+    [InlineData(-1, Pages - 1)]
+    [InlineData(7 * Pages + 2, 2)]
+    public void BeyondEitherEndThePagesComeAgain(int page, int item)
+    {
+        _list.ScrollTo(page, seconds: 0.2f);
+        _host.Run(0.5f);
+        Assert.Equal((page, item, 1), (_list.Nearest, ((Page)_list.RowAt(page)!).Item, _list.ShownCount));
+        Assert.Equal(0, _list.RowAt(page)!.Whole.Transform.LocalPosition.X, 0.5f);
+    }
+
+    /// <summary>Both the last and the first are seen, each in its place.</summary>
+    [Fact]
+    public void BetweenTwoRoundsTheLastPageStandsBesideTheFirst()
+    {
+        _list.Scroll = Pages * 840 - 420;
+        Assert.Equal((Pages - 1, 0), (((Page)_list.RowAt(Pages - 1)!).Item, ((Page)_list.RowAt(Pages)!).Item));
+        Assert.Equal(840, _list.RowAt(Pages)!.Whole.Transform.LocalPosition.X - _list.RowAt(Pages - 1)!.Whole.Transform.LocalPosition.X, 0.5f);
+    }
+
+    private sealed class Page : Component, IRow<int>
+    {
+        public Page() => new SceneObject("page", new RectTransform { SizeDelta = new(800, 1000) }).With(this);
+
+        public int Item { get; private set; }
+
+        public void SetData(int item) => Item = item;
+    }
+}

@@ -1,0 +1,132 @@
+using Core.Data.Runtime;
+using FeatureToggles.Runtime;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.CardsInventory.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.Tests.Album;
+
+/// <summary>Where packs get their cards. The test stands at the other end of the line.</summary>
+public sealed class PackTests : IDisposable, ICardsDataFetcherService
+{
+    private readonly GameHost _host = new();
+    private readonly Listeners _signals = new();
+    private readonly CardsActiveEvent _album = new(new ConsoleLogger());
+    private readonly AlbumSeasonsDataModel _seasons = new(new DataModelDirtyObserver(), null!, new ConsoleLogger()) { Data = new() };
+    private readonly PackContentProvider _packs;
+    private readonly PacksQueueController _queue;
+    private string? _drawnAtOnce;
+    private int _asked;
+
+    public PackTests()
+    {
+        var defaults = new ConfigDefaultsService(new Container());
+        defaults.Init(null, new() { ["seasonal_album_card_generation_max_delay"] = "300" });
+        _packs = new PackContentProvider(this, _album, defaults, new ConsoleLogger());
+        _queue = new PacksQueueController(_packs, _album, new ConsoleLogger());
+        _packs.InitializeAsync();
+        _queue.InitializeAsync();
+        SignalBus.Get<global::Core.Signal.OnProfileFetchedSignal>().Invoke();
+    }
+
+    public void Dispose()
+    {
+        _packs.DeinitializeAsync();
+        _queue.DeinitializeAsync();
+        _signals.End();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void WhatWasDrawnForOneAlbumIsNotOpenedInTheNext()
+    {
+        Begin("spring", priority: 2);
+        Draw("spring", "silver", "tulip");
+        Begin("summer", priority: 1);
+        var opening = _packs.GetCardsOrNullAsync("silver");
+        _host.Run(0.05f);
+        Assert.False(opening.IsCompleted);
+        Draw("summer", "silver", "sunflower");
+        Assert.Equal("sunflower", Opened(opening));
+    }
+
+    [Fact]
+    public void AnAnswerThatLacksThePackIsNotTheLastWord()
+    {
+        Begin("spring", priority: 1);
+        Draw("spring", "bronze", "daisy");
+        var opening = _packs.GetCardsOrNullAsync("gold");
+        Draw("spring", "bronze", "daisy");
+        _host.Run(0.05f);
+        Assert.False(opening.IsCompleted);
+        Draw("spring", "gold", "rose");
+        Assert.Equal("rose", Opened(opening));
+
+        Assert.Null(Opened(_packs.GetCardsOrNullAsync("gold")));
+    }
+
+    [Fact]
+    public void WaitingPacksAreOpenedOnceThoughTwoAskForIt()
+    {
+        _drawnAtOnce = "tulip";
+        var season = Begin("spring", priority: 1);
+        var (cards, left) = (new List<string>(), new List<int>());
+        _signals.Listen<AddCardsToInventorySignal>((AddCardsToInventoryPayload added) =>
+        {
+            cards.AddRange(added.Cards);
+            // The pack goes in the same moment as its cards come.
+            left.Add(season.QueuedPacks.Count);
+        }, "spring");
+        for (var i = 0; i < 3; i++)
+            season.PushPack("silver", null);
+        SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
+        SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
+        _host.WaitFor(() => season.QueuedPacks.Count == 0, atItsPace: true);
+        _host.Run(0.5f);
+        Assert.Equal(["tulip", "tulip", "tulip"], cards);
+        Assert.Equal([2, 1, 0], left);
+        Assert.True(_asked >= 3);
+    }
+
+    /// <summary>The backend's records take the place of all others, also of the album that runs.</summary>
+    [Fact]
+    public void AnAlbumThatTheBackendDoesNotKnowGoesOnEmpty()
+    {
+        var season = Begin("spring", priority: 1);
+        season.AddCard("tulip");
+        _seasons.Data = new AlbumSeasonsData { Seasons = [] };
+        Assert.Equal(0, season.GetCardAmount("tulip"));
+        season.AddCard("tulip");
+        Assert.True(season.IsNewCard("tulip"));
+    }
+
+    void ICardsDataFetcherService.InvokeGenerateCards(CardGenerationRequestPayload payload)
+    {
+        _asked++;
+        if (_drawnAtOnce is { } card)
+            Draw(payload.Albums.Keys.Single(), "silver", card);
+    }
+
+    private AlbumSeasonDataModel Begin(string album, int priority)
+    {
+        var season = new AlbumSeasonDataModel(album, _seasons);
+        season.Initialize(long.MaxValue);
+        _album.Register(new CardsEvent(album, priority, "", null!, season, null!, CancellationToken.None));
+        return season;
+    }
+
+    private static void Draw(string album, string pack, string card) => SignalBus.Get<CardGenerationReceivedSignal>().Invoke(
+        new() { Albums = new() { [album] = new() { Packs = new() { [pack] = new() { Cards = [new() { CardId = card }] } } } } });
+
+    private string? Opened(Task<List<GenericRewardCardData>?> opening)
+    {
+        _host.WaitFor(() => opening.IsCompleted, atItsPace: true);
+        return opening.GetAwaiter().GetResult()?.Single().Name;
+    }
+}
