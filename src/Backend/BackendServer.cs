@@ -13,6 +13,7 @@ using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend;
@@ -84,6 +85,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<Database>()
             .AddSingleton<Tokens>()
             .AddSingleton<AccountBook>()
+            .AddSingleton<AgeDesk>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
             .AddSingleton<ContentShelf>()
@@ -93,6 +95,9 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()
+            .AddSingleton<EventBook>()
+            .AddSingleton<ErrorBook>()
+            .AddSingleton<MetricBook>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()
             .AddSingleton<PostOffice>();
