@@ -1,6 +1,7 @@
 using Levels;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.ContentPacks;
+using Quillfen.Nelvora.AssetManagement.Data;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -41,10 +42,16 @@ public sealed class FeatureUnlockDataAsset
     private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
     {
         var holder = Group(size, size);
-        holder.Add(new AsyncImage()).Load(ContentPackStickers.Of(pack));
+        holder.Add(new PackSticker(ContentPackStickers.Of(pack)));
         return holder;
     }
 
     private static FeatureUnlockTypeToView With(string key, string name, string type, string icon, string explanation) =>
         new(key, name, type, size => Icon(icon, size).SceneObject, explanation);
+}
+
+/// <summary>Brings its picture as soon as it is seen.</summary>
+public sealed class PackSticker(IAsset? sticker) : AsyncImage
+{
+    protected override void OnStart() => Load(sticker);
 }
