@@ -15,10 +15,10 @@ public sealed class EventDayTests
     [Fact]
     public void EachEventBegins_PaysOnceAndEnds_WhateverHappensToLineAndGame()
     {
-        using var events = new EventGame(level: 14);
+        using var events = new EventGame(level: 9);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
-        events.Until(() => events.Finger.TryTap("Join"));
+        events.TapUntil(() => events.Finger.TryTap("Join"), "Continue");
         events.Until(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"));
         var coins = PlayerData.Coin;
         WinLevel();
@@ -50,5 +50,5 @@ public sealed class EventDayTests
         return [.. Weekly.Select(name => $"{name}-{week}")];
     }
 
-    private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(14, 15, LevelDifficulty.Normal));
+    private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(9, 10, LevelDifficulty.Normal));
 }
