@@ -3,6 +3,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Data.DataBaseNS;
 

@@ -12,11 +12,16 @@ namespace Levels;
 /// <summary>Whether the next attempt can begin, and if not, why.</summary>
 public sealed partial class LevelService
 {
+    /// <summary>Done when those of the calendar are there.</summary>
+    private Task _dailyLevels = Task.CompletedTask;
+    private bool _isDayNext;
+
     public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
         GameState gameState, INelvoMasterProgressService nelvoMasterProgressService)
     {
-        if (gameState == GameState.DAILYQUEST)
-            PrepareDailyQuestLocalLevel().Forget();
+        _isDayNext = gameState == GameState.DAILYQUEST;
+        if (_isDayNext)
+            _dailyLevels = PrepareDailyQuestLocalLevel();
         var ids = GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService);
         if (ids.Count == 0)
             return (false, false, 0, MissingLevels);
@@ -68,8 +73,8 @@ public sealed partial class LevelService
     /// <summary>Those of all months at once, except where a month brings its levels by itself.</summary>
     private List<int> DailyLevels() => !configDefaultsService.GetToggle("new_daily_puzzle")
         ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
-        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.Data.LevelAlgorithm != LevelAlgorithm.Vorlanda)
-            .SelectMany(static month => month.Data.Config.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
+        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.LevelAlgorithm != LevelAlgorithm.Vorlanda)
+            .SelectMany(static month => month.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
     private async Task PrepareDailyQuestLocalLevel()
