@@ -34,15 +34,52 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() =>
         {
             events.Finger.TryTap("Not now");
-            return events.Finger.Sees("Claim");
+            return events.Finger.TryTap("Tap to collect");
         });
-        Assert.Equal(coins + 20 + 150, PlayerData.Coin);
+        events.Until(() => PlayerData.Coin == coins + 20 + 150);
+
+        // The game ended before the player saw the next chest.
+        var (puzzle, month) = (events.Get<DailyPuzzleController>(), events.Get<DailyPuzzleController>().CurrentLiveOp!);
+        month.Data.State = month.Data.State! with { CurrentAmount = 15 };
+        puzzle.RegisterDailyPuzzleLiveOp(month);
+        puzzle.RegisterDailyPuzzleLiveOp(month);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 20 + 150 + 300);
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void TheNextDayAndTheNextMonthBeginWhileSomebodyLooks()
+    {
+        using var events = new EventGame(LevelsBehind, day: 30);
+        OpenCalendar(events);
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("31 ")));
+        var month = events.Get<DailyPuzzleController>().CurrentMonth;
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+    }
+
+    [Fact]
+    public void WithoutATicketCoinsBringTheNext()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        BlueHeartsSystemData.ChangeAmountOfTickets(0);
+        PlayerData.Coin = 60;
+        events.Finger.Tap("Play");
+        events.Until(() => events.Finger.Sees("Out of tickets"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Get a ticket");
+        events.Until(() => !events.Finger.Sees("Out of tickets"));
+        Assert.Equal((1, 10), (BlueHeartsSystemData.CurrentBlueLifeCount, PlayerData.Coin));
     }
 
     private static void OpenCalendar(EventGame events)
     {
         events.Finger.Tap("Daily");
-        events.Until(() => events.Finger.Sees("Play") && events.Finger.Sees($"day {Today}"));
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
         events.Game.Host.Run(1);
     }
 

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
@@ -23,10 +24,13 @@ public sealed class DailyPuzzleLobbyScreen : Screen
 {
     public const string ScreenName = "DailyQuestLobbyScreen";
 
+    private const int LongestWait = 5;
+
     private readonly DailyUnlocked dailyUnlocked = new();
     private readonly CoinVisualizer coinsVisualizer = new(330);
     private readonly DailyPuzzleMonthModuleV2 monthModule;
     private DailyPuzzleController? _puzzle;
+    private bool _isSelected;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
     private DailyPuzzleTutorialFlowController? _tutorial;
 
@@ -70,14 +74,30 @@ public sealed class DailyPuzzleLobbyScreen : Screen
 
     public override void OnPageSelected(string impressionSource)
     {
+        _isSelected = true;
         // The lobby opens here only after a daily level.
-        var isBackFromLevel = impressionSource == SwipeMenuManager.AsTheLobbyOpens;
-        if (_firstSteps?.IsDailyPuzzleUnlocked() != true || OpenError())
+        if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
+            Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens).Forget();
+    }
+
+    public override void OnPageDeselected()
+    {
+        _isSelected = false;
+        base.OnPageDeselected();
+        SignalBus.Get<OnDailyPuzzleScreenDeselectedSignal>().Invoke();
+    }
+
+    /// <summary>Right after the start the months may still be on their way.</summary>
+    private async Task Enter(bool isBackFromLevel)
+    {
+        for (var left = LongestWait; left > 0 && _puzzle?.DailyPuzzleLiveOps.Count == 0; left--)
+            await Wait.Seconds(1);
+        if (!_isSelected || OpenError())
             return;
         monthModule.SceneObject.Active = true;
         if (_puzzle!.CurrentLiveOp == null)
             _puzzle.InitMonthModule();
-        if (!_firstSteps.HasFtueBeenShown)
+        if (!_firstSteps!.HasFtueBeenShown)
             _tutorial?.StartTutorialStep(1);
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
@@ -85,12 +105,6 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
         QuestData.SetNotificationOpenTimeToNow();
         LobbyNotificationManager.Instance.UpdateAll();
-    }
-
-    public override void OnPageDeselected()
-    {
-        base.OnPageDeselected();
-        SignalBus.Get<OnDailyPuzzleScreenDeselectedSignal>().Invoke();
     }
 
     /// <summary>Without a month there is nothing to do here.</summary>

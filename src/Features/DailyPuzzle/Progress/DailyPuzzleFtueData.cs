@@ -27,6 +27,6 @@ public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, Dai
     public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
     {
         if (config.DailyPuzzleSettings is { } settings)
-            model.DailyPuzzleUnlockLevel = settings.DailyQuestUnlockLevel;
+            Set(ref model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
     }
 }
