@@ -14,6 +14,7 @@ using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend;
@@ -85,6 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<Database>()
             .AddSingleton<Tokens>()
             .AddSingleton<AccountBook>()
+            .AddSingleton<AgeDesk>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
             .AddSingleton<ContentShelf>()
@@ -96,6 +98,9 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()
+            .AddSingleton<EventBook>()
+            .AddSingleton<ErrorBook>()
+            .AddSingleton<MetricBook>()
             .AddSingleton<SocketLines>()
             .AddSingleton<SessionBook>()
             .AddSingleton<PostOffice>();

@@ -1,4 +1,6 @@
 using Core.Analytics;
+using Core.BackendEnvironments;
+using Core.MetricsNS;
 using Core.Signal;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Sockets;
@@ -139,6 +141,40 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(["offline_cache_cleared 1", "won 1"], Events.Counts.Select(count => $"{count.Name} {count.Count}").Order());
         }
         ServiceLocator.Clear();
+        Do(_server.Stop);
+    }
+
+    /// <summary>Whoever looks after the game sees it at once, and equal errors as one.</summary>
+    [Fact]
+    public void WhatGoesWrongInTheGameIsToldWithinTenSeconds()
+    {
+        Do(_server.Start);
+        using (var game = new NetworkFixture(_server.Address, _folder))
+        {
+            game.Get<MetricsTrackerManager>().Initialize(game.Get<IBackendEnvironmentService>().Environment.MetricUrl);
+            for (var i = 0; i < 2; i++)
+                game.Get<ILogger>().Error("the door is stuck", "Doors");
+            game.Get<IMetricsReporter>().Send("doors", 3, new MetricDimension("type", "nelvo's own"));
+            game.Host.Run(11);
+            var told = Watch(static told => told["errors"]!.Any());
+            game.Host.Run(20);
+            var figures = Watch(static told => told["metrics"]!.Any());
+            var error = Assert.Single(told["errors"]!);
+            Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
+            Assert.Contains("doors nelvo_id's own", figures["metrics"]!.Select(static metric => (string)metric["name"]!));
+
+            // The game's time is cheap, but the line between the two takes its own.
+            JObject Watch(Func<JObject, bool> isThere)
+            {
+                var answer = new JObject();
+                game.Until(() =>
+                {
+                    Do(async () => answer = (await _server.Ask(HttpMethod.Get, "watch")).Body);
+                    return isThere(answer);
+                });
+                return answer;
+            }
+        }
         Do(_server.Stop);
     }
 

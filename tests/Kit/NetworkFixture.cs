@@ -23,11 +23,13 @@ public sealed class NetworkFixture : IDisposable
         Host.Part<GameFolders>().Use(folder);
         Host.Part<BackendAddress>().Url = backend;
         _root = new RootContext(Host);
-        _root.AddInstallers(
+        IInstaller[] always =
         [
             new FoundationInstaller(), new FeatureTogglesInstaller(), new MainInstaller(), new CommandsInstaller(), new NetworkInstaller(),
-            new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(), .. more,
-        ]);
+            new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(),
+            new OfflineModeAnalyticsInstaller(), new EventsInstaller(),
+        ];
+        _root.AddInstallers(more.Concat(always).DistinctBy(static installer => installer.GetType()));
         _root.Run(Host.World);
         Get<IConfigDefaultsService>().Init(toggles, defaults);
         Complete(Task.WhenAll(_root.Container.ResolveAll<IService>().Select(service => service.InitializeAsync())));

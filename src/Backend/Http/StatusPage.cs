@@ -33,7 +33,7 @@ internal sealed class StatusPage(
         Table("Timed events", ["event", "kind", "begins", "ends", ""], calendar.All.Select(entry => entry.Event is { } timed
             ? [Text(timed.Id), Text(timed.Type), When(timed.Start), When(timed.End), timed.Start <= _now ? Buttons(entry.Name, "push", "show", "end", "delete") : Buttons(entry.Name, "begin")]
             : new[] { Text(entry.Name), "", "only by hand", "", Buttons(entry.Name, "begin") }));
-        Table("What players do", ["event", "times", "last"], topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts).OrderByDescending(static count => count.Last).Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
+        Table("Told over the live line", ["event", "times", "last"], topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts).OrderByDescending(static count => count.Last).Select(count => new[] { Text(count.Name), $"{count.Count}", When(count.Last) }));
         Table("Last messages", ["time", "player", "", "topic", "letters"], journal.Last.Select(note => new[]
         {
             note.Time.ToString("HH:mm:ss", CultureInfo.InvariantCulture), Id(note.Player), note.IsIncoming ? "<b class=in>→</b>" : "<b class=out>←</b>",
@@ -89,7 +89,7 @@ internal sealed class StatusPage(
         return $"<time title=\"{time:yyyy-MM-dd HH:mm:ss}\">{(text == "now" ? text : time > _now ? $"in {text}" : $"{text} ago")}</time>";
     }
 
-    private static string Load(string name)
+    public static string Load(string name)
     {
         using var reader = new StreamReader(typeof(StatusPage).Assembly.GetManifestResourceStream(name)!);
         return reader.ReadToEnd();

@@ -20,4 +20,7 @@ public interface INelvoMasterProgressService
     /// <summary>Whether the player has entered the masters mode.</summary>
     bool HasJoined();
     LobbyButtonState GetLobbyButtonState();
+
+    /// <summary>Under which the boards know the player. Empty until one has answered.</summary>
+    string GetNelvoMastersId();
 }

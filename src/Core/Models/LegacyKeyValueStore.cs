@@ -17,6 +17,7 @@ public static class LegacyKeyValueStore
 
     public static void SetString(string key, string value) => Preferences.Set(key, value);
     public static void SetInt(string key, int value) => Preferences.Set(key, value);
+    public static void SetFloat(string key, float value) => Preferences.Set(key, value);
     public static void SetLong(string key, long value) => Preferences.Set(key, value.ToString(CultureInfo.InvariantCulture));
     public static void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0);
 

@@ -90,8 +90,8 @@ public sealed class WebRequest(string method, Uri url)
         {
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
                 (message.Content ??= new ByteArrayContent([])).Headers.ContentType = MediaTypeHeaderValue.Parse(value);
-            else
-                message.Headers.TryAddWithoutValidation(name, value);
+            else if (!message.Headers.TryAddWithoutValidation(name, value))
+                (message.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
         }
         return message;
     }

@@ -1,13 +1,13 @@
+using Core.Analytics;
 using Modules.GameElementsAndFeature.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.GameElementsAndFeature.Analytics
 {
     /// <summary>Reports badges that are shown and tapped.</summary>
-    public sealed class LockedBadgesAnalyticsService(OutsideServices outside, ILogger logger) : AnalyticsServiceBase(outside)
+    public sealed class LockedBadgesAnalyticsService(EventMaker events, ILogger logger) : AnalyticsServiceBase(events)
     {
         public override Task InitializeAsync()
         {

@@ -1,9 +1,9 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases.Rounding;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
@@ -11,7 +11,7 @@ using Newtonsoft.Json;
 namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
-public sealed class StoreReporter(OutsideServices outside, INewStoreService store, IGlobalRoundingService rounding) : AnalyticsServiceBase(outside)
+public sealed class StoreReporter(EventMaker events, INewStoreService store, IGlobalRoundingService rounding) : AnalyticsServiceBase(events)
 {
     public void Opened(bool inSale) => CreateEvent("open_market").AddParam("inSale", inSale).AddParam("progress", PlayerData.Progress).Send();
     public void MoreClicked() => Tell("click_store_more_button");

@@ -2,13 +2,12 @@ using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.TriggeredVideos;
 
 /// <summary>Tells which offers were seen, and what the player has answered.</summary>
-public sealed class TriggerRvAnalyticsService(OutsideServices outside, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger) : AnalyticsServiceBase(outside)
+public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

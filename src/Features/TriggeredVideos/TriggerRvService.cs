@@ -1,4 +1,3 @@
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -27,7 +26,7 @@ public interface IRVPlacement
 }
 
 /// <summary>Shows the offers while there is a video that pays for them, and plays it.</summary>
-public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads, ITriggerRvCappingService capping) : GameService
+public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads, ITriggerRvCappingService capping, IReadOnlyPlayerProgress player) : GameService
 {
     private readonly Dictionary<RVPlacementType, (IRVPlacement View, PlacementData Offer)> _placements = [];
     private RVConfiguration.Settings _settings = new();
@@ -86,7 +85,7 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
 
     private void OnProgressIncreased()
     {
-        if (ads.IsRewardedAdLoaded && Enum.GetValues<RVPlacementType>().Any(type => _settings.MinLevelOf(type) == PlayerData.Progress))
+        if (ads.IsRewardedAdLoaded && Enum.GetValues<RVPlacementType>().Any(type => _settings.MinLevelOf(type) == player.Progress))
             ShowWhatPays(_currentEcpm);
     }
 
@@ -94,7 +93,7 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
     {
         foreach (var (type, (view, offer)) in _placements)
         {
-            if (!capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && PlayerData.Progress >= _settings.MinLevelOf(type))
+            if (!capping.IsPlacementCapped(type) && ecpm >= offer.MinEcpm && player.Progress >= _settings.MinLevelOf(type))
                 view.Show();
             else
                 view.Hide();

@@ -5,12 +5,10 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
-using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
-public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KVTAnalytics sessions) : AnalyticsServiceBase(outside), IAppCycleAnalyticsService
+public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions) : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
@@ -26,7 +24,7 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         .AddParam("blocker_type", blockerName)
         .Send();
 
-    public void SendAppLoadedStat() => CreateEvent("app_loaded").Send(flushImmediately: true);
+    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.PackageInstallSource).Send(flushImmediately: true);
 
     public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
 
@@ -49,10 +47,6 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
         .AddParam("impression_source", impressionSource)
         .Send();
 
-    public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
-        CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
-            .AddParam("source", location).AddParam("clicked_button", button).Send();
-
     public void SendFacebookLogin(string stage, string result, string error) =>
         CreateEvent("facebook_login").AddParam("request_name", stage).AddParam("error_message", error).AddParam("reason", result).Send();
 
@@ -60,13 +54,6 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
     public void SendSocialIdStat(string providerName, string userId) => CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
-    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) =>
-        SendInsideSettingsButtonClickedStat(SourceOf(location), button, "settings");
-
-    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => CreateEvent("settings_clicked").AddParam("source", SourceOf(location)).Send();
-    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => CreateEvent("settings_impression").AddParam("source", SourceOf(location)).Send();
-    public void SendTermsAndConditionsUrlOpenedStat(string source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", source).Send();
-    public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();
 
     public void SendLocalizationLoadingFailed(string source, string reason) =>
         CreateEvent("localization_loading_failed").AddParam("source", source).AddParam("reason", reason).Send();
@@ -77,14 +64,6 @@ public sealed partial class AppCycleAnalyticsService(OutsideServices outside, KV
             gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
-
-    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
-    {
-        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
-        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
-        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
-        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
-    };
 }
 
 [RootInstaller]
@@ -94,7 +73,8 @@ public sealed class AnalyticsInstaller : IInstaller
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
-        container.Bind<GameAnalyticsService>().Single();
+        container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<SessionTracker>().AsInterfaces().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }
 }

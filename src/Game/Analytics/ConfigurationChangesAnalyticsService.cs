@@ -1,12 +1,12 @@
 using Configuration.Data;
+using Core.Analytics;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 
 namespace Quillfen.Nelvora.Configuration.Analytics;
 
 /// <summary>Reports when the player's configuration was looked at again, and what came of it.</summary>
-public sealed class ConfigurationChangesAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside)
+public sealed class ConfigurationChangesAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

@@ -1,13 +1,23 @@
-using Nelvora.Game.Outside;
+using Core.Analytics;
+using Nelvora.Game.GameLoop.Restart;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Tells those who brought the player what the player brings.</summary>
-public sealed class GameAnalyticsService(OutsideServices outside)
+/// <summary>The few events that stand for themselves: a player who goes, and what an advertisement has brought.</summary>
+public sealed class GameAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.WithoutDecoration)
 {
+    public override Task InitializeAsync()
+    {
+        Listen<UserDeletedSignal>(SendUserDeleted);
+        return Task.CompletedTask;
+    }
+
+    public void SendUserDeleted(string userId, string deviceId) => CreateEvent("user_deleted")
+        .AddParam("user_id", userId).AddParam("client_device_id", deviceId).AddParam("source", "client").AddParam("reason", "succeeded").Send(flushImmediately: true);
+
     public void SendAdImpression(float revenue, string currency)
     {
-        outside.Report("marketing", "ad_impression", new { af_revenue = revenue, af_currency = currency });
-        outside.Report("facebook", "AdImpression", new { value = revenue, fb_currency = currency });
+        CreateEvent("ad_impression", AnalyticsSdkIdFlags.AppsFlyer).AddParam("af_revenue", revenue).AddParam("af_currency", currency).Send();
+        RegisterEvent(new ValueAnalyticsEvent("AdImpression", revenue, toSdks: AnalyticsSdkIdFlags.FB)).AddParam("fb_currency", currency).Send();
     }
 }

@@ -3,39 +3,66 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Statistics about the player's game. Nobody collects them yet: they stand in the log.</summary>
+/// <summary>Knows what belongs to a statistic of a level, and who is to hear of it.</summary>
+public interface IGameStatistics
+{
+    void OnLevelStart(LevelEntranceDetails details);
+    void OnLevelRestart();
+    void OnLevelRevived(FailReason failReason);
+    void OnLevelCancelled(LevelState levelState);
+
+    /// <summary>The player's progress is still that of the level.</summary>
+    void PreLevelWon();
+    void OnLevelWon();
+
+    /// <summary>With what is always told of the player.</summary>
+    void Send(string name, Dictionary<string, object> values);
+}
+
+/// <summary>Statistics about the player's game, for code that nobody gives any services. They never fail whoever tells them.</summary>
 public static class GameStatsManager
 {
-    public static void OnRefill(RefillUsageReason reason) => Tell($"refill {reason.type} {(int)reason.amount}");
-    public static void LifeFinishedEvent() => Tell("LifeFinished");
-    public static void BlueLifeFinished() => Tell("BlueLifeFinished");
-    public static void PiggyBankBroken() => Tell("PiggyBankBroken");
-    public static void HardcorePlayer() => Tell("hardcore_player");
-    public static void OnLevelStart(LevelEntranceDetails details) => TellWithType($"level start {details.levelProperty?.GetLevelId()}");
-    public static void OnLevelRestart() => Tell("level restart");
-    public static void PreLevelWon() => Tell("pre level won");
-    public static void OnLevelWon() => TellWithType("level won");
-    public static void OnLevelCancelled(LevelState levelState) => TellWithType($"level cancelled {levelState}");
-    public static void OnLevelRevived(FailReason failReason) => Tell($"level revived {EnumToText.FailReasonToText(failReason)}");
+    public static void OnRefill(RefillUsageReason reason) => Send("refill", ("type", reason.type), ("amount", (int)reason.amount));
+    public static void LifeFinishedEvent() => Send("LifeFinished");
+    public static void BlueLifeFinished() => Send("BlueLifeFinished");
+    public static void PiggyBankBroken() => Send("PiggyBankBroken");
+    public static void HardcorePlayer() => Send("hardcore_player");
+    public static void OnLevelStart(LevelEntranceDetails details) => Tell(statistics => statistics.OnLevelStart(details));
+    public static void OnLevelRestart() => Tell(static statistics => statistics.OnLevelRestart());
+    public static void PreLevelWon() => Tell(static statistics => statistics.PreLevelWon());
+    public static void OnLevelWon() => Tell(static statistics => statistics.OnLevelWon());
+    public static void OnLevelCancelled(LevelState levelState) => Tell(statistics => statistics.OnLevelCancelled(levelState));
+    public static void OnLevelRevived(FailReason failReason) => Tell(statistics => statistics.OnLevelRevived(failReason));
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
-        Tell($"PreBoosterPopUpOpened {progress} {levelDifficulty} {(isRvEligible ? 1 : 0)}");
-    public static void RefillPopupOpened(int progress) => Tell($"refill_popup_opened {progress}");
-    public static void OutOfLifePopupClosed(string reason, int price) => Tell($"out_of_life_popup_close {reason} {price}");
-    public static void OutOfCoins(string reason, int price) => Tell($"out_of_coins {reason} {price}");
-    public static void OnLobbyScreenLevelButtonDown() => Tell("on_lobby_screen_level_button_down");
-    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") => Tell($"level_compatibility_popup_{step} {boardId} {reason}");
-    public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) => Tell($"special_event_popup_clicked {specialEvent.eventName} {specialEvent.action} {page}");
-    public static void PlayerIdCopied(string source) => Tell($"Copy ID {source}");
+        Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
+    public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("level", progress));
+    public static void OutOfLifePopupClosed(string reason, int price) => Send("out_of_life_popup_close", ("reason", reason), ("amount", price));
+    public static void OutOfCoins(string reason, int price) => Send("out_of_coins", ("reason", reason), ("price", price));
+    public static void OnLobbyScreenLevelButtonDown() => Send("on_lobby_screen_level_button_down", ("session", PlayerData.SessionCount), ("piggyBank", PiggyBankData.Variables.coin));
+    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") =>
+        Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
+    public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
+        Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
+    public static void PlayerIdCopied(string source) => Send("Copy ID", ("source", source));
 
-    private static void TellWithType(string stat)
+    private static void Send(string name, params (string Key, object Value)[] values) =>
+        Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
+
+    private static void Tell(Action<IGameStatistics> what)
     {
-        Tell(stat);
-        new LevelTypeSendStatCommand().Execute();
+        try
+        {
+            if (NelvoApplication.RootContext?.Container.TryResolve<IGameStatistics>() is { } statistics)
+                what(statistics);
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogException(error, "Global");
+        }
     }
-
-    private static void Tell(string statistic) => CoreLogger.Log(statistic, "statistics");
 }

@@ -1,10 +1,11 @@
-using System.Globalization;
 using Core.Analytics;
+using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Game.HoleGame.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
+using System.Globalization;
 
 namespace Nelvora.Game.Analytics;
 
@@ -12,16 +13,48 @@ namespace Nelvora.Game.Analytics;
 public interface ILevelReportPart
 {
     void DecorateEvent(IAnalyticsEvent analyticsEvent);
+
+    /// <summary>What only the level's own event tells, after all else.</summary>
+    void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) { }
+
+    /// <summary>The player has watched a video to play on.</summary>
+    bool WasPlayOnRewarded => false;
 }
 
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
-    OutsideServices outside, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
-    Lazy<ILevelReportPart[]> parts) : AnalyticsServiceBase(outside)
+    EventMaker events, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
+    Lazy<ILevelReportPart[]> parts, IConfigDefaultsService? configDefaultsService = null) : AnalyticsServiceBase(events)
 {
+    public bool WasPlayOnRewarded => Array.Exists(parts.Value, static part => part.WasPlayOnRewarded);
+
+    public override Task InitializeAsync()
+    {
+        Listen<HoleGamePlayerLevelUpSignal>((int _) => InLevel("hole_increased", gameStateManager.GameState).Send());
+        return Task.CompletedTask;
+    }
+
+    /// <summary>A level has begun or is over, or goes on.</summary>
+    /// <param name="status">Which of these.</param>
+    /// <param name="duration">In seconds, at its end.</param>
+    public void SendLevelEventStat(LevelStatus status, float? duration = null)
+    {
+        var isFromBackend = gameStateManager.GameState == GameState.NORMALSEQUENCE && configDefaultsService?.GetToggle("ota_levels_on") == true;
+        var report = InLevel("level_event", gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
+            .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
+            .AddParam("configuration_origin", isFromBackend ? "admin" : "firebase").AddParam("level_source", isFromBackend ? "ota" : "local");
+        foreach (var part in parts.Value)
+            part.DecorateLevelEvent(report, status);
+        report.Send(flushImmediately: true);
+    }
+
     public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
-    public void SendLevelEventFailOnRageQuit(GameState gameState) => InLevel("level_event", gameState).AddParam("reason", "rage_quit").Send();
+    public void SendLevelInitializationStarted(GameState gameState) => InLevel("level_initialization_started", gameState).Send();
+
+    /// <summary>The level that was broken off isn't here any more to describe itself.</summary>
+    public void SendLevelEventFailOnRageQuit(GameState gameState) =>
+        CreateEvent("level_event").AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit").Send();
     public void SenOutOfTime() => InLevel("out_of_time", gameStateManager.GameState).Send();
 
     public void SenBombExploded()

@@ -1,11 +1,11 @@
+using Core.Analytics;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 
 namespace Modules.NelvoMaster.Scripts.Stats;
 
 /// <summary>Reports what the player is told around the levels.</summary>
-public sealed class LiveEventAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside)
+public sealed class LiveEventAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
 {
     public void SendWeakConnectionImpressionStat(string impressionSource) =>
         CreateEvent("weak_connection_impression").AddParam("impression_source", impressionSource).Send();

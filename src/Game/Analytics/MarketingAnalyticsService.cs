@@ -1,11 +1,33 @@
-using Nelvora.Game.Outside;
+using Core.Analytics;
+using Data.DataBaseNS;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Tells the service that brings new players what they come to.</summary>
-public sealed class MarketingAnalyticsService(OutsideServices outside)
+/// <summary>Tells those who bring new players which of them stay. All they learn besides is the level.</summary>
+public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender) : AnalyticsServiceBase(new EventMaker(sender, new MarketingAnalyticsEventDecorator()))
 {
-    public void SendAdImpression(float revenue, string adFormat) => outside.Report("marketing", "ad_watched_complete", new { value = revenue, ad_format = adFormat });
-    public void SendLifeFinished() => outside.Report("marketing", "LifeFinished");
-    public void SendLoginToExistingUser() => outside.Report("marketing", "login_to_existing_user");
+    private const AnalyticsSdkIdFlags WithFacebook = AnalyticsSdkIdFlags.AppsFlyer | AnalyticsSdkIdFlags.FB;
+
+    /// <summary>Whoever comes so far is worth looking for.</summary>
+    private const int LevelForFacebook = 85;
+
+    public void SendLoginToExistingUser() => CreateEvent("login_to_existing_user", WithFacebook | AnalyticsSdkIdFlags.Firebase).Send(flushImmediately: true);
+    public void SendConsentToEula() => Send("consent_to_eula");
+    public void SendFTUEComplete() => Send("ftue_complete");
+    public void SendLevelComplete(int level) => CreateEvent($"level_{level}_complete", GetSDKForLevelComplete(level)).Send();
+    public void SendDailyPuzzleStarted() => Send("daily_puzzle");
+    public void SendDailyPuzzleWin() => Send("daily_puzzle_win");
+    public void SendLifeFinished() => Send("LifeFinished");
+
+    public void SendAdImpression(float revenue, string adFormat) =>
+        CreateEvent("ad_watched_complete", AnalyticsSdkIdFlags.AppsFlyer).AddParam("value", revenue).AddParam("ad_format", adFormat).Send();
+
+    private static AnalyticsSdkIdFlags GetSDKForLevelComplete(int level) => level == LevelForFacebook ? WithFacebook : AnalyticsSdkIdFlags.AppsFlyer;
+
+    private void Send(string name) => CreateEvent(name, AnalyticsSdkIdFlags.AppsFlyer).Send();
+
+    private sealed class MarketingAnalyticsEventDecorator : IAnalyticsEventDecorator
+    {
+        public void DecorateEvent(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParam("level", PlayerData.Progress + 1);
+    }
 }

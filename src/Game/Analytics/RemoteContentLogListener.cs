@@ -1,3 +1,4 @@
+using Core.MetricsNS;
 using Core;
 using RemoteContent;
 using RemoteSprites.Scripts.Runtime;
@@ -5,13 +6,13 @@ using RemoteSprites.Scripts.Runtime;
 namespace Nelvora.Game.Analytics;
 
 /// <summary>Reports each attempt to fetch content that doesn't ship with the game: how long it took, how much came, and why it failed.</summary>
-public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleAnalyticsService analytics) : IRemoteContentLogger, IRemoteSpriteLogger
+public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, AppCycleAnalyticsService analytics) : IRemoteContentLogger, IRemoteSpriteLogger
 {
     private const string Bundle = "bundle", Sprite = "sprite";
 
     public void OnBundleDownloadStart(string url, string bundleName, long sizeInBytes, int retryCount, bool isLoadedFromCache)
     {
-        TrackStarted(bundleName, Bundle, isLoadedFromCache);
+        metrics.TrackContentDownloadStarted(bundleName, Bundle, isLoadedFromCache);
         if (!isLoadedFromCache)
             analytics.SendBundleDownloadStarted(bundleName, Bundle);
     }
@@ -20,7 +21,7 @@ public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleA
         string url, string bundleName, long sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, bool isLoadedFromCache)
     {
         var seconds = (float)(DeviceClock.Now - startTime).TotalSeconds;
-        TrackFinished(bundleName, Bundle, true, seconds, (int)sizeInBytes, isLoadedFromCache);
+        metrics.TrackContentDownloadFinished(bundleName, Bundle, true, seconds, (int)sizeInBytes, isLoadedFromCache);
         if (!isLoadedFromCache)
             analytics.SendBundleDownloadCompleted(bundleName, Bundle, seconds, (int)sizeInBytes);
     }
@@ -29,7 +30,7 @@ public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleA
         string url, string bundleName, long sizeInBytes, long bytesDownloaded, int retryCount, DateTime startTime, float startTimeInSeconds,
         string errorMessage, bool isLoadedFromCache)
     {
-        TrackFinished(bundleName, Bundle, false, (float)(DeviceClock.Now - startTime).TotalSeconds, 0, isLoadedFromCache);
+        metrics.TrackContentDownloadFinished(bundleName, Bundle, false, (float)(DeviceClock.Now - startTime).TotalSeconds, 0, isLoadedFromCache);
         analytics.SendBundleDownloadFailed(bundleName, errorMessage, isLoadedFromCache);
     }
 
@@ -39,7 +40,7 @@ public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleA
 
     public void DownloadStarted(string url, string contentName, int retryCount, string flowId)
     {
-        TrackStarted(contentName, Sprite, false);
+        metrics.TrackContentDownloadStarted(contentName, Sprite, false);
         analytics.SendBundleDownloadStarted(contentName, Sprite);
     }
 
@@ -48,20 +49,10 @@ public sealed class RemoteContentLogListener(IMetricsReporter metrics, AppCycleA
         string url, string contentName, ulong sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId)
     {
         var (time, isSuccess) = (DeviceClock.Now - startTime, errorMessage.Length == 0);
-        TrackFinished(contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, false);
+        metrics.TrackContentDownloadFinished(contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, false);
         if (isSuccess)
             analytics.SendBundleDownloadCompleted(contentName, Sprite, (float)time.TotalSeconds, (int)sizeInBytes);
         else
             analytics.SendBundleDownloadFailed(contentName, errorMessage, false);
-    }
-
-    private void TrackStarted(string name, string type, bool isLoadedFromCache) =>
-        metrics.Send("client_content_download_started", 1, new("source", name), new("type", type), new("cached", $"{isLoadedFromCache}"));
-
-    private void TrackFinished(string name, string type, bool status, float duration, int length, bool isLoadedFromCache)
-    {
-        MetricDimension[] dimensions = [new("source", name), new("type", type), new("status", $"{status}"), new("cached", $"{isLoadedFromCache}")];
-        metrics.Send("client_content_download_duration", duration, dimensions);
-        metrics.Send("client_content_download_size", length, dimensions);
     }
 }

@@ -1,6 +1,5 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 
 namespace Analytics.GameStats.UserStats;
 
@@ -21,6 +20,6 @@ public sealed class StatSender(string name, IStatReporter? reporter = null)
         reporter?.AddStat(values);
         foreach (var (key, value) in _extra)
             values[key] = value;
-        ServiceLocator.Get<OutsideServices>()?.Report("statistics", name, values);
+        ServiceLocator.Get<KVTAnalytics>()?.LogGenericEventWithParams(name, values);
     }
 }

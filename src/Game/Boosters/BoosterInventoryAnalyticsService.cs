@@ -5,13 +5,12 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Boosters;
 
 /// <summary>Tells what players do with their boosters. A while of free ones has one number, from its beginning to its end.</summary>
 public sealed class BoosterInventoryAnalyticsService(
-    OutsideServices outside, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(outside)
+    EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(events)
 {
     private const string FlowId = "flow_id_", SpentId = "spent_id_";
 

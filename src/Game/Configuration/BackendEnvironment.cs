@@ -31,7 +31,7 @@ public sealed partial record BackendEnvironment
     public static BackendEnvironment At(Uri address) => new()
     {
         Type = address.IsLoopback ? BackendEnvironmentKind.Stage : BackendEnvironmentKind.Prod,
-        AnalyticsUrl = address.ToString(),
+        AnalyticsUrl = new Uri(address, "analytics").ToString(),
         StaticUrl = address.ToString(),
         StaticContentUrl = address.ToString(),
         ApiGatewayUrl = address.ToString(),

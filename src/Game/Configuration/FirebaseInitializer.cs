@@ -19,7 +19,8 @@ public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUse
         {
             logger.Error($"Could not resolve all Firebase dependencies: {error.Message}", "sdk-init");
         }
-        outside.Report("firebase", "about the player", new Dictionary<string, string>
+        outside.Start(OutsideServices.Firebase);
+        outside.Report(OutsideServices.Firebase, "about the player", new Dictionary<string, string>
         {
             ["client_device_id"] = user.ClientDeviceId,
             ["nelvo_id"] = user.NelvoId,

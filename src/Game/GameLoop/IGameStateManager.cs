@@ -24,6 +24,6 @@ public sealed class GameStateInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<GameStateManagerWrapper>().AsInterfaces();
-        container.Bind<LevelAnalyticsService>().Single();
+        container.Bind<LevelAnalyticsService>().AsInterfaces().AsSelf().Single();
     }
 }

@@ -27,6 +27,7 @@ public sealed class ClosedMasters : INelvoMasterProgressService, INelvoMasterSer
     public NelvoMasterJoinState GetNelvoMasterJoinState() => NelvoMasterPlayersBlocksData.Instance.model.nelvoMasterJoinState;
     public int GetProgress() => PlayerData.Round;
     public bool HasJoined() => false;
+    public string GetNelvoMastersId() => "";
     public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;
     public IReadOnlyList<NelvoMasterBlock> GetAllBlocks() => [];
     public Task<ClearCorruptedNelvoMasterDataHttpResponse> ClearCorruptedNelvoMasterDataAsync() =>

@@ -1,3 +1,4 @@
+using Core.MetricsNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
@@ -15,8 +16,10 @@ public sealed class FailedToLoadPopupScreenArguments(string source) : ScreenArgu
 public sealed partial class FailedToLoadPopup : PopUp
 {
     private IAppCycleAnalyticsService? _analytics;
+    private GameMetricsTrackService? _metrics;
+
     [Inject]
-    public void Construct(IAppCycleAnalyticsService? analytics = null) => _analytics = analytics;
+    public void Construct(IAppCycleAnalyticsService? analytics = null, GameMetricsTrackService? metrics = null) => (_analytics, _metrics) = (analytics, metrics);
 
     public override string GetName() => "FailedToLoadPopup";
 
@@ -27,6 +30,6 @@ public sealed partial class FailedToLoadPopup : PopUp
         if (screenArguments is not FailedToLoadPopupScreenArguments { Source: var source })
             return;
         _analytics?.SendAssetLoadingMsgDisplayed(source);
-        GameMetricsTrackService.TrackAssetLoadingMsgDisplayed(source);
+        _metrics?.TrackAssetLoadingMsgDisplayed(source);
     }
 }

@@ -1,23 +1,64 @@
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
+using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Game.Outside;
 
+/// <param name="Time">By the device's clock.</param>
+/// <param name="Values">As JSON; empty when there are none.</param>
+public sealed record OutsideCall(DateTime Time, string Service, string What, string Values);
+
 /// <summary>
-/// Everything that would leave for a service of somebody else: reports, counts, statistics. This version has no such
-/// service; each call is written to the log, where it can be read, and can be made to fail.
+/// Everything that would leave for a service of somebody else ends here: nothing leaves this machine. The last calls are kept
+/// and can be read, and each service can be made to fail.
 /// </summary>
 public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
 {
+    public const string AppsFlyer = "AppsFlyer", Firebase = "firebase", Facebook = "facebook";
+    private const int Kept = 50;
+
+    private readonly Queue<OutsideCall> _last = [];
+    private readonly HashSet<string> _started = [];
+
+    /// <summary>A service is ready for more than its start.</summary>
+    public event Action<string>? Started;
+
     /// <summary>Calls to these, by service name, throw.</summary>
     public HashSet<string> Failing { get; } = [];
 
+    /// <summary>The latest first.</summary>
+    public OutsideCall[] Last
+    {
+        get
+        {
+            lock (_last)
+                return [.. _last.Reverse()];
+        }
+    }
+
+    public bool IsStarted(string service) => _started.Contains(service);
+
+    public void Start(string service)
+    {
+        Call(service, "starts");
+        _started.Add(service);
+        Started?.Invoke(service);
+    }
+
+    /// <summary>Any thread may call.</summary>
     public void Call(string service, string what, object? values = null)
     {
         if (Failing.Contains(service))
             throw new IOException($"{service} does not answer");
-        Log.Info($"{service}: {what}{(values == null ? "" : " " + JsonConvert.SerializeObject(values))}");
+        var told = values == null ? "" : JsonConvert.SerializeObject(values);
+        lock (_last)
+        {
+            _last.Enqueue(new OutsideCall(DeviceClock.Now, service, what, told));
+            if (_last.Count > Kept)
+                _last.Dequeue();
+        }
+        Log.Info($"{service}: {what}{(told.Length > 0 ? " " + told : "")}");
     }
 
     public void Send(string name, params MetricDimension[] dimensions) => Send(name, 1, dimensions);

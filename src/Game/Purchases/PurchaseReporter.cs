@@ -1,7 +1,8 @@
+using Core.Analytics;
+using Core.MetricsNS;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Purchases.Platform;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Iap;
@@ -9,7 +10,7 @@ using Quillfen.Nelvora.Iap;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
-public sealed class PurchaseReporter(OutsideServices outside, IIapService products, IMetricsReporter metrics) : AnalyticsServiceBase(outside)
+public sealed class PurchaseReporter(EventMaker events, IIapService products, GameMetricsTrackService metrics) : AnalyticsServiceBase(events)
 {
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
@@ -20,37 +21,28 @@ public sealed class PurchaseReporter(OutsideServices outside, IIapService produc
         foreach (var (key, value) in parameters ?? [])
             told.AddParam(key, value);
         told.Send();
-        metrics.Send("client_in_app_purchase_failed", new MetricDimension("product", productId), new MetricDimension("reason", $"{reason}"));
+        metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
-    public void Restored(string sku, string? source) => metrics.Send(
-        "client_dynamic_sku_restore", new MetricDimension("sku", sku), new MetricDimension("found", source == null ? "false" : "true"), new MetricDimension("source", source ?? ""));
+    public void Restored(string sku, string? source) => metrics.TrackDynamicSkuRestoreFlow(sku, source != null, source ?? "");
 
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
         var product = args.PurchasedProduct;
-        CreateEvent("in_app_purchase").AddParams(Facts(args)).AddParam("quantity", 1).AddParam("first_purchase", isFirst)
+        Event("in_app_purchase", args).AddParam("quantity", 1).AddParam("first_purchase", isFirst)
             .AddParam("dollar_equivalent", products.GetDollarEquivalent(product.Id)).Send(flushImmediately: true);
         CreateEvent("bought_" + product.Id.Replace('.', '_')).AddParam("price", (double)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode)
             .AddParam("progress", $"{PlayerData.Progress}").Send();
-        metrics.Send("client_in_app_purchase_success", new MetricDimension("product", product.Id));
+        metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
     }
 
     private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>
-        CreateEvent(name).AddParams(Facts(args)).AddParam("first_purchase", isFirst).AddParams(parameters).Send(flushImmediately: true);
+        Event(name, args).AddParam("first_purchase", isFirst).AddParams(parameters).Send(flushImmediately: true);
 
-    private static Dictionary<string, object?> Facts(PurchaseEventArgs args)
+    private IAnalyticsEvent Event(string name, PurchaseEventArgs args)
     {
-        var (signature, data) = Read(args.Receipt);
-        return new()
-        {
-            ["product_id"] = args.PurchasedProduct.Id,
-            ["transaction_id"] = args.TransactionId,
-            ["price"] = (double)args.PurchasedProduct.LocalizedPrice,
-            ["currency"] = args.PurchasedProduct.IsoCurrencyCode,
-            ["signature"] = signature,
-            ["purchase_data"] = data,
-        };
+        var ((signature, data), product) = (Read(args.Receipt), args.PurchasedProduct);
+        return RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, product.IsoCurrencyCode, signature, data));
     }
 
     /// <summary>Nothing of a receipt that isn't as all others.</summary>

@@ -1,11 +1,11 @@
+using Core.Analytics;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;
 
 /// <summary>Tells how each login's fetch ended, and which sources disagreed.</summary>
-public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsReporter, OutsideServices outside) : AnalyticsServiceBase(outside)
+public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsReporter, EventMaker events) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

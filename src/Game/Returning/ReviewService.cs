@@ -6,7 +6,7 @@ using Nelvora.Game.Outside;
 namespace Nelvora.Game.Returning;
 
 /// <summary>Asks how the game is liked. Who likes it is led to the store's own review.</summary>
-public sealed class ReviewService(OutsideServices outside, IConfigDefaultsService defaults, KVTAnalytics sessions)
+public sealed class ReviewService(OutsideServices outside, IConfigDefaultsService defaults, KVTAnalytics sessions, AppCycleAnalyticsService analytics)
 {
     public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
 
@@ -20,11 +20,10 @@ public sealed class ReviewService(OutsideServices outside, IConfigDefaultsServic
         outside.Report("reviews", "review flow launched");
     }
 
-    private void Tell(int rate, bool choice) => outside.Report("analytics", "rate_us_choice", new
+    private void Tell(int rate, bool choice)
     {
-        reason = choice,
-        showed_level = PlayerData.Progress,
-        rate,
-        showed_session = sessions.UserData.AmountSession,
-    });
+        var (session, level) = (sessions.UserData.AmountSession, sessions.UserData.PlayCount);
+        sessions.LogRateUsChoice(session, level, rate, choice);
+        analytics.SendRateUsChoice(session, level, rate, choice);
+    }
 }

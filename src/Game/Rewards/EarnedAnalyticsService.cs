@@ -1,8 +1,8 @@
+using Core.Analytics;
 using Data;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.Gift.Scripts;
@@ -11,7 +11,7 @@ namespace Modules.Gift.Scripts;
 public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, string?>;
 
 /// <summary>Reports everything that the player is given.</summary>
-public sealed class EarnedAnalyticsService(OutsideServices outside, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(outside)
+public sealed class EarnedAnalyticsService(EventMaker events, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Core.BackendEnvironments;
 using Core.Bootstrap;
 using Modules.OnlineOnlyMode;
@@ -23,8 +22,8 @@ public sealed class CommandsInstaller : IInstaller
         container.Bind<InternetReachabilityService>().AsInterfaces().Single().Eager();
         container.Bind<OnlineOnlyConfigDataSaveLoad>().AsInterfaces().Single();
         container.Bind<ConnectionCheckService>().AsInterfaces().AsSelf().Single().Eager();
-        container.Bind<KVTAnalytics>().Single();
+        container.Bind<ConversionService>().As<IConversionService>().Single();
+        container.Bind<KVTAnalytics>().AsInterfaces().AsSelf().Single();
         container.Bind<RemoteLocalizationService>().As<IRemoteLocalizationService>().Single();
-        container.Bind<QuillfenAnalyticsWrapper>().Single();
     }
 }

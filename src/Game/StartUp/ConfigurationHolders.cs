@@ -2,6 +2,7 @@ using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
+using Modules.LegalPermissions.Scripts;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.LiveEvent.Scripts;
 using Modules.OnlineOnlyMode;
@@ -30,6 +31,9 @@ public sealed class GlobalSegmentationDataProvider(IBoosterInventoryService inve
 {
     public void UpdateSegmentationObject(ProfileSegmentationData segmentation)
     {
+        segmentation.AdvertisingId = LegalPermissionsUtil.CachedAdvertisingIdentifier;
+        segmentation.IsInNelvoMasters = PlayerData.NelvoMasterJoined();
+        segmentation.HasEverBeenInNelvoMasters = LegacyKeyValueStore.GetBool("IsInNelvoMasterEver", false);
         segmentation.DeviceLanguage = SystemLanguageAndRegionProvider.CultureInfo.TwoLetterISOLanguageName;
         segmentation.AppLanguage = LocalizationManager.CurrentLanguageCode;
         segmentation.FacebookId = SocialLoginData.FacebookId is { Length: > 0 } facebook ? facebook : null;

@@ -5,7 +5,9 @@ using Nelvora.Core.Logging;
 using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Containers;
+using Core.MetricsNS;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -28,7 +30,12 @@ public sealed class MainInstaller : IInstaller
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<RemoteContentLogListener>().AsInterfaces().Single();
-        container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
+        container.Bind<OutsideServices>().Single();
+        container.Bind<ErrorReporter>().Single();
+        container.Bind<ErrorReporterService>().AsInterfaces().Single();
+        container.Bind<MetricsTrackerManager>().AsInterfaces().AsSelf().Single();
+        container.Bind<MetricsReporter>().As<IMetricsReporter>().Single();
+        container.Bind<GameMetricsTrackService>().Single();
     }
 
     private static QuillfenLogger CreateLogger(Container container) => new(

@@ -23,7 +23,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>In the order of their worth, where several can be tapped.</summary>
     private static readonly string[] WaysOn =
-        ["Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK", "Not now"];
+        ["Accept", "Claim", "CLAIM", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Continue", "Play", "Play on", "Free!", "Restart", "Refill", "OK", "Not now"];
 
     private readonly Finger _finger = new(host);
     private readonly Stopwatch _sinceStep = Stopwatch.StartNew();
@@ -65,8 +65,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
                 report($"… {LevelManager.Instance?.levelState}, {PlayerData.Progress - _first} won so far");
                 NoteStep();
             }
-            if (TryGoOn())
-                NoteStep();
+            NoteStepIf(TryGoOn());
             if (TryTap("Try again"))
                 report("tries again");
             if (IsStuck)
@@ -86,15 +85,20 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private static bool IsInLevel => LevelManager.Instance is { levelState: LevelState.InLevel };
 
-    /// <summary>A lesson holds the level until the player does what it shows.</summary>
+    /// <summary>A lesson or an offer holds the level until the player has answered it.</summary>
     private async Task PlayToTheEnd(LevelHand? hand)
     {
-        while (IsInLevel)
+        while (IsInLevel && !IsStuck)
         {
-            if (!LevelHand.SeesTheBoard())
-                _finger.TryFollow("hand");
-            else if (hand != null)
-                await hand.Play(static () => !IsInLevel || !LevelHand.SeesTheBoard());
+            if (LevelHand.SeesTheBoard())
+            {
+                await (hand?.Play(static () => !IsInLevel || !LevelHand.SeesTheBoard()) ?? Task.CompletedTask);
+                NoteStep();
+            }
+            else
+            {
+                NoteStepIf(TryGoOn());
+            }
             await Wait.Seconds(BetweenTaps);
         }
     }
@@ -112,6 +116,12 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             if (usage.GetUses(type) > 0 && _tried.Add(type))
                 report($"uses {type}");
         }
+    }
+
+    private void NoteStepIf(bool isDone)
+    {
+        if (isDone)
+            NoteStep();
     }
 
     private void NoteStep()

@@ -69,9 +69,11 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     {
         events.Until(() => events.Finger.TryTap(nameof(PickingGameIconViewController)));
         events.Until(() => events.Finger.Sees("tile 0,0"));
+        // While it slides in, a finger would hit the tile beside.
+        events.Game.Host.Run(2);
     }
 
-    /// <summary>More than once if need be: the popup may still be on its way.</summary>
+    /// <summary>More than once if need be: a tap may come while the hammer still strikes.</summary>
     private static void Tap(EventGame events, int x, int y, int left) =>
         events.Until(() => events.Finger.Sees($"{left}") || (events.Finger.TryTap($"tile {x},{y}") && events.Finger.Sees($"{left}")));
 }

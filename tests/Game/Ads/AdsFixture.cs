@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Canvases;
@@ -8,7 +9,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
-using Nelvora.Game.Settings.Legal;
+using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
@@ -25,12 +26,12 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
     public AdsFixture(params string[] toggles)
     {
         _ = Host.Part<Pointer>();
-        var sessions = new KVTAnalytics(Outside);
+        var (sessions, events) = (new KVTAnalytics(Outside), new EventMaker(new OutsideSender(Outside)));
         Defaults = new ConfigDefaultsService(_container);
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
-            new AdServices(Network, sessions, new AppCycleAnalyticsService(Outside, sessions), new MarketingAnalyticsService(Outside), new GameAnalyticsService(Outside), Defaults),
+            new AdServices(Network, sessions, new AppCycleAnalyticsService(events, sessions), new MarketingAnalyticsService(new OutsideSender(Outside)), new GameAnalyticsService(events), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }
 
@@ -67,5 +68,11 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
         _shutdown.Dispose();
         _container.Dispose();
         Host.Dispose();
+    }
+
+    private sealed class NobodyAgreed : ICcpaConsentProvider
+    {
+        public bool CcpaOptedIn() => false;
+        public bool CcpaEligible() => false;
     }
 }

@@ -1,25 +1,19 @@
 using Core.Analytics;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Analytics;
 
-public sealed class OfflineEventsTests : IDisposable
+public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
     private readonly List<string> _sent = [];
     private readonly Dictionary<string, string?> _defaults = new() { ["offline_analytics_bucket_size"] = "2", ["offline_analytics_max_buckets"] = "4" };
 
-    public OfflineEventsTests() => Log.Written += Note;
-
-    public void Dispose()
-    {
-        Log.Written -= Note;
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>What comes meanwhile waits behind the older ones, and isn't lost with the bucket that is being sent.</summary>
     [Fact]
@@ -95,14 +89,12 @@ public sealed class OfflineEventsTests : IDisposable
     private NetworkFixture Start(bool usesWhitelist = false)
     {
         var game = new NetworkFixture(
-            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, new OfflineModeAnalyticsInstaller());
+            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, this);
         game.Until(() => game.Get<IOfflineAnalyticsStorageService>().IsInitialized);
         return game;
     }
 
-    private void Note(LogEntry entry)
-    {
-        if (entry.Text.StartsWith("analytics: ", StringComparison.Ordinal))
-            _sent.Add(entry.Text.Split(' ')[1]);
-    }
+    AnalyticsSdkIdFlags IAnalyticsWrapper.IdFlag => AnalyticsSdkIdFlags.QuillfenAnalytics;
+    void IAnalyticsWrapper.SendEvent(IAnalyticsEvent analyticsEvent) => _sent.Add(analyticsEvent.Name);
+    void IInstaller.InstallBindings(Container container) => container.BindInstance<IAnalyticsWrapper>(this);
 }

@@ -1,7 +1,7 @@
 using Core;
 using Core.Analytics;
-using Core.NewInitializationFlow;
 using Core.Event;
+using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
@@ -119,7 +119,8 @@ public sealed class PreboosterInventoryTests : IDisposable
     {
         StartGame(progress: 20);
         var (outside, sources) = (new OutsideServices(), _container.Resolve<IPreBoosterProviderContainer>());
-        var reports = new PreboosterAnalyticService(outside, outside, new AppCycleAnalyticsService(outside, new KVTAnalytics()), sources, _service!, new Strengths());
+        var events = new EventMaker(new OutsideSender(outside));
+        var reports = new PreboosterAnalyticService(events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics()), sources, _service!, new Strengths());
         await reports.InitializeAsync();
         sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
         sources.SendLevelPreBoosterCountSignal();

@@ -57,6 +57,7 @@ public sealed class LevelDifficultyTests : IDisposable
         public int GetProgress() => 7;
         public bool HasJoined() => Joined;
         public LobbyButtonState GetLobbyButtonState() => LobbyButtonState.Normal;
+        public string GetNelvoMastersId() => "";
     }
 
     private sealed record Progress(int GetProgress) : IPlayerProgress

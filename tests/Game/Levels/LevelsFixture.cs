@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core;
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
@@ -44,6 +45,8 @@ internal sealed class LevelsFixture : IDisposable
         Container.Bind<TimeBaseLevelDataController>().AsInterfaces().Single();
         Container.Bind<DataModelDirtyObserver>().AsInterfaces().Single();
         Container.Bind<OutsideServices>().AsInterfaces().AsSelf().Single();
+        Container.Bind<OutsideSender>().AsInterfaces();
+        Container.Bind<EventMaker>().Single();
         new FoundationInstaller().InstallBindings(Container);
         new AssetManagerInstaller().InstallBindings(Container);
         new MastersInstaller().InstallBindings(Container);

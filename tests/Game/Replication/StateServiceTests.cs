@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -87,7 +88,7 @@ public sealed class StateServiceTests
         using var host = new GameHost();
         var told = new List<string>();
         void Note(LogEntry entry) => told.Add(entry.Text);
-        var reports = new StateReplicationAnalyticsService(new OutsideServices(), new OutsideServices());
+        var reports = new StateReplicationAnalyticsService(new OutsideServices(), new EventMaker(new OutsideSender(new OutsideServices())));
         reports.InitializeAsync();
         Log.Written += Note;
         SignalBus.Get<ReplicatedNamespaceVersionMismatchSignal>().Invoke(new("userInfo", documentVersion, 3, "varek"));

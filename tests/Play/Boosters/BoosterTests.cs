@@ -1,4 +1,5 @@
 using Core;
+using Core.Analytics;
 using Core.Event;
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
@@ -52,7 +53,7 @@ public sealed class BoosterTests : RulesFixture
         var outside = new OutsideServices();
         _manager = new BoosterManager(
             _inventory, _input, _boosters, _clock, _usage, new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles), _around,
-            new AppCycleAnalyticsService(outside, new KVTAnalytics(outside)));
+            new AppCycleAnalyticsService(new EventMaker(new OutsideSender(outside)), new KVTAnalytics(outside)));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

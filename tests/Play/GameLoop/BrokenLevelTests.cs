@@ -5,6 +5,7 @@ using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
+using Nelvora.Core.Files;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
@@ -63,8 +64,13 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
-        WaitUntilKept(times: 1);
-        Assert.Equal(LevelState.LevelFailed, LevelManager.Instance!.levelState);
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
+        // What was being written when it was lost is followed by the lost level.
+        for (var i = 0; i < 3; i++)
+        {
+            _game.Host.Run(0.2f);
+            _game.Host.Finish(FileSystemUtility.Settle());
+        }
         _game.End();
 
         _game.Start();

@@ -21,5 +21,5 @@ public sealed class FakeEvent : IAnalyticsEvent
     }
 
     public IAnalyticsEvent AddParamIfNotNull(string name, object? value) => value == null ? this : AddParam(name, value);
-    public IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?> parameters) => this;
+    public IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?>? parameters) => this;
 }

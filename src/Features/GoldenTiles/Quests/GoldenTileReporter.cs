@@ -1,15 +1,14 @@
+using Core.Analytics;
 using Data;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
-using Core.Analytics;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
-public sealed class GoldenTileReporter(OutsideServices outside, IConfigurationSourceCreator sources) : AnalyticsServiceBase(outside)
+public sealed class GoldenTileReporter(EventMaker events, IConfigurationSourceCreator sources) : AnalyticsServiceBase(events)
 {
     public const string Type = "GAE";
     public const string Theme = "defaultTheme";

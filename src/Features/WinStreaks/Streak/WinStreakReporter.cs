@@ -1,12 +1,11 @@
 using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>What the statistics hear of the streak.</summary>
-public sealed class WinStreakReporter(OutsideServices outside) : AnalyticsServiceBase(outside)
+public sealed class WinStreakReporter(EventMaker events) : AnalyticsServiceBase(events)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
 

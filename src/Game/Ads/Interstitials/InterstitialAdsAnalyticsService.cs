@@ -4,15 +4,14 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
 /// <summary>Tells which interstitials came, and why others didn't.</summary>
 public sealed class InterstitialAdsAnalyticsService(
-    OutsideServices outside, IInterstitialAdsService interstitialAdsService, IGameStateManager gameStateManager, ILogger logger, IConfigDefaultsService configDefaults,
-    MarketingAnalyticsService marketing, GameAnalyticsService gameAnalytics) : AnalyticsServiceBase(outside)
+    EventMaker events, IInterstitialAdsService interstitialAdsService, IGameStateManager gameStateManager, ILogger logger, IConfigDefaultsService configDefaults,
+    MarketingAnalyticsService marketing, GameAnalyticsService gameAnalytics) : AnalyticsServiceBase(events)
 {
     private const string Type = "interstitial_ad", Currency = "USD";
 

@@ -10,7 +10,7 @@ namespace Modules.Prebooster;
 public sealed partial class PreboosterAnalyticService
 {
     /// <summary>For every report.</summary>
-    public void AddPreBoosterEventParams(Dictionary<string, object?> parameters)
+    public void AddTo(Dictionary<string, object?> parameters)
     {
         foreach (var kind in PreboosterInventoryService.Kinds)
         {

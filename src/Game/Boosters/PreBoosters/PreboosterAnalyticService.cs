@@ -2,7 +2,6 @@ using Core.Analytics;
 using Modules.Prebooster.Analytics;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
 
@@ -10,8 +9,8 @@ namespace Modules.Prebooster;
 
 /// <summary>Tells what players do with the boosters that are chosen before a level, and what they began a level with.</summary>
 public sealed partial class PreboosterAnalyticService(
-    OutsideServices outside, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
-    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(outside)
+    EventMaker events, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
+    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(events), IEventKeys
 {
     private const string Limited = "LimitedTime", FlowId = "flow_id_";
 

@@ -1,10 +1,12 @@
 using Core.Data.Runtime;
-using Nelvora.Core.StartUp;
-using Nelvora.Game.Outside;
+using Nelvora.Core.Signals;
 using Data.DataBaseNS;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.GameLoop.Restart;
+
+/// <summary>Tells who it was, and on which device.</summary>
+public sealed class UserDeletedSignal : Signal<string, string>;
 
 /// <summary>Forgets everything about the player, as they have asked, and begins anew.</summary>
 public sealed class RemoveUserDataCommand(IUserInfo userInfo)
@@ -15,8 +17,7 @@ public sealed class RemoveUserDataCommand(IUserInfo userInfo)
         LegacyKeyValueStore.DeleteAll();
         LegacyKeyValueStore.Save();
         new CleanDataModelsCommand().Execute();
-        ServiceLocator.Get<OutsideServices>()?.Report(
-            "statistics", "user_deleted", new { user_id = userId, client_device_id = clientDeviceId, source = "client", reason = "succeeded" });
+        SignalBus.Get<UserDeletedSignal>().Invoke(userId, clientDeviceId);
         new RestartGameCommand("User Delete").Execute();
     }
 }

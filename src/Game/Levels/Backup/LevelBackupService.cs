@@ -1,10 +1,10 @@
-using System.Diagnostics.CodeAnalysis;
+using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Outside;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Levels;
 
@@ -19,7 +19,7 @@ public interface ILevelBackupService
 public sealed class LevelBackupService(
     LevelBackupDataModel levelBackupDataModel, LevelDataService levelDataService, ITimeBaseLevelDataController timeBaseLevelDataController,
     ILevelContent levelContent, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,
-    IPlayerProgress playerProgress, ILogger logger, OutsideServices outside) : AnalyticsServiceBase(outside), ILevelBackupService
+    IPlayerProgress playerProgress, ILogger logger, EventMaker events) : AnalyticsServiceBase(events), ILevelBackupService
 {
     private const string Tag = "BackupLevel", BonusLevelSuffix = "BONUS";
 

@@ -100,8 +100,11 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
     }
 }
 
-public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts) : ILevelReportPart
+public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels) : ILevelReportPart
 {
+    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) =>
+        analyticsEvent.AddParamIfNotNull("configuration_name", levels.GetCurrentLevelConfigurationName() is { Length: > 0 } name ? name : null);
+
     public void DecorateEvent(IAnalyticsEvent analyticsEvent) =>
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
 }

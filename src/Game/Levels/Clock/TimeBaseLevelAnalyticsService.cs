@@ -3,14 +3,13 @@ using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Levels;
 
 /// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
 public sealed class TimeBaseLevelAnalyticsService(
-    OutsideServices outside, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
-    : AnalyticsServiceBase(outside), ILevelReportPart
+    EventMaker events, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
+    : AnalyticsServiceBase(events), ILevelReportPart
 {
     private const string GoldenTilesTutorial = "NewGoldenTilePositionFtue";
 

@@ -1,10 +1,10 @@
+using Core.Analytics;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Reports how players sign in and out.</summary>
-public sealed class AuthReporter(OutsideServices outside, IMetricsReporter metricsReporter) : AnalyticsServiceBase(outside)
+public sealed class AuthReporter(EventMaker events, IMetricsReporter metricsReporter) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.Event;
 using Levels;
 using Modules.Prebooster;
@@ -7,7 +8,6 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
-using Nelvora.Game.Outside;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
@@ -15,9 +15,9 @@ namespace Nelvora.Game.HoleGame.Recovery;
 
 /// <summary>Tells how a level was left, how it goes on, and why one doesn't.</summary>
 public sealed class LevelRecoveryAnalyticsService(
-    OutsideServices outside, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
+    EventMaker events, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
     IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService? timeBaseLevelAnalyticsService = null)
-    : AnalyticsServiceBase(outside), ILevelRecoveryStateCustomData
+    : AnalyticsServiceBase(events), ILevelRecoveryStateCustomData
 {
     private Dictionary<string, object?> _cachedAnalytics = [];
 
@@ -70,7 +70,7 @@ public sealed class LevelRecoveryAnalyticsService(
     private void Describe()
     {
         _cachedAnalytics.Clear();
-        preboosterAnalyticService.AddPreBoosterEventParams(_cachedAnalytics);
+        preboosterAnalyticService.AddTo(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;

@@ -9,14 +9,13 @@ using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.HoleGame.Reports;
 
 /// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
 public sealed class HoleGameAnalyticsService(
-    OutsideServices outside, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
-    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(outside)
+    EventMaker events, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
+    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(events)
 {
     private bool ShouldSendSurfaceInteractionEvents => configDefaultsService.GetToggle("send_surface_interaction_events");
 

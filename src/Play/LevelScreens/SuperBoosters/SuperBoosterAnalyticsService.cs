@@ -3,14 +3,13 @@ using Core.Signal;
 using Modules.SuperBooster;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Tells how the super booster is won and lost, and adds it to what others tell.</summary>
-public sealed class SuperBoosterAnalyticsService(OutsideServices outside, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
-    : AnalyticsServiceBase(outside)
+public sealed class SuperBoosterAnalyticsService(EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
+    : AnalyticsServiceBase(events), IEventKeys
 {
     private const string Type = "super_booster";
 
@@ -30,7 +29,7 @@ public sealed class SuperBoosterAnalyticsService(OutsideServices outside, Superb
     }
 
     /// <summary>For every report.</summary>
-    public void AddSuperBoosterEventParams(Dictionary<string, object?> fields)
+    public void AddTo(Dictionary<string, object?> fields)
     {
         if (!booster.IsFeatureActive())
             return;

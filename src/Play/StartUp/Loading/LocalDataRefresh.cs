@@ -87,6 +87,7 @@ public sealed class LocalDataRefresh(
             GiveFirstPresents();
         });
         ApplicationCallbacksHandler.Initialize();
+        sender.IsLocalDataLoaded = true;
         Update(static place => place < LocalDataPlace.GoldenTilesOfThisStart);
     }
 

@@ -1,3 +1,4 @@
+using Core.MetricsNS;
 using Core.BackendEnvironments;
 using Core.GameLoop;
 using Core.Signal;
@@ -18,6 +19,7 @@ using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.KIdAgeVerification;
 using Quillfen.Nelvora.Startup;
 
 namespace Nelvora.Game.StartUp.Loading;
@@ -28,7 +30,7 @@ namespace Nelvora.Game.StartUp.Loading;
 /// </summary>
 public sealed partial class SceneLoader(
     SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
-    LegalPermissionManager legalPermissionManager) : SceneSingleton<SceneLoader>
+    LegalPermissionManager? legalPermissionManager, IKIdAgeVerificationPopup kIdAgeVerificationPopup) : SceneSingleton<SceneLoader>
 {
     private readonly LoadingBarAnimation _fakeLoader = new(sceneLoaderProgressBarController);
     private readonly ConfigInitializer _configInitializer = new();
@@ -48,7 +50,7 @@ public sealed partial class SceneLoader(
     public Task Initialize()
     {
         _container = NelvoApplication.RootContainer;
-        _container.Resolve<IMetricsReporter>().Send("client_loading_started", 1);
+        _container.Resolve<GameMetricsTrackService>().TrackClientLoadingStartedMetric();
         CoreLogger.Restrict(ELogType.Error | ELogType.Exception);
         SetNecessaryVariables();
         HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: false);
@@ -95,7 +97,7 @@ public sealed partial class SceneLoader(
         sceneLoaderProgressBarController.SetProgress(1);
         var seconds = _container.Resolve<ITimeProvider>().AppRunTime;
         _container.Resolve<AppCycleAnalyticsService>().SendLoadingFinishedStat(seconds);
-        _container.Resolve<IMetricsReporter>().Send("client_loading_finished_duration", seconds);
+        _container.Resolve<GameMetricsTrackService>().TrackClientLoadingFinishedMetric(seconds);
         _managersSceneLoadOp!.HoldsActivation = false;
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Core.FirebaseProvider;
 using Core.GameLoop;
+using Core.MetricsNS;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Devices;
@@ -19,7 +20,7 @@ namespace Quillfen.Nelvora.Startup;
 /// player's data, the rest when the lobby opens. None of them can stop the start.
 /// </summary>
 public sealed class StaggeredSDKInitializer(
-    OutsideServices outside, IMetricsReporter metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
+    OutsideServices outside, GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
     ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
     IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
 {
@@ -42,7 +43,7 @@ public sealed class StaggeredSDKInitializer(
         await Wait.Frames(Gap, token);
         await Start("OneSignal", InitializeOneSignal);
         await Wait.Frames(Gap, token);
-        await Start("Facebook", () => InitializeOutside("Facebook"));
+        await Start("Facebook", () => InitializeOutside(OutsideServices.Facebook));
         var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
         await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
         await Start("AppLovin", () => ads.InitAsync(token));
@@ -73,7 +74,7 @@ public sealed class StaggeredSDKInitializer(
         }
         finally
         {
-            metrics.Send("client_initialized_sdk_time", (long)Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds, new MetricDimension("type", sdkName));
+            metrics.TrackSdkInitializedTime((long)Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds, sdkName);
         }
     }
 
@@ -95,7 +96,7 @@ public sealed class StaggeredSDKInitializer(
     {
         if (appsFlyerService == null)
         {
-            await InitializeOutside("AppsFlyer");
+            await InitializeOutside(OutsideServices.AppsFlyer);
             return;
         }
         appsFlyerService.Initialize(isTrackingAuthorized: true);
@@ -128,7 +129,7 @@ public sealed class StaggeredSDKInitializer(
     /// <summary>There is nobody to start yet; the log tells that it would be done now.</summary>
     private Task InitializeOutside(string name)
     {
-        outside.Call(name, "starts");
+        outside.Start(name);
         return Task.CompletedTask;
     }
 }

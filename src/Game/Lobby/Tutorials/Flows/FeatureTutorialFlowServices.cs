@@ -4,7 +4,6 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Boosters;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Tutorial;
 
@@ -58,7 +57,7 @@ public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateM
     public override void SaveTutorialAsShown(string tutorialId) => Handler?.SetTutorialState(tutorialId, true);
 }
 
-public sealed class LevelWinStreakTutorialFlowService(OutsideServices outside, ILevelWinStreakService? levelWinStreakService = null) : TutorialFlowService, IService
+public sealed class LevelWinStreakTutorialFlowService(IAnalyticsWrapperSender sender, ILevelWinStreakService? levelWinStreakService = null) : TutorialFlowService, IService
 {
     private readonly Listeners _signals = new();
 
@@ -82,6 +81,6 @@ public sealed class LevelWinStreakTutorialFlowService(OutsideServices outside, I
     private void OnLobbyTutorialDisplayed(string tutorialId)
     {
         if (tutorialId == TutorialIdMap.LevelWinStreak)
-            new AnalyticsWrapperSender(outside).SendEvent(new AnalyticsEvent("level_streak_tutorial_displayed").AddParam("page_name", "Level winstreak highlighted"));
+            sender.SendEvent(new AnalyticsEvent("level_streak_tutorial_displayed").AddParam("page_name", "Level winstreak highlighted"));
     }
 }

@@ -3,7 +3,6 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Outside;
 
 namespace Quillfen.Nelvora.Tutorial;
 
@@ -17,7 +16,7 @@ public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step
     private IAnalyticsWrapperSender? _sender;
 
     [Inject]
-    public void Receive(OutsideServices? outside = null) => _sender = outside == null ? null : new AnalyticsWrapperSender(outside);
+    public void Receive(IAnalyticsWrapperSender? sender = null) => _sender = sender;
 
     public void SendAnalytics()
     {

@@ -1,11 +1,11 @@
+using Core.Analytics;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 
 namespace Modules.HoleGame.Runtime.Tutorials;
 
 /// <summary>Reports how far new players come.</summary>
-public sealed class FtueAnalyticsService(OutsideServices outside) : AnalyticsServiceBase(outside)
+public sealed class FtueAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()
     {

@@ -1,0 +1,36 @@
+using System.Globalization;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Watching;
+
+/// <summary>What has gone wrong on devices. Equal errors are one, however often they come.</summary>
+internal sealed class ErrorBook(Database database)
+{
+    private const int Kept = 500;
+
+    public void Take(JObject report) => database.Together(() =>
+    {
+        foreach (var entry in (report["logEntries"] as JArray ?? []).OfType<JObject>())
+        {
+            if (entry["text"] is not JObject text)
+                continue;
+            var (tag, message) = ((string?)entry["category"] ?? "", (string?)text["msg"] ?? "");
+            var id = (string?)text["errorHash"] ?? message;
+            var time = entry["timestamp"] is JValue { Value: IConvertible number and not string } ? number.ToInt64(CultureInfo.InvariantCulture) : 0;
+            database.Run($"""
+                insert into troubles (id, tag, severity, message, count, last, body) values ({id}, {tag}, {(string?)text["severity"] ?? ""}, {message}, 1, {time}, {text.ToString(Formatting.None)})
+                on conflict do update set count = count + 1, last = max(last, excluded.last), body = excluded.body
+                """);
+        }
+        return database.Run($"delete from troubles where rowid not in (select rowid from troubles order by last desc limit {Kept})");
+    });
+
+    /// <summary>The latest first.</summary>
+    public JArray All => [.. database.Read($"select tag, severity, message, count, last, body from troubles order by last desc limit 100", static row => new JObject
+    {
+        ["tag"] = row.GetString(0), ["severity"] = row.GetString(1), ["message"] = row.GetString(2), ["count"] = row.GetInt64(3), ["last"] = row.GetInt64(4),
+        ["values"] = new JRaw(row.GetString(5)),
+    })];
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Watching;
+
+/// <summary>Figures since this server's start: how often each came, and what it was lately.</summary>
+internal sealed class MetricBook(TimeProvider clock)
+{
+    private const int Kept = 360, MostNames = 500;
+
+    private readonly SortedDictionary<string, Figures> _known = new(StringComparer.Ordinal);
+
+    private sealed class Figures
+    {
+        public int Count { get; set; }
+        public Queue<(long Time, double Value)> Last { get; } = [];
+    }
+
+    /// <summary>Lines of a name, a value, and what it is sorted by: name|value|by&lt;&gt;which&lt;&gt;…</summary>
+    public void Take(string lines)
+    {
+        lock (_known)
+        {
+            foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (line.Split('|', 3) is [var name, var text, var rest] && double.TryParse(text, CultureInfo.InvariantCulture, out var value) && double.IsFinite(value))
+                    Note(name + KindOf(rest), value);
+            }
+        }
+    }
+
+    /// <summary>Memory of one kind says nothing about another's.</summary>
+    private static string KindOf(string dimensions) =>
+        dimensions.Split("<>") is var parts && Array.LastIndexOf(parts, "type") is >= 0 and var at && at % 2 == 0 && at + 1 < parts.Length && parts[at + 1].Length > 0 ? $" {parts[at + 1]}" : "";
+
+    private void Note(string name, double value)
+    {
+        if (!_known.TryGetValue(name, out var figures))
+        {
+            if (_known.Count == MostNames)
+                return;
+            _known[name] = figures = new Figures();
+        }
+        figures.Count++;
+        figures.Last.Enqueue((clock.GetUtcNow().ToUnixTimeMilliseconds(), value));
+        if (figures.Last.Count > Kept)
+            figures.Last.Dequeue();
+    }
+
+    public JArray All
+    {
+        get
+        {
+            lock (_known)
+            {
+                return [.. _known.Select(static pair => new JObject
+                {
+                    ["name"] = pair.Key, ["count"] = pair.Value.Count, ["values"] = new JArray(pair.Value.Last.Select(static one => one.Value)), ["last"] = pair.Value.Last.Last().Time,
+                })];
+            }
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.IO.Compression;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Http;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Watching;
+
+/// <summary>Where devices tell what goes on, and where the status page asks for it.</summary>
+internal static class WatchRoutes
+{
+    private const int Minutes = 60, LargestText = 32 << 20;
+
+    public static void Map(IEndpointRouteBuilder web)
+    {
+        web.MapPost("/analytics", async context =>
+        {
+            context.Of<EventBook>().Take(await Unpacked(context));
+            await context.Answer(new JObject { ["code"] = "ok" });
+        });
+        web.MapPost("/api/v1/logger", async context => context.Of<ErrorBook>().Take(await context.Body()));
+        web.MapPost("/api/v1/metric", async context => context.Of<MetricBook>().Take(await Unpacked(context)));
+        web.MapGet("/watch", context => context.Answer(new JObject
+        {
+            ["events"] = context.Of<EventBook>().After(long.TryParse(context.Request.Query["after"], CultureInfo.InvariantCulture, out var number) ? number : 0),
+            ["perMinute"] = context.Of<EventBook>().PerMinute(Minutes),
+            ["counts"] = context.Of<EventBook>().Counts,
+            ["errors"] = context.Of<ErrorBook>().All,
+            ["metrics"] = context.Of<MetricBook>().All,
+        }));
+    }
+
+    private static T Of<T>(this HttpContext context) where T : notnull => context.RequestServices.GetRequiredService<T>();
+
+    private static async Task<string> Unpacked(HttpContext context)
+    {
+        try
+        {
+            await using var packed = context.Request.Headers.ContentEncoding == "gzip" ? new GZipStream(context.Request.Body, CompressionMode.Decompress) : context.Request.Body;
+            using var reader = new StreamReader(packed);
+            var (text, buffer) = (new System.Text.StringBuilder(), new char[1 << 16]);
+            // A small body can unpack to more than there is memory.
+            for (int read; (read = await reader.ReadAsync(buffer, context.RequestAborted)) > 0;)
+            {
+                if (text.Append(buffer, 0, read).Length > LargestText)
+                    throw new Accounts.Refusal(413, "Other", "That is too much at once.");
+            }
+            return text.ToString();
+        }
+        catch (InvalidDataException)
+        {
+            throw Accounts.Refusal.Malformed("The body must be packed as its header says.");
+        }
+    }
+}

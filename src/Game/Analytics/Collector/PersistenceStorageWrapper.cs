@@ -1,0 +1,115 @@
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+
+namespace Core.Analytics;
+
+/// <summary>Texts by key, each in a file of its own. Any thread may ask.</summary>
+public interface IKeyValueStorage
+{
+    string GetValue(string key, string defaultValue);
+
+    /// <summary>Lasts once it has been saved.</summary>
+    void SetValue(string key, string value, bool save = false);
+    void Save();
+    bool HasKey(string key);
+    void RemoveKey(string key);
+    void DeleteAll();
+}
+
+public sealed class PersistenceStorageWrapper : IKeyValueStorage
+{
+    private readonly string _storagePath = Path.Combine(EngineApplication.PersistentDataPath, "analytics");
+    private readonly Dictionary<string, string> _localStorage = [];
+    private readonly HashSet<string> _dirtyItems = [];
+    private readonly Lock _lock = new();
+
+    public string GetStoragePath(string id) => Path.Combine(_storagePath, id.Replace(':', '_'));
+
+    public bool HasKey(string key)
+    {
+        lock (_lock)
+            return _localStorage.ContainsKey(key) || new FileInfo(GetStoragePath(key)) is { Exists: true, Length: > 0 };
+    }
+
+    public string GetValue(string key, string defaultValue)
+    {
+        lock (_lock)
+        {
+            if (_localStorage.TryGetValue(key, out var known))
+                return known;
+            try
+            {
+                return HasKey(key) ? _localStorage[key] = File.ReadAllText(GetStoragePath(key)) : defaultValue;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return defaultValue;
+            }
+        }
+    }
+
+    /// <summary>What was on its way to the disk when the program ended; it is told once.</summary>
+    public string TakeLeftOver(string key)
+    {
+        var path = GetStoragePath(key) + ".tmp";
+        lock (_lock)
+        {
+            if (!File.Exists(path))
+                return "";
+            var text = File.ReadAllText(path);
+            File.Delete(path);
+            return text;
+        }
+    }
+
+    public void SetValue(string key, string value, bool save = false)
+    {
+        lock (_lock)
+        {
+            _localStorage[key] = value;
+            _dirtyItems.Add(key);
+        }
+        if (save)
+            Save();
+    }
+
+    /// <summary>What can't be written now is written with the next.</summary>
+    public void Save()
+    {
+        lock (_lock)
+        {
+            try
+            {
+                foreach (var key in _dirtyItems)
+                    AtomicFile.Write(GetStoragePath(key), System.Text.Encoding.UTF8.GetBytes(_localStorage[key]), isWaitedFor: false);
+                _dirtyItems.Clear();
+            }
+            catch (IOException error)
+            {
+                // The player is told of a full disk elsewhere.
+                if (!error.Message.Contains("No space left", StringComparison.Ordinal))
+                    Log.Error($"[ThreadPoolSafeWrapper] We got an IOException while attempting safe flush and it was: {error.Message}");
+            }
+        }
+    }
+
+    public void RemoveKey(string key)
+    {
+        lock (_lock)
+        {
+            File.Delete(GetStoragePath(key));
+            _dirtyItems.Remove(key);
+            _localStorage.Remove(key);
+        }
+    }
+
+    public void DeleteAll()
+    {
+        lock (_lock)
+        {
+            foreach (var key in _localStorage.Keys.ToList())
+                RemoveKey(key);
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using Core.BackendEnvironments;
+using Logger.Services;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Quillfen.Logs;
+
+namespace Core.Analytics;
+
+/// <summary>Keeps reports until the game's own service has taken them, also over the program's end.</summary>
+public sealed class QZLog(IBackendEnvironmentService environment) : IService, ITickable, IAfterFrameTickable
+{
+    private const string LocalDataStorageKey = "quillfenAnalytics", Tag = "Analytics";
+    private const double DispatchIntervalSeconds = 30, LeastSecondsBetweenSaves = 0.5;
+
+    private readonly ReportList _reports = new();
+    private readonly PersistenceStorageWrapper _localDataStorage = new();
+    private string _deviceInfoString = "{}";
+    private double _reportTime = DispatchIntervalSeconds, _lastSave = double.MinValue;
+    private bool _flushRequested, _dispatchInProgress, _shouldSave, _isInitializationCompleted;
+    private Task _storing = Task.CompletedTask;
+
+    private static double Now => GameHost.Current.Clock.UnscaledNow;
+
+    public int Count => _reports.Count;
+
+    public async Task InitializeAsync()
+    {
+        await LoadReportsDataFromStorage();
+        UpdateDeviceInfo();
+        _isInitializationCompleted = true;
+        GameHost.Current.Quitting += SaveLast;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        GameHost.Current.Quitting -= SaveLast;
+        SaveLast();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>When the queue is full, the older reports are worth more: they tell how it came to this.</summary>
+    public void Track(string eventName, string json)
+    {
+        if (_reports.Count >= QZLogConfig.AnalyticsKeepCountLimit)
+            return;
+        _reports.Add($"{Guid.NewGuid()}", new ReportItem(json, eventName));
+        _shouldSave = true;
+    }
+
+    /// <summary>At once if nothing is on its way, else right after that.</summary>
+    public void Flush(bool flushImmediately = false)
+    {
+        if (flushImmediately && _reports.Count > 0 && !_dispatchInProgress)
+            Dispatch();
+        else
+            _flushRequested = true;
+    }
+
+    public void Tick()
+    {
+        if (_reports.Count == 0 || _dispatchInProgress || !_flushRequested && Now <= _reportTime)
+            return;
+        _flushRequested = false;
+        Dispatch();
+    }
+
+    public void AfterFrameTick()
+    {
+        if (!_shouldSave || !_isInitializationCompleted || !_storing.IsCompleted || Now - _lastSave < LeastSecondsBetweenSaves)
+            return;
+        _lastSave = Now;
+        _storing = StoreReportsToDisk();
+    }
+
+    private void Dispatch()
+    {
+        _reportTime = Now + DispatchIntervalSeconds;
+        DispatchReports().Forget();
+    }
+
+    /// <summary>The last round takes what the others have left, and what has been told meanwhile.</summary>
+    private async Task DispatchReports()
+    {
+        _dispatchInProgress = true;
+        try
+        {
+            await DispatchPart(_reports.Secure);
+            await DispatchPart(_reports.Insecure);
+            await DispatchPart(_reports.Legacy);
+        }
+        finally
+        {
+            _dispatchInProgress = false;
+        }
+    }
+
+    private async Task DispatchPart(IReadOnlyDictionary<string, ReportItem> part)
+    {
+        try
+        {
+            var sent = part.Take(QZLogConfig.AnalyticsSendCountLimit).ToList();
+            if (sent.Count == 0)
+                return;
+            var body = await Task.Run(() => ReportBody.Pack([.. sent.Select(static report => report.Value)], _deviceInfoString));
+            var answer = await new LogReporter(new Uri(environment.Environment.AnalyticsUrl)).ReportLog(body!);
+            if (!IsAcknowledgement(answer))
+                return;
+            foreach (var (id, _) in sent)
+                _reports.Remove(id);
+            _shouldSave = true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            ReportError("Exception thrown while dispatching reports!", error);
+        }
+    }
+
+    /// <summary>Any object will do; what a page between here and there says will not.</summary>
+    private static bool IsAcknowledgement(string? answer)
+    {
+        try
+        {
+            return answer is { Length: > 0 } && JsonConvert.DeserializeObject<Dictionary<string, object?>>(answer) != null;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    private async Task LoadReportsDataFromStorage()
+    {
+        try
+        {
+            _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.GetValue(LocalDataStorageKey, ""))));
+        }
+        catch (JsonException error)
+        {
+            ReportError("Failed to get report list from jSON", error);
+        }
+        try
+        {
+            // Written whole, but the program ended before it took its place.
+            _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.TakeLeftOver(LocalDataStorageKey))));
+        }
+        catch (JsonException)
+        {
+            // Half a file: the one before it has been read.
+        }
+    }
+
+    /// <summary>The reports themselves don't change, so only the list is copied here.</summary>
+    private async Task StoreReportsToDisk()
+    {
+        _shouldSave = false;
+        var reports = _reports.All;
+        try
+        {
+            await Task.Run(() => _localDataStorage.SetValue(LocalDataStorageKey, ReportList.ToJsonString(reports), save: true));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            ReportError("Failed to store reports to disk", error);
+        }
+    }
+
+    /// <summary>No later frame comes that could do it.</summary>
+    private void SaveLast()
+    {
+        if (!_shouldSave || !_isInitializationCompleted)
+            return;
+        _shouldSave = false;
+        _localDataStorage.SetValue(LocalDataStorageKey, ReportList.ToJsonString(_reports.All), save: true);
+    }
+
+    private void UpdateDeviceInfo()
+    {
+        var host = GameHost.Current;
+        _deviceInfoString = JsonConvert.SerializeObject(QZDeviceInfo.Of(host.Part<DeviceServices>(), host.Window?.Size ?? default));
+    }
+
+    private static void ReportError(string description, Exception error, [System.Runtime.CompilerServices.CallerMemberName] string functionName = "") =>
+        CoreLogger.LogError($"QZLog => {functionName}, Error : {description}, Meta data: {error}", Tag);
+}

@@ -1,0 +1,87 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Logger.Models;
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Logging;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Analytics.Errors;
+
+/// <summary>Turns messages into reports, and keeps each until the service has taken it.</summary>
+public sealed class ErrorReporter(
+    IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, Lazy<ILoginService> login, AnalyticsWrapperSender events)
+{
+    private const int MessagesInGroup = 10;
+
+    private readonly HashSet<Guid> _itemsInProcess = [];
+
+    public ErrorStore Storage { get; } = new(configDefaultsService);
+
+    /// <summary>Until it is known, reports wait.</summary>
+    public Uri? LoggerUrl { get; set; }
+
+    public void Report(LogMessageData data) => Storage.Add(PrepareReportItem(data));
+
+    /// <summary>What is on its way already isn't sent again.</summary>
+    public Task FlushReports()
+    {
+        if (LoggerUrl is not { } url)
+            return Task.CompletedTask;
+        var waiting = Storage.GetAllReports.Where(item => _itemsInProcess.Add(item.Id)).ToList();
+        return Task.WhenAll(waiting.OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName)
+            .SelectMany(static group => group.Chunk(MessagesInGroup)).Select(group => Send(url, group)));
+    }
+
+    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, userInfo.ClientDeviceId, [LogItem(data)]);
+
+    /// <summary>Whatever comes of it, they can be sent again.</summary>
+    private async Task Send(Uri url, CoralogixReportItem[] group)
+    {
+        Guid[] ids = [.. group.Select(static item => item.Id)];
+        try
+        {
+            var together = group[0] with { LogEntries = [.. group.SelectMany(static item => item.LogEntries)] };
+            if (await HttpWebRequestReporter.SendReport(url, LogFormat.Pack(together), timeProvider))
+                Storage.Remove(ids);
+        }
+        finally
+        {
+            _itemsInProcess.ExceptWith(ids);
+        }
+    }
+
+    private CoralogixLogItem LogItem(LogMessageData data)
+    {
+        var now = new DateTimeOffset(timeProvider.UtcNow).ToUnixTimeMilliseconds();
+        var body = Body(data);
+        if (events.IsLocalDataLoaded)
+            body["userLevel"] = PlayerData.Progress;
+        foreach (var (key, value) in (data.Payload as LoggerPayload)?.Data ?? [])
+            body[key] = value;
+        // It was kept while there was no connection: its own time counts.
+        if (body.GetValueOrDefault("cached_timestamp_ms") is long cached)
+            (now, body["timestamp"]) = (cached, $"{cached}");
+        return new CoralogixLogItem(now, LogFormat.GetSeverityType(data.LogType), data.Tag, body);
+    }
+
+    private Dictionary<string, object?> Body(LogMessageData data) => new()
+    {
+        ["msg"] = LogFormat.Cut(data.Stacktrace == null ? data.Message : $"{data.Message}\n{data.Stacktrace}"),
+        ["timestamp"] = timeProvider.ServerTimeInMilliseconds,
+        ["memberName"] = data.CallerMemberName,
+        ["errorHash"] = data.Stacktrace != null
+            ? ErrorHashUtils.GetErrorHash(data.Stacktrace, null, null)
+            : ErrorHashUtils.GetErrorHashFromMessage(data.Message, data.CallerFilePath, data.CallerMemberName),
+        ["severity"] = $"{data.LogType}",
+        ["clientVersion"] = EngineApplication.Version,
+        ["deviceModel"] = EngineApplication.DeviceModel,
+        ["osVersion"] = EngineApplication.DeviceOs,
+        ["deviceType"] = (int)EngineApplication.DeviceType,
+        ["versionCode"] = EngineApplication.BuildNumber,
+        ["country"] = userInfo.CountryCode,
+        ["userId"] = userInfo.UserId,
+        ["profileName"] = login.Value.ProfileInformation?.Id,
+        ["client_device_id"] = userInfo.ClientDeviceId,
+    };
+}

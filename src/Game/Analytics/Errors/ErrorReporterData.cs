@@ -1,0 +1,10 @@
+namespace Data.DataBaseNS;
+
+public sealed class ErrorReporterDataModel : DataModel
+{
+    public bool UseErrorReporter = true;
+}
+
+/// <summary>Whether errors are told to the game's makers.</summary>
+[Configured("ErrorReporterDataModel")]
+public sealed class ErrorReporterData : ConfigurationData<ErrorReporterDataModel, ErrorReporterData>;

@@ -1,0 +1,77 @@
+using Core.BackendEnvironments;
+using Data.DataBaseNS;
+using Logger.Models;
+using Logger.Services;
+using Logger.Types;
+using Logger.Utils;
+using Nelvora.Core.Contracts;
+using Nelvora.Core.Logging;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Game.Analytics.Errors;
+
+/// <summary>Tells the game's makers what goes wrong on players' devices: what anybody logs as an error, and what is reported here.</summary>
+public sealed class ErrorReporterService(IBackendEnvironmentService environment, Lazy<ErrorReporter> reporter) : GameService, IErrorReporterService, ITickable
+{
+    private const ELogType SupportedLogType = ELogType.Error | ELogType.Exception;
+    private const double UpdateIntervalSeconds = 10;
+
+    private double _nextFlush;
+    private bool _isConnected;
+
+    private static FrameClock Clock => GameHost.Current.Clock;
+
+    public override Task InitializeAsync()
+    {
+        if (!ErrorReporterData.Instance.model.UseErrorReporter)
+            return Task.CompletedTask;
+        reporter.Value.Storage.LoadReports();
+        reporter.Value.LoggerUrl = new Uri(environment.Environment.RemoteLoggerUrl);
+        _isConnected = true;
+        CoreLogger.OnLogMessage += OnLogMessage;
+        Listen<OnDomainsUpdatedSignal>(OnDomainsUpdated);
+        Listen<ReturnFromBackgroundSignal>(reporter.Value.Storage.OverwriteReports);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        CoreLogger.OnLogMessage -= OnLogMessage;
+        if (_isConnected)
+            reporter.Value.Storage.OverwriteReports();
+        _isConnected = false;
+        return base.DeinitializeAsync();
+    }
+
+    public void ReportError(string message, string tag, Dictionary<string, object?> values) => Report(message, tag, ELogType.Error, values);
+    public void ReportWarning(string message, string tag, Dictionary<string, object?> values) => Report(message, tag, ELogType.Warning, values);
+
+    public void Tick()
+    {
+        if (!_isConnected)
+            return;
+        reporter.Value.Storage.Tick(Clock.Delta);
+        if (Clock.UnscaledNow < _nextFlush)
+            return;
+        _nextFlush = Clock.UnscaledNow + UpdateIntervalSeconds;
+        reporter.Value.FlushReports().Forget();
+    }
+
+    private void OnLogMessage(LogMessageData data)
+    {
+        if (SupportedLogType.ContainsFlag(data.LogType))
+            reporter.Value.Report(data);
+    }
+
+    /// <summary>From before the start it waits for the connection; if nobody wants to know, it is dropped.</summary>
+    private void Report(string message, string tag, ELogType type, Dictionary<string, object?> values)
+    {
+        if (ErrorReporterData.Instance.model.UseErrorReporter)
+            reporter.Value.Report(new LogMessageData(message, tag, type, null, new LoggerPayload(values)));
+    }
+
+    private void OnDomainsUpdated(BackendEnvironmentDomainData domains) => reporter.Value.LoggerUrl = new Uri(domains.RemoteLoggerUrl + "/api/v1/logger");
+}

@@ -1,0 +1,79 @@
+using FeatureToggles.Runtime;
+using Nelvora.Core.Foundation;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Analytics.Errors;
+
+/// <summary>What has gone wrong and isn't told yet. Only the latest are kept, and written down a few at a time.</summary>
+public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
+{
+    private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");
+    private readonly List<CoralogixReportItem> _reportItems = [];
+    private float _time;
+    private bool _isThrottling;
+
+    public IReadOnlyList<CoralogixReportItem> GetAllReports => _reportItems;
+
+    private int ItemsLimit => configDefaultsService.GetClientDefault("coralogix_items_limit", 25);
+    private int TimeInterval => configDefaultsService.GetClientDefault("coralogix_time_interval", 5);
+
+    public void LoadReports()
+    {
+        try
+        {
+            if (File.Exists(_pathToReports))
+                _reportItems.InsertRange(0, (JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? []).TakeLast(ItemsLimit));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            File.Delete(_pathToReports);
+            Log.Warning($"the kept error reports can't be read: {error.Message}");
+        }
+    }
+
+    public void Add(CoralogixReportItem item)
+    {
+        if (_reportItems.Count > 0 && _reportItems.Count >= ItemsLimit)
+            _reportItems.RemoveAt(0);
+        _reportItems.Add(item);
+        SaveWithThrottling();
+    }
+
+    public void Remove(IReadOnlyCollection<Guid> ids)
+    {
+        _reportItems.RemoveAll(item => ids.Contains(item.Id));
+        SaveWithThrottling();
+    }
+
+    /// <summary>What came since the last writing is written together.</summary>
+    public void Tick(float seconds)
+    {
+        if (!_isThrottling || (_time += seconds) <= TimeInterval)
+            return;
+        (_time, _isThrottling) = (0, false);
+        OverwriteReports();
+    }
+
+    public void OverwriteReports()
+    {
+        try
+        {
+            AtomicFile.Write(_pathToReports, JsonConvert.SerializeObject(_reportItems));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // An error would come back here and be written, too.
+            Log.Warning($"the error reports can't be kept: {error.Message}");
+        }
+    }
+
+    private void SaveWithThrottling()
+    {
+        if (_isThrottling)
+            return;
+        OverwriteReports();
+        _isThrottling = true;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Core.Analytics;
+
+/// <summary>It is sent once: whoever delivers it lets go of it then.</summary>
+public class AnalyticsEvent : IAnalyticsEvent
+{
+    private readonly Params _params = new();
+
+    public AnalyticsEvent(string name, bool flushImmediately = false, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
+        (Name, FlushImmediately, ToSdks) = (name, flushImmediately, toSdks);
+
+    /// <param name="name">What has happened.</param>
+    /// <param name="parameters">The event goes on writing into them.</param>
+    /// <param name="flushImmediately">Whether it waits for others.</param>
+    /// <param name="toSdks">Who hears of it.</param>
+    public AnalyticsEvent(string name, Dictionary<string, object?> parameters, bool flushImmediately, AnalyticsSdkIdFlags toSdks)
+        : this(name, flushImmediately, toSdks) => _params.Set(parameters);
+
+    public string Name { get; private set; }
+    public bool FlushImmediately { get; private set; }
+    public AnalyticsSdkIdFlags ToSdks { get; private set; }
+    public event Action<IAnalyticsEvent>? ReadyToSend;
+
+    /// <summary>Makes another event of it; whoever waits for it stays.</summary>
+    public void SetValues(string name, Dictionary<string, object?> parameters, bool flushImmediately, AnalyticsSdkIdFlags toSdks)
+    {
+        (Name, FlushImmediately, ToSdks) = (name, flushImmediately, toSdks);
+        _params.Set(parameters);
+    }
+
+    public void Send(bool flushImmediately = false)
+    {
+        FlushImmediately |= flushImmediately;
+        ReadyToSend?.Invoke(this);
+    }
+
+    public Dictionary<string, object?> AsDictionary() => _params.AsDictionary();
+    public IAnalyticsEvent AddParam(string parameter, object? value) => Add(parameter, value is Enum ? value.ToString() : value);
+
+    /// <summary>An enumeration stays a number here: older reports are read that way.</summary>
+    public IAnalyticsEvent AddParamIfNotNull(string parameter, object? value) => value == null ? this : Add(parameter, value);
+
+    public IAnalyticsEvent AddParams(IReadOnlyDictionary<string, object?>? more)
+    {
+        foreach (var (parameter, value) in more ?? new Dictionary<string, object?>())
+            Add(parameter, value);
+        return this;
+    }
+
+    private AnalyticsEvent Add(string parameter, object? value)
+    {
+        _params.AddParam(parameter, value);
+        return this;
+    }
+}
+
+/// <summary>An event that is worth something: sums are made of it.</summary>
+public sealed class ValueAnalyticsEvent : AnalyticsEvent
+{
+    public ValueAnalyticsEvent(string name, float value, bool flushImmediately = false, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default)
+        : base(name, flushImmediately, toSdks)
+    {
+        Value = value;
+        AddParam("value", value);
+    }
+
+    public float Value { get; }
+}
+
+/// <summary>What is to be known of an event, in the order in which it was told.</summary>
+public sealed class Params
+{
+    private Dictionary<string, object?> _params = [];
+
+    public Params AddParam(string key, object? value)
+    {
+        _params[key] = value is Params inner ? inner.AsDictionary() : value;
+        return this;
+    }
+
+    public void Set(Dictionary<string, object?> map) => _params = map;
+    public Dictionary<string, object?> AsDictionary() => _params;
+    public override string ToString() => string.Join(';', _params.Select(static entry => $"{entry.Key}:{entry.Value}"));
+}

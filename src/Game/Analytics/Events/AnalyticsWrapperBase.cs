@@ -1,0 +1,66 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Login;
+
+namespace Core.Analytics;
+
+/// <summary>Keeps events until their collector is ready.</summary>
+public abstract class AnalyticsWrapperBase : GameService, IAnalyticsWrapper
+{
+    private readonly Queue<IAnalyticsEvent> _preInitializationEventsQueue = [];
+
+    protected bool Initialized { get; private set; }
+
+    public virtual void SendEvent(IAnalyticsEvent analyticsEvent)
+    {
+        if (Initialized)
+            DoSendEvent(analyticsEvent);
+        else
+            _preInitializationEventsQueue.Enqueue(analyticsEvent);
+    }
+
+    public abstract AnalyticsSdkIdFlags IdFlag { get; }
+
+    /// <summary>Only the first call counts.</summary>
+    public virtual void Initialize()
+    {
+        if (Initialized)
+            return;
+        Initialized = true;
+        while (_preInitializationEventsQueue.TryDequeue(out var analyticsEvent))
+            DoSendEvent(analyticsEvent);
+    }
+
+    protected abstract void DoSendEvent(IAnalyticsEvent analyticsEvent);
+}
+
+/// <summary>What the game's own collectors want with each event.</summary>
+public sealed class AnalyticsWrapperUtil(Lazy<ILoginService> login, ITimeProvider time)
+{
+    /// <summary>A kept event has its own time already.</summary>
+    public void AddDefaultParams(Dictionary<string, object?> map, string? clientIndex)
+    {
+        if (clientIndex != null)
+            map["client_index"] = clientIndex;
+        map["app_name"] = GameConfiguration.AppName;
+        map.TryAdd("client_time", new DateTimeOffset(time.UtcNow).ToUnixTimeMilliseconds());
+        map["written_by"] = "client";
+        map["app_version"] = EngineApplication.Version;
+        if (login.Value.ProfileInformation is { } profile)
+        {
+            if (profile.Id is { Length: > 0 } id)
+                map["profile"] = id;
+            if (profile.Version is not 0)
+                map.TryAdd("profile_version", profile.Version);
+        }
+        if (PlayerData.InitialProfile is { Length: > 0 } initialProfile)
+            map["initial_profile"] = initialProfile;
+    }
+
+    public static void NullsCleaner(Dictionary<string, object?> map)
+    {
+        foreach (var key in map.Where(static entry => entry.Value == null).Select(static entry => entry.Key).ToList())
+            map[key] = "";
+    }
+}

@@ -1,0 +1,45 @@
+using Logger.Services;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Core.Analytics;
+
+/// <summary>One of those who collect events.</summary>
+public interface IAnalyticsWrapper
+{
+    AnalyticsSdkIdFlags IdFlag { get; }
+    void SendEvent(IAnalyticsEvent analyticsEvent);
+}
+
+/// <summary>Brings events to those who collect them, in the order in which these are bound.</summary>
+public sealed class AnalyticsWrapperSender(Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor) : IAnalyticsWrapperSender
+{
+    /// <summary>The player's own data is here, and worth telling.</summary>
+    public bool IsLocalDataLoaded { get; set; }
+
+    /// <summary>What can't be sent now is kept.</summary>
+    public void SendEvent(IAnalyticsEvent analyticsEvent)
+    {
+        if (offlineInterceptor.Value.ShouldStoreEvent())
+            offlineInterceptor.Value.InterceptAndRouteEventAsync(analyticsEvent);
+        else
+            SendEventImmediate(analyticsEvent);
+    }
+
+    /// <summary>One that fails doesn't keep the event from the others, nor from the code that reports it.</summary>
+    public void SendEventImmediate(IAnalyticsEvent analyticsEvent)
+    {
+        foreach (var wrapper in wrappers.Value)
+        {
+            if ((wrapper.IdFlag & analyticsEvent.ToSdks) == 0)
+                continue;
+            try
+            {
+                wrapper.SendEvent(analyticsEvent);
+            }
+            catch (Exception error)
+            {
+                CoreLogger.LogException(error, "Global");
+            }
+        }
+    }
+}

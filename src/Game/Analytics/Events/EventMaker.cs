@@ -1,0 +1,48 @@
+using Core.QZCore.Analytics.AnalyticsWrapper;
+using Logger.Services;
+
+namespace Core.Analytics;
+
+public interface IAnalyticsWrapperSender
+{
+    void SendEvent(IAnalyticsEvent analyticsEvent);
+}
+
+/// <summary>Tells with each event what is always worth knowing.</summary>
+public interface IAnalyticsEventDecorator
+{
+    void DecorateEvent(IAnalyticsEvent analyticsEvent);
+}
+
+/// <summary>Makes the events of all who report: with what is known of the player, and with a way out.</summary>
+public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDecorator? decorator = null, IAnalyticsFlushImmediate? flush = null)
+{
+    private const string Tag = "Analytics";
+
+    /// <summary>For the few whose events stand for themselves.</summary>
+    public EventMaker WithoutDecoration => new(sender, null, flush);
+
+    public IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
+        RegisterEvent(new AnalyticsEvent(name, flush?.FlushImmediately ?? false, toSdks));
+
+    /// <summary>For an event that was made elsewhere. It can be sent once more afterwards.</summary>
+    public T RegisterEvent<T>(T analyticsEvent) where T : IAnalyticsEvent
+    {
+        analyticsEvent.ReadyToSend += Deliver;
+        try
+        {
+            decorator?.DecorateEvent(analyticsEvent);
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogError($"Failed to decorate event, event: {analyticsEvent.Name} Error: {error}", Tag);
+        }
+        return analyticsEvent;
+    }
+
+    private void Deliver(IAnalyticsEvent analyticsEvent)
+    {
+        analyticsEvent.ReadyToSend -= Deliver;
+        sender.SendEvent(analyticsEvent);
+    }
+}

@@ -1,0 +1,144 @@
+using Core.Analytics;
+using Core.BackendEnvironments;
+using Data.DataBaseNS;
+using Logger.Models;
+using Logger.Services;
+using Logger.Types;
+using Metrics.Core;
+using Metrics.Impl;
+using Nelvora.Core;
+using Nelvora.Core.Devices;
+using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Devices;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Login;
+
+namespace Core.MetricsNS;
+
+/// <summary>Collects figures: those of the machine every few seconds, and whatever the game tells. Each says where and when it was taken.</summary>
+public sealed class MetricsTrackerManager(
+    Lazy<IUserInfo> user, Lazy<ILoginService> login, Lazy<KVTAnalytics> sessions, Lazy<AnalyticsWrapperSender> events, ITimeProvider time) : GameService, ITickable
+{
+    private const float FrequentMetricsSendInterval = 10;
+    private const string NoData = "null";
+
+    private readonly MetricsTracker _frequentMetricTracker = new(), _occasionalMetricTracker = new();
+    private readonly Dictionary<string, string?> _secrets = [];
+    private MetricModelRunner? _frequentSender, _occasionalSender;
+    private string _systemMemory = NoData;
+    private float _frequentMetricsSendTimer;
+    private int _frameCounter;
+
+    /// <summary>What was collected before leaves now.</summary>
+    public void Initialize(string metricUrl)
+    {
+        _systemMemory = $"{DeviceInfo.Current.MemoryMegabytes / 1024}";
+        (_frequentSender, _occasionalSender) = (new(_frequentMetricTracker), new(_occasionalMetricTracker));
+        SetTarget(metricUrl);
+        CoreLogger.OnLogMessage += OnLogMessage;
+        Listen<OnDomainsUpdatedSignal>(OnDomainsUpdated);
+        _occasionalSender.TrySendImmediately();
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        CoreLogger.OnLogMessage -= OnLogMessage;
+        _occasionalSender?.TrySendImmediately();
+        return base.DeinitializeAsync();
+    }
+
+    public SecureMetricWrapper TrackOccasionalMetric(string name, float value) => TrackMetrics(_occasionalMetricTracker, name, value);
+
+    public void Tick()
+    {
+        var clock = GameHost.Current.Clock;
+        _frequentMetricsSendTimer += clock.Delta;
+        _frameCounter++;
+        if (_frequentMetricsSendTimer >= FrequentMetricsSendInterval)
+        {
+            TrackMemory("interval");
+            TrackMetrics(_frequentMetricTracker, "client_session_duration", (float)clock.Now);
+            TrackMetrics(_frequentMetricTracker, "client_performance", _frameCounter / _frequentMetricsSendTimer);
+            (_frameCounter, _frequentMetricsSendTimer) = (0, _frequentMetricsSendTimer - FrequentMetricsSendInterval);
+        }
+        _frequentSender?.Tick(clock.UnscaledDelta);
+        _occasionalSender?.Tick(clock.UnscaledDelta);
+    }
+
+    /// <summary>The pictures' share is the driver's secret here.</summary>
+    private void TrackMemory(string reason)
+    {
+        var (heap, total) = (GC.GetTotalMemory(forceFullCollection: false), Environment.WorkingSet);
+        foreach (var (type, bytes) in new[] { ("engine", total - heap), ("heap", heap), ("total", total) })
+            TrackMetrics(_frequentMetricTracker, "client_memory", bytes >> 20).Write("type", type).Write("reason", reason);
+    }
+
+    private SecureMetricWrapper TrackMetrics(MetricsTracker tracker, string name, float value)
+    {
+        var metric = tracker.Track(name, value);
+        AddDefaultMetricDimensions(metric);
+        UpdateSecrets();
+        return new SecureMetricWrapper(metric, _secrets);
+    }
+
+    private void AddDefaultMetricDimensions(IMetric metric)
+    {
+        var hasPlayer = events.Value.IsLocalDataLoaded;
+        metric.Write("os", EngineApplication.PlatformName);
+        metric.Write("deviceMemory", _systemMemory);
+        metric.Write("deviceModel", EngineApplication.DeviceModel);
+        metric.Write("appVersion", EngineApplication.Version);
+        metric.Write("osVersion", EngineApplication.OperatingSystem.Replace("(", "").Replace(")", ""));
+        metric.Write("progress", hasPlayer ? $"{PlayerData.NormalizedProgress}" : NoData);
+        metric.Write("firstTimeSession", $"{sessions.Value.IsFirstSession}");
+        metric.Write("screen", Screen);
+        metric.Write("inNelvoMaster", hasPlayer ? $"{PlayerData.NelvoMasterJoined()}" : NoData);
+        metric.Write("profileId", login.Value.ProfileInformation?.Id ?? NoData);
+        metric.Write("send_timestamp_client", $"{new DateTimeOffset(time.UtcNow).ToUnixTimeMilliseconds()}");
+        metric.Write("send_timestamp_server", $"{time.ServerTimeInMilliseconds}");
+        if (user.Value.UserId is { Length: > 0 } userId)
+            metric.Write("user_id", userId);
+    }
+
+    private static string Screen => GameStateManager.Instance is not { } game || UIContainer.Instance == null ? NoData : game.gameState switch
+    {
+        GameState.LOBBY => "lobby",
+        GameState.NOTINITIALIZED => "other",
+        GameState.NORMALSEQUENCE or GameState.DAILYQUEST => "level",
+    };
+
+    /// <summary>Whoever reports may not know that a text holds the player's name.</summary>
+    private void UpdateSecrets()
+    {
+        _secrets["nelvo_id"] = user.Value.NelvoId;
+        _secrets["device_id"] = EngineApplication.DeviceUniqueIdentifier;
+        _secrets["user_id"] = user.Value.UserId;
+    }
+
+    private void OnLogMessage(LogMessageData message)
+    {
+        if (message.LogType is ELogType.Error or ELogType.Exception)
+            TrackOccasionalMetric("client_errors", 1).Write("type", $"{message.LogType}");
+    }
+
+    private void OnDomainsUpdated(BackendEnvironmentDomainData domains) => SetTarget(domains.RemoteLoggerUrl + "/api/v1/metric");
+    private void SetTarget(string url) => _frequentSender!.Url = _occasionalSender!.Url = new Uri(url);
+}
+
+/// <summary>The way for everybody to tell a figure.</summary>
+public sealed class MetricsReporter(Lazy<MetricsTrackerManager> manager, IMainThreadDispatcher mainThreadDispatcher) : IMetricsReporter
+{
+    public void Send(string name, params MetricDimension[] dimensions) => Send(name, 0, dimensions);
+
+    public void Send(string name, float value, params MetricDimension[] dimensions) => mainThreadDispatcher.Dispatch(() =>
+    {
+        var metric = manager.Value.TrackOccasionalMetric(name, value);
+        foreach (var dimension in dimensions)
+            metric.Write(dimension.Name, dimension.Value);
+    });
+}

@@ -1,0 +1,86 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>What advertisements are shown, and what they bring.</summary>
+public sealed partial class KVTAnalytics
+{
+    private const string Currency = "USD", FirstWeekKey = "KVT.First7DaysIAPPurchaser";
+
+    /// <summary>The service that reports also sends notifications: it begins with the first advertisement.</summary>
+    public void InitPushNotifications() => Send("started", null);
+
+    public void LogGenericEvent(string name) => Send(name, null);
+    public void LogMissedOpportunity(AdUnitType type) => Send("missed_opportunity", new() { ["type"] = NameOf(type) });
+    public void LogRealtimeRevenue(double value) => Send("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
+    public void LogRealtimeRevenueGross(double value) => Send("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
+
+    public void LogImpression(AdUnitType type, AdInfo ad, string rewardedPlace)
+    {
+        var shown = new Dictionary<string, object>
+        {
+            ["network"] = ad.NetworkName,
+            ["revenue"] = ad.Revenue,
+            ["placement_id"] = ad.NetworkPlacement,
+            ["creative_id"] = ad.CreativeIdentifier,
+        };
+        if (type == AdUnitType.Rewarded && rewardedPlace.Length > 0)
+            shown["rewarded_place"] = rewardedPlace;
+        Send($"{NameOf(type)}_impression", shown);
+        Send("realtime_ad_impression", new() { ["value"] = ad.Revenue, ["currency"] = Currency });
+        Send("ad_impression", new()
+        {
+            ["ad_platform"] = "AppLovin",
+            ["ad_source"] = ad.NetworkName,
+            ["ad_unit_name"] = ad.AdUnitIdentifier,
+            ["ad_format"] = ad.AdFormat,
+            ["value"] = ad.Revenue,
+            ["currency"] = Currency,
+        });
+    }
+
+    internal static string NameOf(AdUnitType type) => $"{type}".ToLowerInvariant();
+
+    /// <param name="valid">1 when the store has confirmed it.</param>
+    /// <param name="statistics">What else is to be told.</param>
+    public void LogInAppPurchase(string product, string currency, double price, int valid, double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
+    {
+        if (isFirst)
+            Send("fbase_ftd", new()
+            {
+                ["fbase_currency"] = Currency,
+                ["fbase_revenue"] = (float)dollarEquivalent,
+                ["fbase_currency_local"] = currency,
+                ["fbase_revenue_local"] = (float)price,
+            });
+        Send("iap", new(statistics)
+        {
+            ["product"] = product,
+            ["currency"] = currency,
+            ["price"] = price,
+            ["valid"] = valid,
+            ["dollarEquivalent"] = dollarEquivalent,
+            ["PayingUser"] = $"{PlayerData.PayingUser}",
+        });
+        if (Now - UserData.FirstTouchTimestamp >= 7 * TimeSpan.MillisecondsPerDay || LegacyKeyValueStore.GetInt(FirstWeekKey, 0) == 1)
+            return;
+        LegacyKeyValueStore.SetInt(FirstWeekKey, 1);
+        LegacyKeyValueStore.Save();
+        Send("first_purchaser_7d", null);
+    }
+
+    public void LogRateUsChoice(int session, int level, int rate, bool choice) =>
+        Send("rate_us_choice", new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });
+
+    public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => Send(name, values);
+
+    /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it.</summary>
+    private void Send(string name, Dictionary<string, object>? values)
+    {
+        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true)
+            _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
+    }
+}

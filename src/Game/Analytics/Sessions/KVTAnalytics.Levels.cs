@@ -1,0 +1,86 @@
+using Data.DataBaseNS;
+using Nelvora.Game.Outside;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>How a level stands when it is told. Reports name the number.</summary>
+public enum LevelStatus
+{
+    Fail = 0,
+    Success = 1,
+    Start = 2,
+    Restart = 3,
+    Continue = 4,
+    Quit = 5,
+    UndoBomb = 6,
+    RewardedContinue = 7,
+    RewardedUndoBomb = 8,
+}
+
+/// <summary>Levels, and how soon after the first start players come how far.</summary>
+public sealed partial class KVTAnalytics
+{
+    public static readonly int[] DailyQuestCountSpan = [1];
+    private static readonly int[] EventDaySpan = [0, 1, 3, 7], LevelCompleteSpan = [10, 20, 25, 30, 40, 50];
+
+    private long _lastLevelStartTime, _lastBackgroundTimeLostLevelEvent;
+
+    /// <summary>In seconds, without the last time in the background.</summary>
+    public float CalculateLevelDuration() => (Now - _lastLevelStartTime - _lastBackgroundTimeLostLevelEvent) / 1000f;
+
+    public void LogLevelEvent(int progress, string? level, LevelStatus status, Dictionary<string, object> parameters)
+    {
+        var duration = status is LevelStatus.Fail or LevelStatus.Success ? CalculateLevelDuration() : 0;
+        if (status == LevelStatus.Start)
+            (_lastBackgroundTimeLostLevelEvent, _lastLevelStartTime) = (0, Now);
+        else if (status is LevelStatus.Fail or LevelStatus.Success)
+            Count(progress, isWon: status == LevelStatus.Success);
+        Send("level_event", new(parameters) { ["progress"] = progress, ["level"] = level ?? "", ["status"] = (int)status, ["duration"] = duration });
+        _conversionService?.OnLevel(status);
+    }
+
+    /// <summary>Once for each time after the first start in which it can happen.</summary>
+    public void LogInstallDateRelatedEvents(string prefix, int[] progressList, int progress)
+    {
+        if (!progressList.Contains(progress))
+            return;
+        var days = GetDaysPassedSinceInstall();
+        foreach (var span in EventDaySpan.Where(span => span >= days))
+        {
+            var key = $"{prefix}{progress}_d{span}";
+            if (LegacyKeyValueStore.GetInt(key, 0) != 0)
+                continue;
+            LegacyKeyValueStore.SetInt(key, 1);
+            LogToBoth(key);
+        }
+        LegacyKeyValueStore.Save();
+    }
+
+    /// <summary>The further, the rarer.</summary>
+    public static bool IsMilestone(int progress) => progress is > 0 and <= 1000 && progress % (progress <= 100 ? 10 : progress <= 500 ? 20 : 50) == 0;
+
+    private void Count(int progress, bool isWon)
+    {
+        UserData.PlayCount++;
+        if (isWon)
+        {
+            UserData.SuccessfulLevels++;
+            UserData.Progress++;
+        }
+        UserData.Save();
+        if (!isWon)
+            return;
+        if (IsMilestone(progress))
+        {
+            _outside?.Report(OutsideServices.Facebook, "fb_mobile_level_achieved", new { value_to_sum = (float)progress });
+            LogToBoth($"level_{progress}");
+        }
+        LogInstallDateRelatedEvents("level_", LevelCompleteSpan, progress);
+    }
+
+    private void LogToBoth(string name)
+    {
+        LogGenericEvent(name);
+        _outside?.Report(OutsideServices.Facebook, name);
+    }
+}

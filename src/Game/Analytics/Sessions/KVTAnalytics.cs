@@ -1,0 +1,77 @@
+using Core.Analytics;
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>Numbers the player's sessions, and tells an outside service of single moments: the older way beside the events.</summary>
+public sealed partial class KVTAnalytics : GameService, ITickable
+{
+    private const double CheckEverySeconds = 5;
+
+    private readonly SessionCounter _sessionCounter = new();
+    private readonly OutsideServices? _outside;
+    private readonly IFirebaseBlacklistService? _blacklistService;
+    private readonly IConversionService? _conversionService;
+    private long _lastAppWentIntoBackgroundTime, _timeSpentInBackground;
+    private double _nextCheck;
+
+    public KVTAnalytics(OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null)
+    {
+        (_outside, _blacklistService, _conversionService) = (outside, blacklistService, conversionService);
+        UserData = UserData.Load(out var isFirst);
+        IsFirstSession = isFirst;
+        IncreaseSessionNumber();
+    }
+
+    public UserData UserData { get; }
+    public bool IsFirstSession { get; }
+
+    private static long Now => new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds();
+    private double SecondsInForeground => GameHost.Current.Clock.UnscaledNow - _timeSpentInBackground;
+
+    public override Task InitializeAsync()
+    {
+        Listen<OnApplicationPauseSignal>(OnPause);
+        return Task.CompletedTask;
+    }
+
+    public long GetSessionId() => _sessionCounter.SessionId;
+    public int GetDaysPassedSinceInstall() => (int)((Now - UserData.FirstTouchTimestamp) / TimeSpan.MillisecondsPerDay);
+
+    public void Tick()
+    {
+        if (GameHost.Current.Clock.UnscaledNow < _nextCheck)
+            return;
+        _nextCheck = GameHost.Current.Clock.UnscaledNow + CheckEverySeconds;
+        if (!_sessionCounter.Check(SecondsInForeground))
+            return;
+        IncreaseSessionNumber();
+        SignalBus.Get<OnSessionChangedSignal>().Invoke();
+    }
+
+    private void IncreaseSessionNumber()
+    {
+        UserData.AmountSession++;
+        UserData.Save();
+    }
+
+    private void OnPause(bool isAway)
+    {
+        if (isAway)
+        {
+            _lastAppWentIntoBackgroundTime = Now;
+            if (_sessionCounter.OnApplicationResignOrPause(SecondsInForeground))
+                IncreaseSessionNumber();
+        }
+        else if (_lastAppWentIntoBackgroundTime > 0)
+        {
+            _lastBackgroundTimeLostLevelEvent = Now - _lastAppWentIntoBackgroundTime;
+            _timeSpentInBackground += _lastBackgroundTimeLostLevelEvent / 1000;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>Who is away for more than half an hour has ended a session. It is told when he comes back.</summary>
+public sealed class SessionTracker(AppCycleAnalyticsService analytics) : GameService
+{
+    private const long SecondsBetweenSessions = 1800;
+    private const string SESSION_START = "session_start", SESSION_END = "session_end";
+
+    private static long Now => new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeSeconds();
+
+    public override Task InitializeAsync()
+    {
+        OnAppForeground();
+        Listen<OnApplicationPauseSignal>(OnApplicationPause);
+        GameHost.Current.Quitting += OnAppBackground;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        GameHost.Current.Quitting -= OnAppBackground;
+        return base.DeinitializeAsync();
+    }
+
+    private void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused)
+            OnAppBackground();
+        else
+            OnAppForeground();
+        analytics.SendIsInternetActive(isPaused);
+        if (isPaused)
+            analytics.SendSessionEndStat("exit_to_background");
+        else
+            analytics.SendReturnFromBackgroundStat();
+    }
+
+    private void OnAppForeground()
+    {
+        var (now, start, end) = (Now, LegacyKeyValueStore.GetLong(SESSION_START, 0), LegacyKeyValueStore.GetLong(SESSION_END, 0));
+        if (end > 0 && now - end > SecondsBetweenSessions)
+        {
+            if (start > 0)
+            {
+                analytics.SendPrevSessionDuration(end - start);
+                analytics.SendLogPreviousSessionStat(now - end);
+            }
+        }
+        else if (start > 0)
+            return;
+        LegacyKeyValueStore.SetString(SESSION_START, $"{now}");
+        LegacyKeyValueStore.DeleteKey(SESSION_END);
+        LegacyKeyValueStore.Save();
+    }
+
+    private void OnAppBackground()
+    {
+        LegacyKeyValueStore.SetString(SESSION_END, $"{Now}");
+        LegacyKeyValueStore.Save();
+    }
+}

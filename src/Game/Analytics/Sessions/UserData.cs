@@ -1,0 +1,55 @@
+using Data.DataBaseNS;
+using Logger.Services;
+using Newtonsoft.Json;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>What statistics know of the player. The names are those of the stored record.</summary>
+public sealed class UserData
+{
+    private const string Key = "KVT.AnalyticsUserData", UnreadableKey = Key + ".broken";
+
+    [JsonProperty("user_id")] public string UserId { get; set; } = "";
+    [JsonProperty("first_touch_timestamp")] public long FirstTouchTimestamp { get; set; }
+    [JsonProperty("amount_session")] public int AmountSession { get; set; }
+
+    /// <summary>Levels won or lost.</summary>
+    public int PlayCount { get; set; }
+    public int Progress { get; set; }
+    public int SuccessfulLevels { get; set; }
+
+    public void Save()
+    {
+        LegacyKeyValueStore.SetString(Key, JsonConvert.SerializeObject(this));
+        LegacyKeyValueStore.Save();
+    }
+
+    /// <summary>The kept one, or a new one for a player who was never here.</summary>
+    public static UserData Load(out bool isFirstSession)
+    {
+        var text = LegacyKeyValueStore.GetString(Key, "");
+        isFirstSession = text.Length == 0;
+        if (!isFirstSession && Read(text) is { UserId.Length: > 0 } known)
+            return known;
+        if (!isFirstSession)
+        {
+            // It may still tell somebody who the player was.
+            LegacyKeyValueStore.SetString(UnreadableKey, text);
+            CoreLogger.LogError("the player's record for statistics can't be read: a new one begins", "Analytics");
+        }
+        return new UserData { UserId = $"{Guid.NewGuid()}", FirstTouchTimestamp = new DateTimeOffset(TimeProvider.Current.UtcNow).ToUnixTimeMilliseconds() };
+    }
+
+    private static UserData? Read(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<UserData>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using Core.MetricsNS;
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>One moment of a level is told to three: the older statistics, the game's own events, and those who bring players.</summary>
+public sealed class GameStatistics(
+    KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
+    ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing,
+    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null) : IGameStatistics
+{
+    private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
+
+    private bool _didFailEventSend;
+
+    private bool IsDaily => gameState.GameState == GameState.DAILYQUEST;
+
+    public void OnLevelStart(LevelEntranceDetails details)
+    {
+        if (details.gameState == GameState.DAILYQUEST)
+        {
+            marketing.SendDailyPuzzleStarted();
+            Log("daily_puzzle", ("level", PlayerData.Progress + 1));
+        }
+        LogLevel(LevelStatus.Start);
+        // A level that goes on has told its beginning.
+        if (!recovery.IsSnapshotLoaded)
+            levelAnalytics.SendLevelEventStat(LevelStatus.Start);
+        _didFailEventSend = false;
+        Send("level_resource", new() { ["progress"] = PlayerData.Progress });
+        TrackLevel("start");
+    }
+
+    public void OnLevelRestart()
+    {
+        LogLevel(LevelStatus.Restart);
+        levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
+        Send("level_resource", new() { ["progress"] = PlayerData.Progress });
+    }
+
+    public void OnLevelRevived(FailReason failReason)
+    {
+        _didFailEventSend = false;
+        var status = failReason == FailReason.BOMB ? LevelStatus.UndoBomb : LevelStatus.Continue;
+        if (levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status") && failReason is not (FailReason.RESTART or FailReason.QUIT))
+            status = status == LevelStatus.UndoBomb ? LevelStatus.RewardedUndoBomb : LevelStatus.RewardedContinue;
+        LogLevel(status);
+        levelAnalytics.SendLevelEventStat(status);
+    }
+
+    /// <summary>An attempt ends once, however often it is told.</summary>
+    public void OnLevelCancelled(LevelState levelState)
+    {
+        LogLevel(LevelStatus.Fail);
+        if (_didFailEventSend)
+            return;
+        _didFailEventSend = true;
+        var duration = kvtAnalytics.CalculateLevelDuration();
+        if (levelState == LevelState.LevelCancelled)
+            levelAnalytics.SendLevelEventStat(LevelStatus.Quit, duration);
+        levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
+    }
+
+    public void PreLevelWon() => levelAnalytics.SendLevelEventStat(LevelStatus.Success, kvtAnalytics.CalculateLevelDuration());
+
+    public void OnLevelWon()
+    {
+        LogMilestones(PlayerData.Progress);
+        LogLevel(LevelStatus.Success);
+        TrackLevel("win");
+    }
+
+    public void Send(string name, Dictionary<string, object> values)
+    {
+        PlayerData.Instance.AddStat(values);
+        AddLives(values);
+        kvtAnalytics.LogGenericEventWithParams(name, values);
+    }
+
+    /// <summary>The further a player comes, the rarer it is told.</summary>
+    public static bool IsProgressMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
+    {
+        <= 100 => 5,
+        <= 1000 => 20,
+        <= 1400 => 200,
+        <= 3000 => 50,
+        _ => 100,
+    } == 0;
+
+    private void LogMilestones(int level)
+    {
+        if (IsDaily)
+        {
+            marketing.SendDailyPuzzleWin();
+            Log("daily_puzzle_win", ("level", level + 1));
+            return;
+        }
+        if (level == LevelOfFtueEnd)
+        {
+            marketing.SendFTUEComplete();
+            Log("ftue_complete");
+        }
+        if (!IsProgressMilestone(level))
+            return;
+        marketing.SendLevelComplete(level);
+        if (level <= LastToldMilestone)
+            Log($"level_{level}_complete");
+    }
+
+    private void LogLevel(LevelStatus status)
+    {
+        var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
+        PlayerData.Instance.AddLevelEventStat(values);
+        AddLives(values);
+        if (PlayerData.Round >= 0)
+            values["Round_Progress"] = PlayerData.Round;
+        kvtAnalytics.LogLevelEvent(PlayerData.Progress, GetBoardIds(), status, values);
+    }
+
+    private void AddLives(Dictionary<string, object> values)
+    {
+        (values["Life"], values["isInLimitlessLife"]) = (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife());
+        values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;
+    }
+
+    private string? GetBoardIds() => levelProgress.GetCurrentLevelProperty()?.GetLevelId();
+
+    private void TrackLevel(string status)
+    {
+        Log("level_type");
+        metrics.TrackClientLevelMetric(status, gameState.GameState, gameState.GameState == GameState.NORMALSEQUENCE ? balancing.SumTilesReduced : 0);
+    }
+
+    private void Log(string name, params (string Key, object Value)[] values) =>
+        kvtAnalytics.LogGenericEventWithParams(name, values.ToDictionary(static one => one.Key, static one => one.Value));
+}

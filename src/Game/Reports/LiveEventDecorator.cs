@@ -1,0 +1,39 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Streaks;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>Adds to what all events tell how the player stands among others.</summary>
+public sealed class LiveEventDecorator(GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks)
+    : IAnalyticsEventDecorator
+{
+    public void DecorateEvent(IAnalyticsEvent analyticsEvent)
+    {
+        analyticsEventDecorator.DecorateEvent(analyticsEvent);
+        if (!sender.IsLocalDataLoaded)
+            return;
+        analyticsEvent
+            .AddParam("paying_user", $"{PlayerData.PayingUser}")
+            .AddParam("block_id", PlayerData.NelvoMasterCurrentBlockId())
+            .AddParam("is_in_leaderboard", $"{PlayerData.NelvoMasterInLeaderboard()}")
+            .AddParam("is_in_limitless_life", $"{LifeSystemData.IsInLimitlessLife()}");
+        foreach (var winStreak in winStreaks.Value)
+            analyticsEvent.AddParam("win_streak", winStreak.GetDirectWinStreakCount());
+    }
+}
+
+[RootInstaller]
+public sealed class ReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<RunningEventKeys>().Single();
+        container.Bind<PlayerKeys>().Single();
+        container.Bind<GameAnalyticsEventDecorator>().Single();
+        container.Bind<GameStatistics>().As<IGameStatistics>().Single();
+        container.Bind<LiveEventDecorator>().As<IAnalyticsEventDecorator>().Single();
+    }
+}

@@ -1,0 +1,60 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Levels;
+using Modules.RewardMultiplier;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
+using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.VanityIsland.Runtime;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>How the player stands in what runs at present: streaks, quests, the masters. What there isn't says nothing.</summary>
+public sealed class RunningEventKeys(
+    INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService? contentBlocks = null, ILevelWinStreakService? levelWinStreak = null,
+    IGeneralLevelWinStreakService? generalStreak = null, IGoldenTileService? goldenTiles = null, IRewardMultiplierService? multiplier = null,
+    IVanityIslandActiveEvent? island = null)
+{
+    private string? _levelIds;
+    private int _progressOfLevelData = -1;
+
+    /// <summary>During a level the streak counts as it was before: it may be lost any moment.</summary>
+    private static bool IsInLevel => LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel };
+
+    public void AddStreak(IAnalyticsEvent analyticsEvent)
+    {
+        if (levelWinStreak?.GetFeatureActiveState() == true)
+            analyticsEvent.AddParam("bubble_streak", IsInLevel ? levelWinStreak.InitialProgress : levelWinStreak.GetCurrentStep());
+    }
+
+    public void AddTo(IAnalyticsEvent analyticsEvent)
+    {
+        if (goldenTiles?.IsActive() == true)
+            AddGoldenTiles(analyticsEvent, goldenTiles);
+        analyticsEvent.AddParamIfNotNull("current_streak", generalStreak?.GetGeneralLevelWinStreak());
+        if (multiplier != null)
+            analyticsEvent.AddParam("is_in_x2", multiplier.TryGetRemainingSeconds(out _) ? 1 : 0);
+        if (masters.HasJoined())
+            analyticsEvent.AddParam("jx_level_acc", masters.GetProgress()).AddParam("jx_level", levelProgress.GetNelvoMastersLoopingLevel(masters.GetProgress()));
+        analyticsEvent.AddParamIfNotNull("level_id", GetLevelProperty()).AddParam("is_in_jx", masters.HasJoined());
+        if (island?.IsActive == true)
+            analyticsEvent.AddParams(island.GetDefaultAnalyticsPayload().ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value));
+        analyticsEvent.AddParam("is_in_eoc", contentBlocks?.IsAlreadyEnteredEGT);
+    }
+
+    private static void AddGoldenTiles(IAnalyticsEvent analyticsEvent, IGoldenTileService goldenTiles) => analyticsEvent
+        .AddParam("gae_mission", goldenTiles.GetCurrentGoldenTileQuestStepIndex() + 1)
+        .AddParam("gae_event_id", goldenTiles.GenerateEventId())
+        .AddParam("gae_configuration_id", goldenTiles.GenerateConfigurationId())
+        .AddParam("gae_current_mission_progress", goldenTiles.GetGoldenTile())
+        .AddParam("gae_current_mission_target", goldenTiles.GetCurrentStepTargetGoldenTileCount());
+
+    /// <summary>Looked up once for each level.</summary>
+    private string? GetLevelProperty()
+    {
+        var progress = PlayerData.Progress + (masters.HasJoined() ? masters.GetProgress() : 0);
+        if (progress != _progressOfLevelData)
+            (_levelIds, _progressOfLevelData) = (levelProgress.GetCurrentLevelProperty()?.GetLevelId(), progress);
+        return _levelIds;
+    }
+}

@@ -1,0 +1,91 @@
+using Core.Analytics;
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Balance;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Economy;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
+
+namespace Quillfen.Nelvora.Common;
+
+/// <summary>What a feature may know of the player, and what it may take.</summary>
+public interface IPlayerState
+{
+    int Coins { get; }
+
+    /// <summary>Levels won.</summary>
+    int Progress { get; }
+    int Round { get; set; }
+    int TotalStarsAmount { get; }
+    int CurrentLifeCount { get; }
+
+    /// <summary>Whether the player plays the masters' levels.</summary>
+    bool IsInEgt { get; }
+    MigrationStatus CoinMigration { get; }
+    int GetReviveCount();
+    bool HasUndoInInventory();
+
+    /// <summary>False when the player can't afford it; then nothing was spent.</summary>
+    bool TryUseCoin(int amount, Action? prePurchaseAction = null);
+    string GetNelvoMastersId();
+}
+
+public sealed class PlayerState(INelvoMasterProgressService masters, IHoleGameDataModel holeGame) : IPlayerState
+{
+    public int Coins => PlayerData.Coin;
+    public int Progress => PlayerData.Progress;
+    public int Round { get => PlayerData.Round; set => PlayerData.Round = value; }
+    public int TotalStarsAmount => holeGame.TotalStarsAmount;
+    public int CurrentLifeCount => LifeSystemData.CurrentLifeCount;
+    public bool IsInEgt => PlayerData.NelvoMasterJoined();
+    public MigrationStatus CoinMigration => PlayerData.CoinMigration;
+    public int GetReviveCount() => NelvoApplication.RootContainer.Resolve<IPriceService>().GetReviveCount();
+    public bool HasUndoInInventory() => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
+    public bool TryUseCoin(int amount, Action? prePurchaseAction = null) => PlayerData.TryUseCoin(amount, prePurchaseAction);
+    public string GetNelvoMastersId() => masters.GetNelvoMastersId();
+}
+
+public interface IReadOnlyPlayerProgress
+{
+    /// <summary>Levels won.</summary>
+    int Progress { get; }
+}
+
+public sealed class ReadOnlyPlayerProgress : IReadOnlyPlayerProgress
+{
+    public int Progress => PlayerData.Progress;
+}
+
+public interface IVibrationManager
+{
+    void VibrateSelection();
+}
+
+public sealed class VibrationManagerWrapper : IVibrationManager
+{
+    public void VibrateSelection() => VibrationManager.VibrateSelection();
+}
+
+public interface IApplicationMetrics
+{
+    /// <summary>Counted since the start.</summary>
+    int Frame { get; }
+}
+
+public sealed class ApplicationMetrics : IApplicationMetrics
+{
+    public int Frame => GameHost.Current.Clock.Frame;
+}
+
+public interface IAnalyticsWrapperService
+{
+    void SendEvent(IAnalyticsEvent analyticsEvent);
+}
+
+public sealed class AnalyticsWrapperService(IAnalyticsWrapperSender sender) : IAnalyticsWrapperService
+{
+    public void SendEvent(IAnalyticsEvent analyticsEvent) => sender.SendEvent(analyticsEvent);
+}

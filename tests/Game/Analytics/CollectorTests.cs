@@ -1,0 +1,138 @@
+using System.IO.Compression;
+using Core.Analytics;
+using Newtonsoft.Json.Linq;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Game.Tests.Analytics;
+
+/// <summary>The way of an event from the game to its own collector.</summary>
+public sealed class CollectorTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>An error page that happens to be an object, too, must not cost a hundred events.</summary>
+    [Fact]
+    public async Task OnlyWhatTheServiceHasTakenLeavesTheQueueAlsoAfterTheProgramsEnd()
+    {
+        await using var service = new Collector { Status = 500 };
+        using (var last = Start(service))
+        {
+            Tell(last, "first");
+            // What has failed is tried once more with what came meanwhile.
+            last.Until(() => service.Names.Count == 2);
+        }
+        service.Status = 200;
+        using var game = Start(service);
+        Assert.Equal(1, game.Get<QZLog>().Count);
+        Tell(game, "second");
+        game.Until(() => game.Get<QZLog>().Count == 0);
+        Assert.Equal(["first", "first", "first", "second"], service.Names);
+    }
+
+    [Fact]
+    public async Task EachCollectorHearsWhatIsMeantForItAndAFailingOneKeepsNothingFromTheNext()
+    {
+        await using var service = new Collector();
+        using var game = Start(service, new Deaf());
+        var analyticsEvent = game.Get<EventMaker>().CreateEvent("level_event").AddParam("nothing", null).AddParam("kind", DayOfWeek.Friday);
+        analyticsEvent.Send(flushImmediately: true);
+        analyticsEvent.Send();
+        game.Until(() => game.Get<QZLog>().Count == 0);
+        Assert.Equal("level_event", Assert.Single(service.Names));
+        var values = service.Values[0];
+        Assert.Equal(("", "Friday", "client"), ((string?)values["nothing"], (string?)values["kind"], (string?)values["written_by"]));
+        Assert.EndsWith("_00000001", (string?)values["client_index"]);
+    }
+
+    [Theory]
+    [InlineData(25, "a0 paying_user")]
+    [InlineData(26, "a0 a1")]
+    public void WhatACrowdedEventCanDoWithoutComesLast(int count, string firstTwo)
+    {
+        var map = new Dictionary<string, object?> { ["user_id"] = 1, ["a0"] = 1, ["paying_user"] = 1 };
+        for (var i = 1; map.Count < count; i++)
+            map[$"a{i}"] = i;
+        var chosen = FirebaseAnalyticsWrapper.Chosen(map);
+        Assert.Equal(firstTwo, string.Join(' ', chosen.Keys.Take(2)));
+        Assert.Equal(count - 1, chosen.Count);
+    }
+
+    private static void Tell(NetworkFixture game, string name) => game.Get<EventMaker>().CreateEvent(name).Send(flushImmediately: true);
+
+    private NetworkFixture Start(Collector service, params IInstaller[] first)
+    {
+        var game = new NetworkFixture(service.Address, _folder, more: first);
+        game.Get<QuillfenAnalyticsWrapper>().Initialize();
+        return game;
+    }
+
+    private sealed class Deaf : IAnalyticsWrapper, IInstaller
+    {
+        public AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.Default;
+        public void SendEvent(IAnalyticsEvent analyticsEvent) => throw new IOException("not today");
+        public void InstallBindings(Container container) => container.BindInstance<IAnalyticsWrapper>(this);
+    }
+
+    /// <summary>Answers each call with an object, whatever the status.</summary>
+    private sealed class Collector : IAsyncDisposable
+    {
+        private readonly System.Net.HttpListener _listener = new();
+        private readonly Task _answering;
+
+        public Collector()
+        {
+            using (var probe = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0))
+            {
+                probe.Start();
+                Address = new Uri($"http://127.0.0.1:{((System.Net.IPEndPoint)probe.LocalEndpoint).Port}/");
+            }
+            _listener.Prefixes.Add(Address.ToString());
+            _listener.Start();
+            _answering = Task.Run(Answer);
+        }
+
+        public Uri Address { get; }
+        public int Status { get; set; } = 200;
+        public List<JObject> Values { get; } = [];
+        public List<string> Names { get; } = [];
+
+        public async ValueTask DisposeAsync()
+        {
+            _listener.Stop();
+            await _answering;
+        }
+
+        private async Task Answer()
+        {
+            try
+            {
+                while (await _listener.GetContextAsync() is var call)
+                {
+                    if (call.Request.Url!.AbsolutePath == "/analytics" && call.Request.Headers["Content-Encoding"] == "gzip")
+                        await Take(call.Request.InputStream);
+                    call.Response.StatusCode = Status;
+                    call.Response.OutputStream.Write("{\"code\":\"ok\"}"u8);
+                    call.Response.Close();
+                }
+            }
+            catch (Exception error) when (error is System.Net.HttpListenerException or ObjectDisposedException)
+            {
+                // The end of the test.
+            }
+        }
+
+        private async Task Take(Stream packed)
+        {
+            using var reader = new StreamReader(new GZipStream(packed, CompressionMode.Decompress));
+            foreach (var line in (await reader.ReadToEndAsync()).Split('\n').Skip(1))
+            {
+                Assert.EndsWith("\"time\":\"\"}}", line);
+                var report = JObject.Parse(line[..^1]);
+                Values.Add((JObject)report["msg"]!);
+                Names.Add((string)report["event"]!);
+            }
+        }
+    }
+}
