@@ -2,7 +2,6 @@ using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;

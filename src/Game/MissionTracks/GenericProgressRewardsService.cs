@@ -6,7 +6,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 

@@ -1,11 +1,7 @@
-using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -18,7 +17,9 @@ internal static class CalendarSample
 
     private static Mission MissionOf(int index, int start, int target, string chest) => new()
     {
-        MissionIndex = index, StartPoint = start, TargetPoint = target,
+        MissionIndex = index,
+        StartPoint = start,
+        TargetPoint = target,
         Rewards = new([new GenericRewardChestData("chest", chest, [new GenericRewardData(GenericRewardData.Basic, 0, 4, 100 * (index + 1))])]),
     };
 }

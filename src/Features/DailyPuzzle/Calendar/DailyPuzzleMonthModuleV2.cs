@@ -4,7 +4,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using Quillfen.Nelvora.Localization;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>The prizes of a month, each over its place of the bar. Whoever comes to the page is told what is in the last one.</summary>
-public sealed class DailyPuzzleRewardsContainer : GameView
+public sealed class DailyPuzzleRewardsContainer : GameView, IDisposable
 {
     private const float ChestSize = 130, ScreenMargin = 0.05f;
     private const double _tooltipShowDelay = 0.4;
@@ -49,12 +49,14 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         }
     }
 
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
     protected override void OnWake()
     {
         Listen<OnDailyPuzzleScreenSelectedSignal>(OnDailyPuzzleScreenSelected);
         Listen<NavigationMenuChangedSignal>(OnNavigationMenuChanged);
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
-        AtEnd(() => _cancellationTokenSource.Dispose());
+        AtEnd(Dispose);
     }
 
     private static TooltipAnalyticData AnalyticsOf(Mission mission) => new(mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "", isValid: true);

@@ -26,7 +26,8 @@ public sealed class DailyPuzzleLiveOpData : ITimedLiveOpData
     public string? ParentEventId { get; set; }
     public List<LiveOpTriggerData>? DisplayTriggers { get; set; }
 
-    [JsonIgnore] public LevelAlgorithm LevelAlgorithm =>
+    [JsonIgnore]
+    public LevelAlgorithm LevelAlgorithm =>
         Enum.TryParse<LevelAlgorithm>(SelectedLevelsAlgo, out var algorithm) && Enum.IsDefined(algorithm) ? algorithm : LevelAlgorithm.NormalSequence;
 
     /// <summary>What was won before the present milestone came into sight.</summary>

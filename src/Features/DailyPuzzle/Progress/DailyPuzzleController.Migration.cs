@@ -23,7 +23,10 @@ public sealed partial class DailyPuzzleController
 
         DailyPuzzleProgressStateData UpTo(int mission, int amount) => state with
         {
-            MissionIndex = mission, CurrentAmount = amount, DynamicDataPerEvent = [.. state.DynamicDataPerEvent.Take(amount)], IsMigrated = true, Extension = null,
+            MissionIndex = mission,
+            CurrentAmount = amount,
+            DynamicDataPerEvent = [.. state.DynamicDataPerEvent.Take(amount)],
+            Extension = null,
         };
     }
 
