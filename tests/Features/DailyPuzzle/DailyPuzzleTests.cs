@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Screens;
 using Newtonsoft.Json.Linq;
 using Modules.Level.Scripts;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

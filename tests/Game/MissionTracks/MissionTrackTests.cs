@@ -1,8 +1,6 @@
-using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.GenericProgress.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Views;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -14,13 +14,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>The prizes of a month, each over its place of the bar. Whoever comes to the page is told what is in the last one.</summary>
-public sealed class DailyPuzzleRewardsContainer : GameView, IDisposable
+public sealed class DailyPuzzleRewardsContainer : GameView
 {
     private const float ChestSize = 130, ScreenMargin = 0.05f;
     private const double _tooltipShowDelay = 0.4;
 
     private readonly List<RewardsHolderView> _holders = [];
-    private CancellationTokenSource _cancellationTokenSource = new();
+
+    /// <summary>Counts who came to the page, and who did something else meanwhile.</summary>
+    private int _visit;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
     private IConfigDefaultsService? _toggles;
     private DailyPuzzleLiveOpData? _month;
@@ -49,14 +51,11 @@ public sealed class DailyPuzzleRewardsContainer : GameView, IDisposable
         }
     }
 
-    public void Dispose() => _cancellationTokenSource.Dispose();
-
     protected override void OnWake()
     {
         Listen<OnDailyPuzzleScreenSelectedSignal>(OnDailyPuzzleScreenSelected);
         Listen<NavigationMenuChangedSignal>(OnNavigationMenuChanged);
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
-        AtEnd(Dispose);
     }
 
     private static TooltipAnalyticData AnalyticsOf(Mission mission) => new(mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "", isValid: true);
@@ -64,7 +63,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView, IDisposable
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
         if (!returnedFromLobby && _toggles?.GetToggle("disable_auto_tooltip_on_dpv2") != true)
-            ShowTooltip(_cancellationTokenSource.Token).Forget();
+            ShowTooltip(++_visit).Forget();
     }
 
     private void OnNavigationMenuChanged(int screenIndex)
@@ -75,20 +74,20 @@ public sealed class DailyPuzzleRewardsContainer : GameView, IDisposable
 
     private void CancelTooltip()
     {
-        _cancellationTokenSource.Cancel();
-        _cancellationTokenSource.Dispose();
-        _cancellationTokenSource = new();
+        _visit++;
         SignalBus.Get<CloseTooltipSignal>().Invoke();
     }
 
-    private async Task ShowTooltip(CancellationToken token)
+    private async Task ShowTooltip(int visit)
     {
         if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] } last])
             return;
-        await Wait.RealSeconds(_tooltipShowDelay, token);
+        await Wait.RealSeconds(_tooltipShowDelay, Token);
+        if (visit != _visit)
+            return;
         var holder = _holders[_month.Config.Missions.Count - 1];
         var contents = (prize as GenericRewardChestData)?.RewardItems ?? [];
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, AnalyticsOf(last), ScreenMargin), AnalyticsOf(last), token));
+            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, AnalyticsOf(last), ScreenMargin), AnalyticsOf(last), Token));
     }
 }
