@@ -10,6 +10,7 @@ using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -95,6 +96,8 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<ContentShelf>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<WeeklyEvents>()
+            .AddSingleton<MissionTrackTeller>()
+            .AddSingleton<DailyPuzzles>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<LeaderboardDesk>()
