@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
-internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
+internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
@@ -19,7 +19,7 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
     public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
     /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status"; "@season" is the first round's name.</summary>
-    public JObject Data(string status)
+    public virtual JObject Data(string player, string status)
     {
         var data = (JObject)Template.DeepClone();
         foreach (var value in data.Descendants().OfType<JValue>().ToList())
@@ -40,6 +40,9 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
         }
         return data;
     }
+
+    /// <summary>What the player hears on entering it.</summary>
+    public virtual JObject Entrance(string player) => Data(player, EventDesk.Active);
 }
 
 /// <summary>

@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
@@ -7,11 +8,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
-    public const string PushTopic = "liveops-service";
+    public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
-    private const string Active = "ACTIVE", Over = "OVER";
+    private const string Over = "OVER";
+
+    private IEnumerable<TimedEvent> Events => calendar.Events.Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
@@ -31,7 +34,7 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, State
         var timed = Find(player, id);
         if (timed != null)
             Note(player, id, Active);
-        return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Data(Active) };
+        return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Entrance(player) };
     }
 
     /// <summary>What a player hears of who has just won these levels.</summary>
@@ -39,9 +42,9 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, State
         List(player, [.. calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now).SelectMany(static timed => timed.AllRounds).Select(static round => round.Id)]);
 
     /// <summary>The data of an event that runs, in whichever round.</summary>
-    public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data(Active);
+    public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
 
-    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).Select(static timed => timed.Data(Active));
+    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).Select(static timed => timed.Data("", Active));
 
     /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
     public void Change(string name, string action)
@@ -82,14 +85,14 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, State
     private JArray List(string player, JArray? only = null) =>
     [
         .. EventsFor(player).Where(entry => only == null || only.Any(id => (string?)id == entry.Timed.Id))
-            .Select(static entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(entry.Status) }),
+            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }),
     ];
 
     /// <summary>Of each the first round that isn't over.</summary>
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var level = states.Level(player);
-        return calendar.Events.Where(timed => timed.FromLevel <= level)
+        return Events.Where(timed => timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
             .Where(static entry => entry.Timed != null);
     }

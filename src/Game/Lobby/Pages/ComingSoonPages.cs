@@ -26,9 +26,6 @@ public abstract class ComingSoonPage : Screen
     public override string GetName() => _name;
 }
 
-[method: Template("DailyQuestLobbyScreen")]
-public sealed class DailyQuestLobbyScreen() : ComingSoonPage("DailyQuestLobbyScreen", "puzzle", "Daily puzzle", "A new puzzle every day, and a prize for a full month");
-
 [method: Template("NelvoMasterLeaderBoardScreen")]
 public sealed class NelvoMasterLeaderBoardScreen() : ComingSoonPage("NelvoMasterLeaderBoardScreen", "trophy", "League", "Win levels and climb the table of the best players")
 {
