@@ -8,8 +8,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(
-    EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 

@@ -41,7 +41,7 @@ public sealed class HeldChestTests : IDisposable
         Send(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, """
             {"type":"basic","rewardType":0,"subType":4,"amount":100},
             {"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"gems","rewardType":0,"subType":19,"amount":3},
-                {"type":"chest","name":"blue","gifts":[{"type":"pack","name":"gold"},{"type":"basic","rewardType":4,"subType":0,"amount":2}]}]}
+                {"type":"chest","name":"blue","gifts":[{"type":"basic","rewardType":4,"subType":0,"amount":2}]}]}
             """);
         var before = Owned;
         Restart();

@@ -22,7 +22,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>One set with all its cards, in its colour.</summary>
 public sealed class SetPopupView : GameView, IRow<SetViewData>
 {
-    private const float Height = 1720, HeadHeight = 260, Gap = 16;
+    private const float Height = 1630, HeadHeight = 260, Gap = 16;
 
     private readonly ProgressBarComponent _progress;
     private readonly RewardsHolderView _rewards = new() { PictureSize = 96 };

@@ -39,6 +39,8 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
         _pager.SetScreenSnapped += MarkSetAsSeen;
     }
 
+    [Sample("albumSet")] public static SetsHolderViewData Sample() => new(SampleAlbum.Make().SetsInOrder, 2);
+
     public void Initialize(SetsHolderViewData data)
     {
         _sets = data.Sets;
