@@ -46,8 +46,8 @@ public sealed class HeldChestTests : IDisposable
         var before = Owned;
         Restart();
         _game.Until(() => _game.Finger.TryTap("Collect"));
-        // The first tap hurries a chest. The pack stays shut as long as the player has no album.
-        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && !_game.Finger.TryTap("OK") && _game.Finger.TryTap("Play"));
+        // The first tap hurries a chest.
+        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && _game.Finger.TryTap("Play"));
         Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
 
         Restart();
