@@ -30,7 +30,7 @@ public sealed class MainInstaller : IInstaller
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<RemoteContentLogListener>().AsInterfaces().Single();
-        container.Bind<OutsideServices>().Single();
+        container.Bind<OutsideServices>().As<IService>().AsSelf().Single();
         container.Bind<ErrorReporter>().Single();
         container.Bind<ErrorReporterService>().AsInterfaces().Single();
         container.Bind<MetricsTrackerManager>().AsInterfaces().AsSelf().Single();
