@@ -10,6 +10,9 @@ public sealed partial class BoardRenderer
     /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
     private const int PortraitPixels = 320, KeptPixels = 160;
 
+    /// <summary>Where each of them stands, from behind to the front, and how large it is, in shares of the picture.</summary>
+    private static readonly (float X, float Y, float Size)[] Together = [(0, 0, 0.6f), (0.4f, 0, 0.6f), (0.17f, 0.34f, 0.66f)];
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>A lone thing's picture for the canvas, drawn when it is first seen; its size is in canvas units.</summary>
@@ -23,6 +26,25 @@ public sealed partial class BoardRenderer
         var (drawn, image) = (_shapes[IndexOf(shape)], (SKImage?)null);
         return atlas.Bake(name, new Vector2(size), 0, default, canvas =>
             canvas.DrawImage(image ??= DrawPortrait(drawn, paint), new SKRect(0, 0, size, size), Smooth));
+    }
+
+    /// <summary>What comes in many colours is shown in three of them, or one would be taken for the only right one.</summary>
+    public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, float size = 110)
+    {
+        if (tints.Count < Together.Length || !MeshOf(shape).IsTinted)
+            return PortraitOf(shape, tints[0], size);
+        Sprite[] each = [.. Together.Select((_, i) => PortraitOf(shape, tints[i * tints.Count / Together.Length], size))];
+        return _host.Part<SpriteAtlas>().Bake($"{each[0].Name} together", new Vector2(size), 0, default, canvas =>
+        {
+            foreach (var (i, (x, y, share)) in Together.Index())
+            {
+                canvas.Save();
+                canvas.Translate(x * size, y * size);
+                canvas.Scale(share);
+                each[i].Draw!(canvas);
+                canvas.Restore();
+            }
+        });
     }
 
     private SKImage DrawPortrait(Shape shape, Color tint)

@@ -33,6 +33,9 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
 {
     public Bounds Bounds { get; } = BoundsOf(Vertices);
 
+    /// <summary>Some of it takes its colour from the item.</summary>
+    public bool IsTinted { get; } = Vertices.Any(static vertex => vertex.Color >> 24 > 127);
+
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);
 

@@ -58,6 +58,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _host = host;
         _batch = new QuadBatch(host.Window != null);
         _brush = new Brush(_batch, host.Part<SpriteAtlas>(), Fonts);
+        host.Part<SpriteAtlas>().BeforeForgetting = _batch.Flush;
         host.On(FramePhase.AfterFrame, LayOut);
         host.On(FramePhase.DrawCanvases, Draw);
     }

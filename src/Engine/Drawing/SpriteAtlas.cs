@@ -19,13 +19,15 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     private GameHost _host = null!;
     private AtlasPage _page = null!;
     private int _generation;
-    private bool _isFull;
 
     private readonly record struct GlyphKey(int Face, ushort Id, int Pixels, int Stroke, int Phase);
 
     /// <summary>Pixels of one canvas unit.</summary>
     public float Scale { get; private set; } = 1;
     public float Fill => _page.Fill;
+
+    /// <summary>Draws what still needs the pictures as they lie now.</summary>
+    internal Action? BeforeForgetting { get; set; }
     public uint Texture => _page.Texture;
     internal float HalfPixel => 0.5f / _page.Size;
 
@@ -40,7 +42,6 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         _host = host;
         var height = host.Window?.Size.Y ?? 975;
         _page = new AtlasPage(height > 1300 ? 4096 : 2048, host.Window != null);
-        host.On(FramePhase.Input, MakeRoom);
     }
 
     /// <summary>Keeps a picture that drawing code makes; the code draws in canvas units, its size from 0, 0, y down.</summary>
@@ -161,8 +162,11 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         var (width, height) = (Math.Max((int)MathF.Ceiling(size.X), 1), Math.Max((int)MathF.Ceiling(size.Y), 1));
         if (!_page.TryPlace(width, height, out var x, out var y))
         {
-            _isFull = true;
-            return new AtlasImage(default, scale, size, offset, _generation);
+            // In the middle of a frame, too: a picture left out would be a black area.
+            BeforeForgetting?.Invoke();
+            Forget();
+            if (!_page.TryPlace(width, height, out x, out y))
+                throw new InvalidOperationException($"{width} x {height} pixels are too many for one picture");
         }
         if (_page.Texture != 0)
         {
@@ -180,15 +184,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return new AtlasImage(part, scale, size, offset, _generation);
     }
 
-    /// <summary>Between two frames: what is still in use is baked again.</summary>
-    private void MakeRoom()
-    {
-        if (!_isFull)
-            return;
-        _isFull = false;
-        Forget();
-    }
-
+    /// <summary>What is still in use is baked again.</summary>
     private void Forget()
     {
         _generation++;

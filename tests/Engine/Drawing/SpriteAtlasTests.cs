@@ -19,4 +19,16 @@ public class SpriteAtlasTests
         Assert.Same(image, atlas.ImageOf(sky, scale));
         Assert.True(image.Pixels.X < 1000);
     }
+
+    /// <summary>A screen full of new pictures: none may be missing in its first frame, nor one that was put together already be spoilt.</summary>
+    [Fact]
+    public void AFullPageIsEmptiedInTheMiddleOfAFrame()
+    {
+        using var host = new GameHost();
+        var (atlas, drawnBefore) = (host.Part<SpriteAtlas>(), 0);
+        atlas.BeforeForgetting = () => drawnBefore++;
+        for (var i = 0; i < 9; i++)
+            Assert.NotEqual(Vector2.Zero, atlas.ImageOf(atlas.Bake($"sky {i}", new Vector2(900), 0, default, _ => { }), 1).Part.Max);
+        Assert.Equal(2, drawnBefore);
+    }
 }

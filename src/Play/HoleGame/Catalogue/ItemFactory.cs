@@ -23,7 +23,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var tints = definition.Tints?.Select(Color.Hex).ToArray() ?? ItemShapes.Tints;
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, board.BoundsOf(shape));
-        config.Thumbnail = board.PortraitOf(shape, tints[0], ThumbnailSize);
+        config.Thumbnail = board.PortraitOf(shape, tints, ThumbnailSize);
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
             ItemId = definition.Id,

@@ -83,6 +83,16 @@ public sealed class HoleGameGoalHolderView : GameView
     {
         Listen<HoleGameLevelStartedSignal>(LoadLevel);
         Listen<HoleGameGoalAdvancedSignal>(OnGoalAdvanced);
+        Listen<HoleGameGoalsReachedSignal>(TickAll);
+    }
+
+    /// <summary>Nobody rejoices while something is still asked for: what flies yet arrives late.</summary>
+    private void TickAll(float secondsUntilWinScreen)
+    {
+        if (_isBonusLevel)
+            return;
+        foreach (var view in _goalItems.Values)
+            view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
     }
 
     private void SetBackground() => _bgImage.Sprite = _isBonusLevel ? _goldSprite : _blueSprite;

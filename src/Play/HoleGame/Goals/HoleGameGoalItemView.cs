@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 164, Height = 190;
+    public const float Width = 164, Height = 178;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;

@@ -17,7 +17,9 @@ public sealed partial class HoleGamePlayerView
     public const float FirstZoom = 9.93f;
     public const float StartZoomScreenMargin = 0.12f;
 
-    private const float StartZoomForIntroAnimation = 10.4f, LookSeconds = 0.6f;
+    /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
+    private const float StartZoomForIntroAnimation = FirstZoom * 1.2f;
+    private const float LookSeconds = 0.6f;
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 1, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;
@@ -31,7 +33,7 @@ public sealed partial class HoleGamePlayerView
 
     public Task FocusPlayer(bool animate)
     {
-        CameraFollow.UpdateZoom(StartZoomForIntroAnimation);
+        CameraFollow.UpdateZoom(KeepNear(StartZoomForIntroAnimation));
         _cameraTarget.EachFrame();
         if (animate)
             return CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear);
@@ -98,6 +100,7 @@ public sealed partial class HoleGamePlayerView
         if (!_isIntroAnimationPlaying || _levelState is not { } state)
             return;
         _isIntroAnimationPlaying = false;
+        _sizeSign.Show();
         if (!StartZoomLevelEnabled || StartZoomLevelDistance == 0)
         {
             UpdateLevel(state.PlayerLevel.Value, animate: true, ignoreZoom: false);

@@ -116,7 +116,6 @@ public sealed partial class HoleGamePlayerView
     private void OnLevelChanged(int newLevel)
     {
         _levelUpScenario.ExecuteSafe();
-        _sizeSign.Show();
         UpdateLevel(newLevel, animate: true, ignoreZoom: !_isMovementDetected);
     }
 

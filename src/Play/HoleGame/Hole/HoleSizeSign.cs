@@ -6,18 +6,18 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>The hole's size, told in its middle for a moment after it has grown: later it would hide what lies there.</summary>
+/// <summary>The hole's size, told before its rim for a moment. That it has grown is told by a note, which flies.</summary>
 public sealed class HoleSizeSign : Component
 {
     private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;
 
-    private readonly BoardText _text = new() { Size = 0.95f, IsAwake = true, Rim = Color.Hex("331C82") };
+    private readonly BoardText _text = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82") };
     private Movement? _show;
 
     public HoleSizeSign()
     {
         new SceneObject("size").With(this).Add(_text);
-        (Transform.LocalPosition, Transform.LocalAngles, Transform.LocalScale) = (new Vector3(0, 0.1f, 0), new Vector3(60, 0, 0), Vector3.Zero);
+        (Transform.LocalPosition, Transform.LocalAngles, Transform.LocalScale) = (new Vector3(0, 0.1f, -2.3f), new Vector3(60, 0, 0), Vector3.Zero);
     }
 
     public string Value

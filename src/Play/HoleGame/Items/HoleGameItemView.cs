@@ -90,6 +90,14 @@ public sealed partial class HoleGameItemView : Component
             part.Collider!.ExcludeLayers |= 1u << layer;
     }
 
+    /// <summary>It touches nothing any more, and goes wherever it is led.</summary>
+    public void LetGo()
+    {
+        foreach (var part in _colliders)
+            part.Collider!.ExcludeLayers = uint.MaxValue;
+        _mesh.IsAwake = true;
+    }
+
     public void ResetCollisionExclusions()
     {
         foreach (var part in _colliders)

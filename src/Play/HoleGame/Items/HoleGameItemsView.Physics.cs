@@ -50,7 +50,7 @@ public sealed partial class HoleGameItemsView
         foreach (var request in _physicsActivationRequests)
         {
             ref var record = ref Record(request.VirtualIndex);
-            if (record.BlockerDependencyGroupId != -1 || !record.IsPhysicsFrozen || record.IsOnCarrier)
+            if (record.IsConsumed || record.BlockerDependencyGroupId != -1 || !record.IsPhysicsFrozen || record.IsOnCarrier)
                 continue;
             (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze, record.WasPhysicsActivated) = (Now, false, false, true);
             _dynamicItemsIndices.Add(request.VirtualIndex);

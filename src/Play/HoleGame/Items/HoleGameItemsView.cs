@@ -87,6 +87,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _signals.Listen<HoleGameItemEnteredHoleSignal>(OnItemConsumeStarted);
         _signals.Listen<HoleGameTogglePauseBoostersSignal>(TogglePauseResumeCurrentAnimation);
         _signals.Listen<HoleGameSendGoalItemsOffScreenTargetSignal>(UpdateGoalItemsOffScreenTarget);
+        _signals.Listen<HoleGameGoalsReachedSignal>(InviteAll);
         levelState.SizeIncreaseBoosterActive.OnValueChanged += OnSizeIncreaseBoosterStateChanged;
         ForceUpdateCullingJob();
         (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
@@ -113,6 +114,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         Now += GameHost.Current.Clock.Delta;
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
+        LeadGuests();
         if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0)
             LookAround();
     }
@@ -149,6 +151,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _autoConsumeIndices.Clear();
         _pendingActivationQueue.Clear();
         _itemsPendingConsume.Clear();
+        _guests.Clear();
         _physicsActivationRequests.Clear();
         _itemsToUnfreezeOnPhysicsStep.Clear();
         _itemsToUnfreezePostUnPause.Clear();

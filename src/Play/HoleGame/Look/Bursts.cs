@@ -20,7 +20,7 @@ public static class Bursts
     };
 
     /// <summary>Above what is wanted and easily overlooked.</summary>
-    public static readonly BoardBurst Sparkle = new(2, White, Sun)
+    public static readonly BoardBurst Sparkle = new(3, White, Engine.Color.Hex("FF7ABF"))
     {
         Radius = 0.9f,
         Outwards = (0.2f, 0.8f),
@@ -30,15 +30,15 @@ public static class Bursts
         Life = (0.4f, 0.7f),
     };
 
-    /// <summary>A ring that grows on the ground.</summary>
-    public static readonly BoardBurst Ripple = new(14, Sun)
+    /// <summary>A ring that grows on the ground. No ground has its colour, neither grass nor sand nor ice.</summary>
+    public static readonly BoardBurst Ripple = new(16, Engine.Color.Hex("FF2E93"))
     {
         Radius = 1.1f,
         Outwards = (2.4f, 2.4f),
         Upwards = (0, 0),
         Gravity = 0,
-        Size = (0.13f, 0.13f),
-        Life = (0.5f, 0.5f),
+        Size = (0.2f, 0.2f),
+        Life = (0.55f, 0.55f),
     };
 
     /// <summary>Where something heavy comes down.</summary>

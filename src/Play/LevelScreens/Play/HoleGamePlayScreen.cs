@@ -112,7 +112,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     {
         var knowsTheGame = PlayerData.Progress > 0;
         ListenWhileOpen<HoleGameLevelTutorialCompletedSignal>(OnLevelTutorialCompleted);
-        boosterButtonsHolder.SceneObject.Active = knowsTheGame && !_isBonusLevel;
+        _boosterTray.Active = knowsTheGame && !_isBonusLevel;
         settingsButton.SceneObject.Active = knowsTheGame;
         (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
         _levelView!.SetJoystickActive(knowsTheGame);

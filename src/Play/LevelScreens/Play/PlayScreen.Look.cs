@@ -21,6 +21,7 @@ public partial class PlayScreen
     protected readonly BoosterButtonController currentUndoButton = new(BoosterType.SizeIncrease, "sizeIncrease");
     protected readonly BoosterButtonController magnetButton = new(BoosterType.Magnet, "magnet");
     protected readonly BoosterButtonsHolder boosterButtonsHolder;
+    protected readonly SceneObject _boosterTray;
 
     protected readonly LevelRaycastDetector levelRaycastDetector = new();
     protected readonly TimerView levelTimer = Timer(250, TimeFormatterKind.LevelDurationFormatter);
@@ -42,6 +43,7 @@ public partial class PlayScreen
         topUISelectorInLevel = topUI;
         timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
+        _boosterTray = LowerBar(284, boosterButtonsHolder.Whole.Bottom(62));
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
         {
             stopAlertScenario = [Call(() => levelTimer.Paint(Dark)), Hide(_alarm)],
@@ -66,7 +68,7 @@ public partial class PlayScreen
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])
         .Add(settingsButton.Whole.Top(30, 440))
-        .Add(boosterButtonsHolder.Whole.Bottom(70))
+        .Add(_boosterTray)
         .Add(Group(0, 0).With(levelRaycastDetector).At(0, 0))
         .With(timeBaseLevelTimerView).With(timeBaseLevelPausePopUp).With(_playOnScreenDarkenerController).With(this);
 }

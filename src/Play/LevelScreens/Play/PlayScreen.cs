@@ -28,7 +28,7 @@ public partial class PlayScreen : PlayScreenBase
     private IBoosterTutorialTriggerService? _boosterTutorials;
     private IConfigDefaultsService? _configDefaultsService;
 
-    protected RectTransform boosterHolderRectTransform => (RectTransform)boosterButtonsHolder.Transform;
+    protected RectTransform boosterHolderRectTransform => (RectTransform)_boosterTray.Transform;
     protected System.Numerics.Vector2 boosterHolderPosition { get; private set; }
 
     [Inject]

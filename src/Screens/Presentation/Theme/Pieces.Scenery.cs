@@ -53,42 +53,25 @@ public static partial class Pieces
     }
 
     /// <summary>Ice that grows in from the edges of the screen.</summary>
-    public static SceneObject Frost()
-    {
-        var frost = Group(0, 0).Fill();
-        frost.Add(new Image { Sprite = Drawn("frost", new Vector2(200), 0, DrawFrost) });
-        return frost;
-    }
+    public static SceneObject Frost() =>
+        Edges("frost", Color.White.Fade(0), Color.White.Fade(0), Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
 
     /// <summary>Red edges of the screen: time runs out.</summary>
     public static SceneObject Alarm()
     {
-        var alarm = Group(0, 0).Fill();
-        alarm.Add(new Image { Sprite = Drawn("alarm", new Vector2(200), 0, DrawAlarm) });
-        return alarm;
+        var clear = Color.Hex("FF2B2B").Fade(0);
+        return Edges("alarm", clear, clear, clear, clear, Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));
     }
 
     /// <summary>Dark edges of the screen: the board stands still.</summary>
-    public static SceneObject Vignette()
-    {
-        var vignette = Group(0, 0).Fill();
-        vignette.Add(new Image { Sprite = Drawn("vignette", new Vector2(200), 0, DrawVignette) });
-        return vignette;
-    }
+    public static SceneObject Vignette() => Edges("vignette", Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f));
 
-    private static void DrawVignette(SKCanvas canvas) =>
-        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, Night.Fade(0), Night.Fade(0), Night.Fade(0.35f), Night.Fade(0.85f)));
-
-    private static void DrawAlarm(SKCanvas canvas)
+    /// <summary>Baked small: it covers the screen, and has nothing that could be sharp.</summary>
+    private static SceneObject Edges(string name, params Color[] fromTheMiddle)
     {
-        var (clear, thin, thick) = (Color.Hex("FF2B2B").Fade(0), Color.Hex("FF2B2B").Fade(0.3f), Color.Hex("E0102A").Fade(0.85f));
-        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, clear, thin, thick));
-    }
-
-    private static void DrawFrost(SKCanvas canvas)
-    {
-        var (clear, thin, thick) = (Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
-        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 142, clear, clear, clear, thin, thick));
+        var edges = Group(0, 0).Fill();
+        edges.Add(new Image { Sprite = Drawn(name, new Vector2(20), 0, canvas => canvas.Round(0, 0, 20, 20, 0, Paints.Around(10, 10, 14.2f, fromTheMiddle))) });
+        return edges;
     }
 
     private static SceneObject Scene(string name, Action<SKCanvas, Vector2> paint)

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -20,11 +18,9 @@ public static partial class Pieces
     /// <summary>The strip along the lower edge, with a tab for each page.</summary>
     public static SceneObject TabBar(params ReadOnlySpan<TabView> tabs)
     {
-        var bar = Group(0, TabBarHeight).Fill();
+        var bar = LowerBar(TabBarHeight);
         bar.Name = "tabs";
-        var rect = Placing.RectOf(bar);
-        (rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (Vector2.UnitX, new Vector2(0.5f, 0), new Vector2(0, TabBarHeight));
-        bar.Add(new Image { Sprite = TabBarArt, Mode = ImageMode.Sliced, RaycastTarget = true });
+        bar.Get<Image>()!.RaycastTarget = true;
         for (var i = 0; i < tabs.Length; i++)
             AddTab(bar, tabs[i], i, tabs.Length);
         return bar;
@@ -33,14 +29,6 @@ public static partial class Pieces
     /// <summary>In a wide window they stay together in the middle.</summary>
     public static void AddTab(SceneObject bar, SceneObject tab, int place, int places) =>
         bar.Add(tab.At((place - (places - 1) / 2f) * CanvasRenderer.DesignWidth / places, 0));
-
-    private static Sprite TabBarArt => GameHost.Current.Part<SpriteAtlas>().Bake("tabs", new Vector2(200, TabBarHeight), 20, new Vector4(90, 0, 90, 0), static canvas =>
-    {
-        const float below = TabBarHeight + 60;
-        canvas.Round(0, 0, 200, below, 66, Paints.Plain(Violet.Rim));
-        canvas.Round(0, 7, 200, below, 62, Paints.Down(0, TabBarHeight, Color.Hex("A07CFF"), Color.Hex("7D5AEA")));
-        canvas.Round(4, 11, 196, below, 58, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
-    });
 }
 
 /// <summary>A place in the strip of pages; the selected one stands out of it.</summary>

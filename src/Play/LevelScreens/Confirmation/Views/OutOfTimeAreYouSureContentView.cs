@@ -17,8 +17,8 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
     private const string dailyPuzzleKey = "ays_more_seconds_daily", dailyPuzzleDefaultValue = "Get {0} more seconds for this puzzle!";
     private const string normalLevelKey = "ays_more_seconds", normalLevelDefaultValue = "Get {0} more seconds!";
 
-    /// <summary>More than this isn't near any more.</summary>
-    private const int MostMissing = 20;
+    /// <summary>More than this isn't near any more: it is told without "only".</summary>
+    private const int Near = 20;
 
     private readonly LocalizedText titleText, reviveSecondsText, _missingText;
     private readonly SceneObject _clock, _missing, _missingThings;
@@ -46,16 +46,19 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
         return Task.FromResult(true);
     }
 
-    /// <summary>So near: that is worth another try.</summary>
+    /// <summary>What is still asked for, and how much of it: that is worth another try.</summary>
     private void ShowMissing()
     {
         List<(Sprite? Picture, int Count)> missing =
             [.. from goal in _game?.CurrentLevelState?.Goals ?? [] where goal.Value.Value > 0 select (_items?.GetConfig(goal.Key)?.Thumbnail, goal.Value.Value)];
         var count = missing.Sum(static thing => thing.Count);
-        if (count is 0 or > MostMissing || _game?.CurrentLevelState?.IsBonusLevel == true || missing.Exists(static thing => thing.Picture == null))
+        if (count == 0 || _game?.CurrentLevelState?.IsBonusLevel == true || missing.Exists(static thing => thing.Picture == null))
             return;
         (_clock.Active, _missing.Active) = (false, true);
-        _missingText.SetLocalization("Only {0} left!", "Only {0} left!", count);
+        if (count <= Near)
+            _missingText.SetLocalization("Only {0} left!", "Only {0} left!", count);
+        else
+            _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var (picture, number) in missing)
             _missingThings.Add(Thing(picture!, number, missing.Count > 3 ? 180 : 240));
     }

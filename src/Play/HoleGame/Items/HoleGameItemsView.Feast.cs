@@ -1,0 +1,49 @@
+using System.Numerics;
+using Nelvora.Game.HoleGame.Items;
+
+namespace Modules.HoleGame.Runtime.View;
+
+/// <summary>The level is won: what still lies on the board flies into the hole, for joy. Nothing of it counts any more.</summary>
+public sealed partial class HoleGameItemsView
+{
+    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
+
+    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Start);
+
+    private readonly List<Guest> _guests = [];
+
+    /// <summary>What has a price of its own, or would explode, stays where it is.</summary>
+    private void InviteAll(float secondsUntilWinScreen)
+    {
+        if (secondsUntilWinScreen <= 0)
+            return;
+        for (var i = 0; i < _spawnedItems.Count; i++)
+        {
+            ref var record = ref Record(_spawnedItems[i]);
+            if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1 || record.IsCarried
+                || ViewOf(_spawnedItems[i]) is not { IsPhysicsActive: false, Consumed: false, SceneObject.Active: true } view
+                || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not { BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, GoldenTileCapability.Enabled: not true, ProducerCapability.Enabled: not true })
+                continue;
+            record.IsConsumed = true;
+            view.LetGo();
+            var place = view.Transform.Position;
+            _guests.Add(new Guest(view, place, view.Transform.LocalScale, Now + Vector3.Distance(place, PlayerView.PlayerPosition) * WaitPerUnit));
+        }
+    }
+
+    private void LeadGuests()
+    {
+        var goal = PlayerView.PlayerPosition - Vector3.UnitY * Depth;
+        foreach (var (view, place, scale, start) in _guests)
+        {
+            var share = (Now - start) / FlightSeconds;
+            if (share <= 0)
+                continue;
+            if (share >= 1)
+                view.SetVisible(false, shadowEnabled: false);
+            share = Math.Clamp(share, 0, 1);
+            view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (Hop * MathF.Sin(share * MathF.PI));
+            view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
+        }
+    }
+}
