@@ -11,7 +11,6 @@ public sealed class CoreInstaller : IInstaller
     {
         container.Bind<RandomNumberHandler>().As<IRandomNumberHandler>();
         container.Bind<SeedConfiguratorService>().AsInterfaces().Single().Eager();
-        container.Bind<Crashlytics>().Single();
         container.Bind<AnrWatchdogService>().As<IService>().Single().Eager();
         container.Bind<AnalyticsFpsTracker>().AsInterfaces().Single();
     }
