@@ -85,6 +85,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<Database>()
             .AddSingleton<Tokens>()
             .AddSingleton<AccountBook>()
+            .AddSingleton<AgeDesk>()
             .AddSingleton<StateShelf>()
             .AddSingleton<LevelList>()
             .AddSingleton<ContentShelf>()

@@ -1,5 +1,6 @@
 using Core.BackendEnvironments;
 using Modules.DailyReward.Scripts;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -34,6 +35,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>Found at every start, if there is one.</summary>
     public Uri? Backend { get; init; }
 
+    /// <summary>Otherwise the player has agreed to the terms already.</summary>
+    public bool AsksForTerms { get; init; }
+
     /// <summary>Otherwise the player has had those of the next year.</summary>
     public bool HasDailyGifts { get; init; }
 
@@ -60,6 +64,11 @@ public sealed class WholeGame : IDisposable
         {
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
             DailyRewardData.SaveData();
+        }
+        if (_isFirst && !AsksForTerms)
+        {
+            TermsAndConditionsData.Instance.model.thereWasToSAccepted = true;
+            TermsAndConditionsData.SaveData();
         }
         _isFirst = false;
         _prepare?.Invoke();

@@ -56,6 +56,22 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
     });
 
+    /// <summary>It is done at the next login, so that the device forgets everything as well.</summary>
+    public void AskToDelete(string player)
+    {
+        if (database.Text($"select id from players where id = {player}") == null)
+            throw new Refusal(404, "DataNotFound", "Nobody has this number.");
+        database.Run($"insert or ignore into deletions (player) values ({player})");
+    }
+
+    public bool DeleteIfAsked(string player)
+    {
+        if (database.Text($"select player from deletions where player = {player}") == null)
+            return false;
+        Remove(player);
+        return true;
+    }
+
     /// <summary>Their devices stay, and get a new player at the next login.</summary>
     public void Remove(string player) => database.Together(() =>
     {
@@ -63,6 +79,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");
         database.Run($"delete from events where player = {player}");
+        database.Run($"delete from ages where player = {player}");
+        database.Run($"delete from deletions where player = {player}");
         database.Run($"delete from rewards where player = {player}");
         database.Run($"delete from answers where player = {player}");
         database.Run($"delete from sessions where player = {player}");

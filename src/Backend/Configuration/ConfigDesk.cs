@@ -11,10 +11,23 @@ namespace Nelvora.Backend.Configuration;
 /// <summary>The players' game configuration: what ships with the game, with the values that somebody has changed here.</summary>
 internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf)
 {
-    private const string Changes = "configuration";
+    private const string Changes = "configuration", Client = "client.";
 
     /// <summary>Each value that can be changed, by its path.</summary>
-    public JObject Values => new(Config().Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(value.Path, value)));
+    public JObject Values => new(ValuesOf(BeforeLogin, Client).Concat(ValuesOf(Config())));
+
+    /// <summary>What devices are told before anybody logs in, such as the country and the versions of the terms.</summary>
+    public JObject BeforeLogin
+    {
+        get
+        {
+            var client = Read("client");
+            foreach (var (path, value) in ReadChanges())
+                if (path.StartsWith(Client, StringComparison.Ordinal))
+                    Find(client, path[Client.Length..])?.Replace(value!);
+            return client;
+        }
+    }
 
     /// <summary>All that is told here goes before what a device ships with.</summary>
     public string Document
@@ -33,7 +46,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     public void Change(string path, JToken? value)
     {
-        if (Find(Config(), path) is not { } known)
+        if ((path.StartsWith(Client, StringComparison.Ordinal) ? Find(BeforeLogin, path[Client.Length..]) : Find(Config(), path)) is not { } known)
             throw Refusal.Malformed($"Nothing is called \"{path}\".");
         if (value is not JValue fresh || !IsSameKind(known, fresh))
             throw Refusal.Malformed($"\"{path}\" must be like {known.ToString(Formatting.None)}.");
@@ -41,6 +54,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         changes[path] = fresh;
         database.Run($"insert into settings values ({Changes}, {changes.ToString(Formatting.None)}) on conflict do update set value = excluded.value");
     }
+
+    private static IEnumerable<JProperty> ValuesOf(JObject config, string section = "") =>
+        config.Descendants().OfType<JValue>().Where(IsPlain).Select(value => new JProperty(section + value.Path, value));
 
     private JObject Config()
     {

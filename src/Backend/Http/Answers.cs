@@ -2,6 +2,7 @@ using System.Globalization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Configuration;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -63,8 +64,13 @@ internal static class Answers
     public static int Number(this JObject body, string name) =>
         body[name] is JValue { Value: long number } && (int)number == number ? (int)number : throw Refusal.Malformed($"\"{name}\" must be a number.");
 
+    public static Uri Server(this HttpContext context) => new($"{context.Request.Scheme}://{context.Request.Host}/");
+
+    public static JObject Device(this HttpContext context, string token) =>
+        new() { ["country"] = context.RequestServices.GetRequiredService<ConfigDesk>().BeforeLogin["country"], ["deviceToken"] = token };
+
     public static Task Welcome(this HttpContext context, Caller caller) =>
-        context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller, new Uri($"{context.Request.Scheme}://{context.Request.Host}/")));
+        context.Answer(ActivatorUtilities.CreateInstance<LoginAnswer>(context.RequestServices).To(caller, context.Server()));
 
     public static Task Answer(this HttpContext context, JObject body)
     {

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
@@ -8,14 +9,10 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Http;
 
 /// <summary>What a device learns about the player whom it plays for.</summary>
-internal sealed class LoginAnswer(AccountBook accounts, StateShelf states, ContentShelf shelf)
+internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf states, ContentShelf shelf, ConfigDesk configuration)
 {
     /// <summary>Whoever signs in with an outside account has a picture there.</summary>
     private static readonly string[] Portraits = ["penguin", "tiger", "owl", "koala", "chick"];
-
-    public const string Country = "US";
-
-    public static JObject Device(string token) => new() { ["country"] = Country, ["deviceToken"] = token };
 
     public JObject To(Caller caller, Uri server) => new()
     {
@@ -31,7 +28,7 @@ internal sealed class LoginAnswer(AccountBook accounts, StateShelf states, Conte
         ["userIdHash"] = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(caller.Player))),
         ["token"] = accounts.TokenOf(caller),
         ["forceSoftUpdate"] = new JObject { ["type"] = 0 },
-        ["country"] = Country,
+        ["country"] = configuration.BeforeLogin["country"],
         ["userData"] = new JObject
         {
             ["progress"] = 0,
@@ -42,6 +39,7 @@ internal sealed class LoginAnswer(AccountBook accounts, StateShelf states, Conte
             ["socialAvatarUrl"] = caller.SocialName.Length > 0 ? $"{server}{shelf.PortraitOf(Portraits[caller.SocialName.Sum(static letter => letter) % Portraits.Length])}" : "",
             ["socialUserName"] = caller.SocialName,
         },
-        ["deletionInProgress"] = false,
+        ["ageVerification"] = new JObject { ["status"] = ages.StatusOf(caller.Player), ["url"] = ages.PageFor(caller.Player, server) },
+        ["deletionInProgress"] = accounts.DeleteIfAsked(caller.Player),
     };
 }

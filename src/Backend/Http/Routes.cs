@@ -29,12 +29,8 @@ internal static class Routes
         MapPlayers(web);
         WatchRoutes.Map(web);
         web.MapGet("/client-liveness-probe", () => "");
-        web.MapGet("/api/v1/client/config", context => context.Answer(new JObject
-        {
-            ["token_based_social_login"] = true,
-            ["google_play_login"] = true,
-            ["country"] = LoginAnswer.Country,
-        }));
+        web.MapGet("/api/v1/client/config", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().BeforeLogin));
+        PlayerPages.Map(web);
         web.MapGet("/config.json", context => context.Answer(new JObject
         {
             ["remoteLoggerUrl"] = $"{context.Request.Scheme}://{context.Request.Host}",
@@ -54,9 +50,9 @@ internal static class Routes
 
     private static void MapLogins(IEndpointRouteBuilder web)
     {
-        web.MapPost("/api/v1/devices", async context => await context.Answer(LoginAnswer.Device(context.Accounts().Register(await context.Body()))));
+        web.MapPost("/api/v1/devices", async context => await context.Answer(context.Device(context.Accounts().Register(await context.Body()))));
         web.MapPut("/api/v1/users/{id}/devices", async context =>
-            await context.Answer(LoginAnswer.Device(context.Accounts().Update(context.Owner(), await context.Body()))));
+            await context.Answer(context.Device(context.Accounts().Update(context.Owner(), await context.Body()))));
         web.MapPost("/api/v1/users/login", async context =>
         {
             await context.Body();
@@ -104,6 +100,13 @@ internal static class Routes
             await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
         });
         web.MapPost("/api/v1/users/{id}/exchange/convert", ConvertToDollars);
+        web.MapGet("/api/v1/users/{id}/age-status", context =>
+            context.Answer(new JObject { ["url"] = context.RequestServices.GetRequiredService<AgeDesk>().PageFor(context.Owner().Player, context.Server()) }));
+        web.MapPost("/api/v1/users/{id}/age-status", async context =>
+        {
+            context.RequestServices.GetRequiredService<AgeDesk>().Keep(context.Owner().Player, (await context.Body()).Text("status"));
+            await context.Answer([]);
+        });
         web.MapDelete("/cheats-api/users/{id}/user", context =>
         {
             context.Accounts().Remove(context.Owner().Player);
@@ -133,7 +136,7 @@ internal static class Routes
     }
 
     /// <summary>For what only the status page may ask: no other site can send a body of this kind here.</summary>
-    private static Task<JObject> PageBody(HttpContext context) =>
+    public static Task<JObject> PageBody(HttpContext context) =>
         context.Request.HasJsonContentType() ? context.Body() : throw Refusal.Malformed("The body must be JSON.");
 
     private static async Task GiveReward(HttpContext context)

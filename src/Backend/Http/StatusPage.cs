@@ -89,7 +89,7 @@ internal sealed class StatusPage(
         return $"<time title=\"{time:yyyy-MM-dd HH:mm:ss}\">{(text == "now" ? text : time > _now ? $"in {text}" : $"{text} ago")}</time>";
     }
 
-    private static string Load(string name)
+    public static string Load(string name)
     {
         using var reader = new StreamReader(typeof(StatusPage).Assembly.GetManifestResourceStream(name)!);
         return reader.ReadToEnd();

@@ -16,6 +16,8 @@ internal static class Schema
         create table if not exists events (player text, id text, status text not null, primary key (player, id));
         create table if not exists calendar (name text primary key, id text not null, start integer not null, end integer not null);
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);
+        create table if not exists ages (player text primary key, status text not null);
+        create table if not exists deletions (player text primary key);
         create table if not exists happenings
             (number integer primary key autoincrement, id text unique not null, name text not null, time integer not null, player text not null, body text not null);
         create index if not exists happenings_by_time on happenings (time);

@@ -5,7 +5,6 @@ using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Settings;
 
 namespace Nelvora.Game.Analytics;
 
@@ -48,10 +47,6 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         .AddParam("impression_source", impressionSource)
         .Send();
 
-    public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName) =>
-        CreateEvent(menuName == "HamburgerMenuPopup" ? "inside_menu_clicked" : "inside_settings_button_clicked")
-            .AddParam("source", location).AddParam("clicked_button", button).Send();
-
     public void SendFacebookLogin(string stage, string result, string error) =>
         CreateEvent("facebook_login").AddParam("request_name", stage).AddParam("error_message", error).AddParam("reason", result).Send();
 
@@ -59,13 +54,6 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     public void SendSocialIdStat(string providerName, string userId) => CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
-    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) =>
-        SendInsideSettingsButtonClickedStat(SourceOf(location), button, "settings");
-
-    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => CreateEvent("settings_clicked").AddParam("source", SourceOf(location)).Send();
-    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => CreateEvent("settings_impression").AddParam("source", SourceOf(location)).Send();
-    public void SendTermsAndConditionsUrlOpenedStat(string source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", source).Send();
-    public void SendPrivacyPolicyUrlOpenedStat(string source) => CreateEvent("privacy_policy_url_opened").AddParam("source", source).Send();
 
     public void SendLocalizationLoadingFailed(string source, string reason) =>
         CreateEvent("localization_loading_failed").AddParam("source", source).AddParam("reason", reason).Send();
@@ -76,14 +64,6 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
             gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
-
-    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
-    {
-        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
-        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
-        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
-        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
-    };
 }
 
 [RootInstaller]

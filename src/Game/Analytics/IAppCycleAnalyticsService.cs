@@ -1,3 +1,4 @@
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core;
 using Nelvora.Game.Settings;
 using Nelvora.Game.GameLoop;
@@ -25,8 +26,8 @@ public interface IAppCycleAnalyticsService
     void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button);
     void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location);
     void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location);
-    void SendPrivacyPolicyUrlOpenedStat(string source);
-    void SendTermsAndConditionsUrlOpenedStat(string source);
+    void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source);
+    void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 
     /// <summary>The player has been told about something new in a level, or has read it.</summary>

@@ -9,6 +9,7 @@ public sealed class RemindersInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<ReminderService>().AsInterfaces().Single();
+        container.Bind<NotificationPermission>().AsInterfaces().Single();
         container.Bind<LivesFullReminder>().AsInterfaces().Single();
         container.Bind<OneSignalService>().AsInterfaces().Single();
         container.BindMethod<IStuckAtOneLevelNotifyRewardService>(static _ => new StuckAtOneLevelNotifyRewardService(

@@ -2,7 +2,7 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
-using Nelvora.Game.Settings.Legal;
+using Nelvora.Game.Settings.Consent;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reports;

@@ -9,7 +9,7 @@ using Nelvora.Engine.Devices;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Reminders;
-using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Modules.LegalPermissions.Scripts;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;

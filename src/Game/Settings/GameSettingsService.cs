@@ -1,70 +1,58 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using FeatureToggles.Runtime;
+using Modules.AgeVerification;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.SocialLogin.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings.Consent;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Promotions.Runtime;
 using UI.PopUpNs;
+using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>Everything that the settings can change or open. Each switch returns its new value.</summary>
-public interface IGameSettingsService
-{
-    bool IsMusicOn { get; }
-    bool IsSoundOn { get; }
-    bool IsVibrationOn { get; }
-
-    /// <summary>Whether the device can; without it the row is hidden, as are the two below.</summary>
-    bool IsVibrationEnabled { get; }
-    bool IsNotificationsOn { get; }
-    bool IsNotificationsEnabled { get; }
-    bool IsPrivacyPreferencesEnabled { get; }
-    bool ToggleMusic(SettingsScreenArguments arguments);
-    bool ToggleSound(SettingsScreenArguments arguments);
-    bool ToggleVibration(SettingsScreenArguments arguments);
-    void ToggleNotifications(SettingsScreenArguments arguments, Action<bool>? onNotificationsStateChanged);
-    void OpenPrivacyPolicy(SettingsScreenArguments arguments);
-    void OpenTermsAndConditions(SettingsScreenArguments arguments);
-    void DeleteAccount(SettingsScreenArguments arguments);
-    void OpenSupport(SettingsScreenArguments arguments);
-    Task OpenPrivacyPreferences(CancellationToken token);
-}
-
 /// <summary>
-/// Each preference lies with its owner; the service only remembers which page of the web the player was sent to, to tell
-/// when they come back. Consent needs a service that this version doesn't have.
+/// Each preference lies with its owner; the service only remembers where the player was sent to, to tell when he comes back.
 /// </summary>
-public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsService defaults) : GameService, IGameSettingsService
+public sealed class GameSettingsService(
+    AppCycleAnalyticsService analytics, IInviteFriendsService inviteFriends, IUserInfo userInfo, ICcpaConsentProvider ccpa, IOneTrustService oneTrust,
+    IInvitePartnerProvider invitePartner, IAgeVerificationService ages, ITermsAndConditionsService _termsAndConditionsService, IConfigDefaultsService defaults,
+    INotificationPermission permission) : GameService, IGameSettingsService
 {
     /// <summary>Switched on, players get messages from outside as well, and can refuse them.</summary>
     public const string PushMessages = "onesignal_push_notifications";
 
-    private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2 }
+    private const double LongestWaitForPartner = 2;
+
+    private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2, NotificationPermission = 3 }
 
     private SettingsOutAction _settingsOutAction;
+    private bool _canPressToInviteFriendsButton = true;
+    private Action<bool>? _onNotificationsStateChanged;
 
-    /// <summary>The help desk, the number of its form, and the page on which an account is deleted.</summary>
-    public static Uri HelpDesk { get; set; } = new("https://help.nelvora.example/");
-    public static string HelpDeskForm { get; set; } = "1";
-    public static Uri PrivacyRequests { get; set; } = new("https://nelvora.example/privacy-request/");
-
+    public bool IsInviteFriendsButtonActive => inviteFriends.IsFeatureFlagActive() && inviteFriends.IsUnlocked();
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
     public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
-    public bool IsNotificationsOn => PlayerData.IsNotificationsOn;
+    public bool IsNotificationsOn => permission.NotificationsEnabled;
     public bool IsNotificationsEnabled => defaults.GetToggle(PushMessages);
-    public bool IsPrivacyPreferencesEnabled => false;
+    public bool IsPrivacyPreferencesEnabled => ages.IsAdult && ccpa.CcpaEligible();
+    public bool IsSocialLoginEnabled => SocialLoginConfigData.Instance.model.enabled;
+    public bool IsUserAlreadyLoggedIn => !string.IsNullOrEmpty(SocialLoginData.FacebookId) || !string.IsNullOrEmpty(SocialLoginData.AppleId);
+    public bool IsInvitePartnerButtonEnabled => invitePartner.IsButtonActive();
+    public string InvitePartnerButtonTooltipKey => invitePartner.IsButtonActive() ? "" : invitePartner.IsActiveEvent() ? "partner_info_dis" : "partner_info_no_event";
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
@@ -99,37 +87,91 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
 
     public void ToggleNotifications(SettingsScreenArguments arguments, Action<bool>? onNotificationsStateChanged)
     {
+        _onNotificationsStateChanged = onNotificationsStateChanged;
         Report(arguments, "Notifications");
-        PlayerData.IsNotificationsOn = !PlayerData.IsNotificationsOn;
-        SignalBus.Get<NotificationsStateUpdatedSignal>().Invoke("settings");
-        onNotificationsStateChanged?.Invoke(IsNotificationsOn);
+        if (!permission.ShouldRequestNativePermission)
+        {
+            FlipNotifications();
+            return;
+        }
+        analytics.SendNotificationPermissionNativePopupOpened("AC");
+        _settingsOutAction = SettingsOutAction.NotificationPermission;
+        permission.OpenNotificationDeviceSettings();
     }
 
-    public void OpenPrivacyPolicy(SettingsScreenArguments arguments) =>
-        OpenLegalPage(arguments, "Privacy Policy", SettingsOutAction.PrivacyPolicy, static pages => pages.GetLocalizedPrivacyURL());
+    public void OpenPrivacyPolicy(SettingsScreenArguments arguments)
+    {
+        analytics.SendSettingsPrivacyPolicyClickedStat();
+        Report(arguments, "Privacy Policy");
+        _settingsOutAction = SettingsOutAction.PrivacyPolicy;
+        OpenPage(_termsAndConditionsService.GetLocalizedPrivacyURL());
+    }
 
-    public void OpenTermsAndConditions(SettingsScreenArguments arguments) =>
-        OpenLegalPage(arguments, "Terms", SettingsOutAction.TermsAndConditions, static pages => pages.GetLocalizedTermsAndConditionsURL());
+    public void OpenTermsAndConditions(SettingsScreenArguments arguments)
+    {
+        analytics.SendSettingsTermsConsClickedStat();
+        Report(arguments, "Terms");
+        _settingsOutAction = SettingsOutAction.TermsAndConditions;
+        OpenPage(_termsAndConditionsService.GetLocalizedTermsAndConditionsURL());
+    }
 
     public void DeleteAccount(SettingsScreenArguments arguments)
     {
+        analytics.SendDeleteAccountClicked();
         Report(arguments, "Delete Account");
-        OpenPage(PrivacyRequests.AbsoluteUri);
+        OpenPage(WebAddresses.At(WebAddresses.Current.PrivacyRequests, "privacy-request/"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
     {
         Report(arguments, "Support");
         var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationUtil.GetCurrentLocalizationCode : "en-us";
-        var subject = Uri.EscapeDataString($"&device_id={userInfo.ClientDeviceId}&user_id={userInfo.UserId}");
-        OpenPage($"{HelpDesk}hc/{language}/requests/new?body=0&subject=0{subject}&ticket_form_id={HelpDeskForm}");
+        var subject = $"0%26device_id%3D{userInfo.ClientDeviceId}%26user_id%3D{userInfo.UserId}";
+        OpenPage(WebAddresses.At(
+            WebAddresses.Current.HelpDesk, $"hc/{language}/requests/new?body=0&subject={subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));
     }
 
-    public Task OpenPrivacyPreferences(CancellationToken token)
+    public async Task OpenPrivacyPreferences(CancellationToken token)
     {
-        if (!token.IsCancellationRequested)
+        analytics.SendSettingsPrivacyPreferencesClickedStat();
+        oneTrust.DeleteCorruptedFile();
+        var isReady = await oneTrust.LoadOneTrust(token);
+        if (token.IsCancellationRequested)
+            return;
+        if (isReady)
+            UIContainer.Instance?.screenManager?.OpenScreen(PrivacyPreferencesPopUp.ScreenName, null);
+        else
             GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.CCPA);
-        return Task.CompletedTask;
+    }
+
+    public void OpenInviteFriends(SettingsScreenArguments arguments)
+    {
+        if (!_canPressToInviteFriendsButton)
+            return;
+        Report(arguments, "Invite Friends");
+        ShowInviteFriends().Forget();
+    }
+
+    public async Task OpenInvitePartner(SettingsScreenArguments arguments)
+    {
+        Report(arguments, "Invite Partners");
+        if (invitePartner.EventId is { } eventId)
+            SignalBus.Get<SettingBadgeButtonClickSignal>().Invoke(eventId);
+        await Tasks.Race(Wait.Until(() => invitePartner.IsPopupOpen), Wait.Seconds(LongestWaitForPartner));
+    }
+
+    private async Task ShowInviteFriends()
+    {
+        _canPressToInviteFriendsButton = false;
+        try
+        {
+            if (!await inviteFriends.TryShowMainPopupAsync("LobbySettingsClicked"))
+                GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.InviteFriends);
+        }
+        finally
+        {
+            _canPressToInviteFriendsButton = true;
+        }
     }
 
     /// <summary>Without a browser, the player learns at least where the page is.</summary>
@@ -139,28 +181,38 @@ public sealed class GameSettingsService(IUserInfo userInfo, IConfigDefaultsServi
             UIContainer.Instance?.warningNotificationManager.WarnMessageWithOutTranslation(address.Split('?')[0]);
     }
 
-    private static void Report(SettingsScreenArguments arguments, string button) =>
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendInsideSettingsButtonClickedStat(arguments.location, button);
+    private void Report(SettingsScreenArguments arguments, string button) => analytics.SendInsideSettingsButtonClickedStat(arguments.location, button);
 
-    private void OpenLegalPage(SettingsScreenArguments arguments, string button, SettingsOutAction action, Func<ITermsAndConditionsService, string> page)
+    private void FlipNotifications()
     {
-        Report(arguments, button);
-        if (ServiceLocator.Get<ITermsAndConditionsService>() is not { } pages)
-            return;
-        _settingsOutAction = action;
-        OpenPage(page(pages));
+        PlayerData.IsNotificationsOn = !PlayerData.IsNotificationsOn;
+        SignalBus.Get<NotificationsStateUpdatedSignal>().Invoke("settings");
+        _onNotificationsStateChanged?.Invoke(IsNotificationsOn);
     }
 
-    /// <summary>Each page is reported once, when the player has come back from it.</summary>
+    /// <summary>Each way out is reported once, when the player has come back from it.</summary>
     private void OnApplicationFocus(bool hasFocus)
     {
-        if (!hasFocus || _settingsOutAction == SettingsOutAction.None)
+        if (!hasFocus)
             return;
-        if (_settingsOutAction == SettingsOutAction.PrivacyPolicy)
-            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat("settings");
-        else
-            ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendTermsAndConditionsUrlOpenedStat("settings");
+        var cameFrom = _settingsOutAction;
         _settingsOutAction = SettingsOutAction.None;
+        switch (cameFrom)
+        {
+            case SettingsOutAction.PrivacyPolicy:
+                analytics.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.SettingsPopup);
+                break;
+            case SettingsOutAction.TermsAndConditions:
+                analytics.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource.SettingsPopup);
+                break;
+            case SettingsOutAction.NotificationPermission:
+                analytics.SendNotificationPermissionNativePopupClosed("AC", permission.IsGranted);
+                if (permission.IsGranted)
+                    FlipNotifications();
+                break;
+            case SettingsOutAction.None:
+                break;
+        }
     }
 }
 
@@ -170,6 +222,7 @@ public sealed class SettingsInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<GameSettingsService>().AsInterfaces().Single();
+        container.Bind<SettingsNotification>().AsInterfaces().Single();
         container.Bind<SettingsPopupNameResolver>().Single();
     }
 }

@@ -22,12 +22,9 @@ public static class LanguageChoice
         ["ru"] = "Русский",
     };
 
-    private static readonly List<string> Codes = [.. LocalizationUtil.GetSupportedLanguageCodeList().Distinct()];
+    public static IReadOnlyList<string> All { get; } = [.. LocalizationUtil.GetSupportedLanguageCodeList().Distinct()];
 
     public static string NameOf(string code) => Names[code];
-
-    /// <summary>After the last comes the first.</summary>
-    public static string Next(string code, int step) => Codes[(Codes.IndexOf(code) + step + Codes.Count) % Codes.Count];
 
     /// <summary>Holds from the next start.</summary>
     public static void Keep(string code)

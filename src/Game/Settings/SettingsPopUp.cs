@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
@@ -12,13 +11,13 @@ namespace Nelvora.Game.Settings;
 public abstract class SettingsPopUp : PopUp
 {
     protected readonly SwitchButtonController musicButton, soundButton, vibrationButton;
-    private IAppCycleAnalyticsService? _analytics;
+    private AppCycleAnalyticsService? _analytics;
 
     protected SettingsPopUp() => (musicButton, soundButton, vibrationButton) =
-        (new("music", OnMusicButtonDown), new("sound", OnSoundButtonDown), new("vibration", OnVibrationButtonDown));
+        (new("music switch", OnMusicButtonDown), new("sound switch", OnSoundButtonDown), new("vibration switch", OnVibrationButtonDown));
 
     [Inject]
-    public void Construct(IGameSettingsService? settings = null, IAppCycleAnalyticsService? analytics = null) => (GameSettingsService, _analytics) = (settings, analytics);
+    public void Construct(IGameSettingsService? settings = null, AppCycleAnalyticsService? analytics = null) => (GameSettingsService, _analytics) = (settings, analytics);
 
     protected IGameSettingsService? GameSettingsService { get; private set; }
 
@@ -30,6 +29,10 @@ public abstract class SettingsPopUp : PopUp
     public void OnSoundButtonDown() => Toggle(soundButton, static (service, arguments) => service.ToggleSound(arguments));
     public void OnVibrationButtonDown() => Toggle(vibrationButton, static (service, arguments) => service.ToggleVibration(arguments));
     public void OnSupportButtonDown() => GameSettingsService?.OpenSupport(SettingsScreenArguments);
+
+    protected SceneObject MusicRow() => SettingRow("music", "Music", musicButton, OnMusicButtonDown);
+    protected SceneObject SoundRow() => SettingRow("sound", "Sound", soundButton, OnSoundButtonDown);
+    protected SceneObject VibrationRow() => SettingRow("vibration", "Vibration", vibrationButton, OnVibrationButtonDown);
 
     protected void ShowSettings(ScreenArguments? arguments)
     {
@@ -43,8 +46,9 @@ public abstract class SettingsPopUp : PopUp
         _analytics?.SendSettingsImpressionEvent(SettingsScreenArguments.location);
     }
 
-    protected static SceneObject SettingRow(string icon, string text, SceneObject control) =>
-        Card(Cream, 820, 142, Icon(icon, 92).Left(36), Label(text, LargeInk, 440, align: -1).Left(160), control.Right(34));
+    protected void ReportClick(string button) => _analytics?.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, button);
+
+    protected static SceneObject SettingRow(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
 
     private void Toggle(SwitchButtonController button, Func<IGameSettingsService, SettingsScreenArguments, bool> toggle)
     {

@@ -1,40 +1,40 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
-using Modules.SocialLogin.Scripts;
-using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Game.Analytics;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Settings;
 
 /// <summary>Who the player is to others, and by which account the progress is found again.</summary>
 public partial class SettingsPopUpBase
 {
+    private IPlayerCredentialsService? _credentials;
+    private IInviteFriendsService? _inviteFriends;
 
-    private static bool CanSignIn =>
-        SocialLoginConfigData.Instance.model.enabled && ServiceLocator.Get<ConfigurationService>()?.ClientConfigData?.TokenBasedSocialLogin == true;
+    [Inject]
+    public void Know(IPlayerCredentialsService? credentials = null, IInviteFriendsService? inviteFriends = null) => (_credentials, _inviteFriends) = (credentials, inviteFriends);
 
     public void OpenCredentialsPopup()
     {
-        var isEntered = ServiceLocator.Get<IPlayerCredentialsService>()?.IsEntered() == true;
+        var isEntered = _credentials?.IsEntered() == true;
         UIContainer.Instance?.screenManager?.OpenScreen(
             EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(OnCredentialsUpdated, isEntered, null));
         if (isEntered)
             LiveEventStatSender.SendOnEditIconButtonClickedStat();
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, "Edit Profile");
+        ReportClick("Edit Profile");
     }
 
     private void ShowAccount()
     {
-        _signIn.Initialize("settings");
-        _signIn.SceneObject.Active = CanSignIn;
-        _signIn.Activate();
+        socialUiController.Initialize(SettingsScreenArguments.location, "settings");
+        if (GameSettingsService is not { IsSocialLoginEnabled: true } service)
+            socialUiController.DeactiveAll();
+        else if (service.IsUserAlreadyLoggedIn)
+            socialUiController.ActivateLogOutVisual();
+        else
+            socialUiController.ActivateLoginVisual();
         OnCredentialsUpdated();
-        FitHeight();
         ListenWhileOpen<AuthButtonCompletedSignal>(OnSignedInOrOut);
     }
 
@@ -46,11 +46,13 @@ public partial class SettingsPopUpBase
 
     private void OnCredentialsUpdated()
     {
-        if (ServiceLocator.Get<IPlayerCredentialsService>()?.IsEntered() == true)
-            _profile.SetLocalization("EDIT_PROFILE", "Edit profile");
+        var isEntered = _credentials?.IsEntered() == true;
+        _playerName.SetNonLocalizedText(isEntered ? _credentials!.GetPlayerName() : "");
+        if (!isEntered)
+            socialUiController.Profile.SetLocalization("CREDENTIALS_CREATE_PROFILE", "Create profile");
+        else if (_inviteFriends?.IsFeatureFlagActive() == true)
+            socialUiController.Profile.SetLocalization("invite_friends_settings_profile", "Profile");
         else
-            _profile.SetLocalization("CREDENTIALS_CREATE_PROFILE", "Create profile");
+            socialUiController.Profile.SetLocalization("EDIT_PROFILE", "Edit profile");
     }
-
-    private void FitHeight() => Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutSignIn + (CanSignIn ? _signIn.ShownHeight : 0));
 }

@@ -1,65 +1,168 @@
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Login;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Settings;
 
 public partial class SettingsPopUpBase
 {
-    private const float HeightWithoutSignIn = 1420;
+    private const float AboveList = 96, BelowList = 190, LanguageRow = 104;
 
-    private readonly SceneObject vibrationSection, notificationsSection;
+    private readonly SceneObject _main, _languages, _account, _legal, _back, vibrationSection, notificationsSection, privacyPreferences;
     private readonly SwitchButtonController notificationsButton;
-    private readonly LocalizedText _language, _profile;
-    private readonly AuthPanelView _signIn;
+    private readonly LocalizedText _title, _language, _playerName;
+    private readonly Button _privacyPreferencesButton;
+    private readonly SocialUIController socialUiController;
     private readonly PlayerIdDisplayer playerIdDisplayer;
 
-    protected SettingsPopUpBase()
+    /// <param name="hasAccount">Where another menu leads to it, it isn't shown twice.</param>
+    /// <param name="more">Rows of a kind of settings of its own.</param>
+    protected SettingsPopUpBase(bool hasAccount = true, params ReadOnlySpan<SceneObject> more)
     {
-        var id = Label("", SmallInk, 820);
+        var id = Label("", QuietInk.At(38), 820);
         playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
-        var profile = Button("", OpenCredentialsPopup, Orange, 820, 120);
-        _profile = profile.SceneObject.GetInChildren<LocalizedText>(includeInactive: true)!;
+        notificationsButton = new("notifications switch", OnNotificationsButtonDown);
+        socialUiController = new SocialUIController(OpenCredentialsPopup, FitHeight);
+        _language = Label("", QuietInk, 340, align: 1);
+        _playerName = Label("", QuietInk, 340, align: 1);
+        privacyPreferences = SettingRow("shield", "Your data", Onwards(), () => OnPrivacyPreferencesButtonDown().Forget());
+        _privacyPreferencesButton = privacyPreferences.Get<Button>()!;
+        _main = QuietList([
+            MusicRow(),
+            SoundRow(),
+            vibrationSection = VibrationRow(),
+            notificationsSection = SettingRow("bell", "Reminders", notificationsButton, OnNotificationsButtonDown),
+            SettingRow("language", "Language", Onwards(_language), OpenLanguages),
+            .. hasAccount ? new[] { SettingRow("user", "Account", Onwards(_playerName), OpenAccount) } : [],
+            .. more,
+            SettingRow("help", "Help", Onwards(), OnSupportButtonDown),
+            SettingRow("legal", "Legal", Onwards(), OpenLegal)]);
+        _languages = QuietList([.. LanguageChoice.All.Select(LanguageRowFor)]);
+        _account = socialUiController.Whole;
+        _legal = QuietList(
+            SettingRow("legal", "Terms", Onwards(), OnTermsAndConditionsButtonDown),
+            SettingRow("lock", "Privacy", Onwards(), OnPrivacyPolicyButtonDown),
+            privacyPreferences,
+            SettingRow("bin", "Delete account", Onwards(), OnDeleteAccountButtonDown));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Settings", HeightWithoutSignIn, OnExitButtonDown,
-                Column(18,
-                    SettingRow("music", "Music", musicButton),
-                    SettingRow("sound", "Sound", soundButton),
-                    vibrationSection = SettingRow("vibration", "Vibration", vibrationButton),
-                    notificationsSection = SettingRow("bell", "Reminders", notificationsButton = new("notifications", OnNotificationsButtonDown)),
-                    Card(Cream, 820, 142,
-                        IconButton("back", () => ChooseLanguage(-1), Blue, 100).Left(30),
-                        _language = Label("", LargeInk, 500).At(0, 0),
-                        IconButton("next", () => ChooseLanguage(1), Blue, 100).Right(30))).Top(100),
-                (_signIn = new AuthPanelView()).Top(750),
-                profile.Bottom(534),
-                Row(24, Button("Support", OnSupportButtonDown, Blue, 398, 120), Button("Delete account", OnDeleteAccountButtonDown, Grey, 398, 120)).Bottom(390),
-                Row(24, Button("Terms", OnTermsAndConditionsButtonDown, Violet, 398, 120), Button("Privacy", OnPrivacyPolicyButtonDown, Violet, 398, 120)).Bottom(246),
-                Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(120),
-                Version().Bottom(70)))
+            PopUpContainer = Popup(_title = PopupTitle("Settings"), 1400, OnExitButtonDown,
+                _main.Top(AboveList), _languages.Top(AboveList), _account.Top(AboveList + 20), _legal.Top(AboveList),
+                Pressable(Group(820, 70, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(96),
+                Version().Bottom(52)))
             .With(this);
+        // In front of the ribbon, as the cross is.
+        PopUpContainer.Add(_back = IconButton("back", () => ShowPage(_main), Blue, 108).Corner(new(0, 1), -16, -26).SceneObject);
+    }
+
+    public void OpenLanguages() => ShowPage(_languages);
+    public void OpenAccount() => ShowPage(_account);
+    public void OpenLegal() => ShowPage(_legal);
+
+    /// <summary>The panel is as high as what it shows.</summary>
+    private void ShowPage(SceneObject page)
+    {
+        foreach (var other in (SceneObject[])[_main, _languages, _account, _legal])
+            other.Active = other == page;
+        _back.Active = page != _main;
+        var title = page == _languages ? "Language" : page == _account ? "Account" : page == _legal ? "Legal" : "Settings";
+        _title.SetLocalization(title, title);
+        FitHeight();
+    }
+
+    private void FitHeight()
+    {
+        var page = _account.Active ? _account : Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main);
+        var height = page == _account ? socialUiController.ShownHeight + 40 : Placing.RectOf(page).SizeDelta.Y;
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, AboveList + height + BelowList);
+    }
+
+    private SceneObject LanguageRowFor(string code)
+    {
+        var name = Label("", LargeInk, 700, align: -1);
+        name.SetNonLocalizedText(LanguageChoice.NameOf(code));
+        var tick = Icon("tick", 66);
+        tick.SceneObject.Active = code == Presentation.Localization.LocalizationManager.CurrentLanguageCode;
+        return QuietRow(null, name, Group(70, 70, tick.At(0, 0)), () => ChooseLanguage(code), LanguageRow);
     }
 
     private static LocalizedText Version()
     {
-        var version = Label("", SmallInk, 820);
+        var version = Label("", QuietInk.At(34), 820);
         version.SetNonLocalizedText($"Version {EngineApplication.Version}");
         return version;
     }
 }
 
-public sealed class SettingsPopUpLifeSystem : SettingsPopUpBase, IClosedByBackKey
+public class SettingsPopUpLifeSystem : SettingsPopUpBase, IClosedByBackKey
 {
     public const string ScreenName = "SettingsPopUpLifeSystem";
 
     [Template(ScreenName)]
     public SettingsPopUpLifeSystem() { }
 
+    protected SettingsPopUpLifeSystem(SceneObject more) : base(hasAccount: true, more) { }
+
     public override string GetName() => ScreenName;
+}
+
+/// <summary>The same, with a way to bring friends.</summary>
+public sealed class SettingsPopupInviteFriends : SettingsPopUpLifeSystem
+{
+    public new const string ScreenName = "SettingsPopupInviteFriends";
+
+    private readonly SceneObject _inviteFriendsButton;
+
+    [Template(ScreenName)]
+    public SettingsPopupInviteFriends() : this(new Link()) { }
+
+    private SettingsPopupInviteFriends(Link link) : base(link.Row)
+    {
+        _inviteFriendsButton = link.Row;
+        link.Clicked = OnInviteFriendsButtonDown;
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        _inviteFriendsButton.Active = GameSettingsService?.IsInviteFriendsButtonActive == true;
+        base.Activate(screenArguments);
+    }
+
+    public void OnInviteFriendsButtonDown() => GameSettingsService?.OpenInviteFriends(SettingsScreenArguments);
+
+    /// <summary>The row is there before the popup that it belongs to.</summary>
+    private sealed class Link
+    {
+        public Link() => Row = SettingRow("team", "Invite friends", Onwards(), () => Clicked?.Invoke());
+
+        public SceneObject Row { get; }
+        public Action? Clicked { get; set; }
+    }
+}
+
+/// <summary>Behind the menu, which has the account already.</summary>
+public sealed class SettingsPopUpV3 : SettingsPopUpBase
+{
+    public const string ScreenName = "SettingsPopUpV3";
+
+    [Template(ScreenName)]
+    public SettingsPopUpV3() : base(hasAccount: false) { }
+
+    protected override string PlayerIdSource => "Menu";
+
+    public override string GetName() => ScreenName;
+
+    public override void OnExitButtonDown()
+    {
+        ReportClick("X");
+        base.OnExitButtonDown();
+    }
 }

@@ -5,12 +5,15 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>The settings in the lobby.</summary>
+/// <summary>The settings in the lobby: one list, of which some rows lead on to another.</summary>
 public partial class SettingsPopUpBase : SettingsPopUp
 {
-    private string _languageCode = "";
+    private Action? _cancelPrivacyPreferences;
 
     public override string GetName() => "SettingsPopUpBase";
+
+    /// <summary>Reports call the place so.</summary>
+    protected virtual string PlayerIdSource => "Home";
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -18,29 +21,28 @@ public partial class SettingsPopUpBase : SettingsPopUp
         base.Activate(screenArguments);
         ShowSettings(screenArguments);
         vibrationSection.Active = GameSettingsService?.IsVibrationEnabled != false;
-        notificationsSection.Active = GameSettingsService?.IsNotificationsEnabled == true && !vibrationSection.Active;
+        notificationsSection.Active = GameSettingsService?.IsNotificationsEnabled == true;
+        privacyPreferences.Active = GameSettingsService?.IsPrivacyPreferencesEnabled == true;
         notificationsButton.Activate(GameSettingsService?.IsNotificationsOn == true);
-        playerIdDisplayer.Activate("settings_panel", "Home", includeTitle: true);
-        ShowLanguage(LocalizationManager.CurrentLanguageCode);
+        playerIdDisplayer.Activate("settings_panel", PlayerIdSource, includeTitle: true);
+        _language.SetNonLocalizedText(LanguageChoice.NameOf(LocalizationManager.CurrentLanguageCode));
+        _privacyPreferencesButton.Interactable = true;
         ShowAccount();
+        ShowPage(_main);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(false);
-        _signIn.Deinitialize();
         SettingsScreenArguments.onCompleteAction?.Invoke();
         base.Deactivate(closeScreenArguments);
+        socialUiController.Deinitialize();
     }
 
-    /// <summary>Another language must be on every screen at once: the game begins anew.</summary>
     public override void OnExitButtonDown()
     {
+        _cancelPrivacyPreferences?.Invoke();
         base.OnExitButtonDown();
-        if (_languageCode == LocalizationManager.CurrentLanguageCode)
-            return;
-        LanguageChoice.Keep(_languageCode);
-        new RestartGameCommand("language").Execute();
     }
 
     public void OnNotificationsButtonDown() => GameSettingsService?.ToggleNotifications(SettingsScreenArguments, notificationsButton.SmoothActivate);
@@ -48,6 +50,32 @@ public partial class SettingsPopUpBase : SettingsPopUp
     public void OnTermsAndConditionsButtonDown() => GameSettingsService?.OpenTermsAndConditions(SettingsScreenArguments);
     public void OnDeleteAccountButtonDown() => GameSettingsService?.DeleteAccount(SettingsScreenArguments);
 
-    private void ChooseLanguage(int step) => ShowLanguage(LanguageChoice.Next(_languageCode, step));
-    private void ShowLanguage(string code) => _language.SetNonLocalizedText(LanguageChoice.NameOf(_languageCode = code));
+    /// <summary>Whoever leaves meanwhile isn't followed by another popup.</summary>
+    public async Task OnPrivacyPreferencesButtonDown()
+    {
+        if (GameSettingsService is not { } service || !_privacyPreferencesButton.Interactable)
+            return;
+        using var attempt = new CancellationTokenSource();
+        _cancelPrivacyPreferences = attempt.Cancel;
+        _privacyPreferencesButton.Interactable = false;
+        try
+        {
+            await service.OpenPrivacyPreferences(attempt.Token);
+        }
+        finally
+        {
+            _privacyPreferencesButton.Interactable = true;
+            _cancelPrivacyPreferences = null;
+        }
+    }
+
+    /// <summary>Another language must be on every screen at once: the game begins anew.</summary>
+    private void ChooseLanguage(string code)
+    {
+        OnExitButtonDown();
+        if (code == LocalizationManager.CurrentLanguageCode)
+            return;
+        LanguageChoice.Keep(code);
+        new RestartGameCommand("language").Execute();
+    }
 }

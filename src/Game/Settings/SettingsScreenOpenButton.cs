@@ -1,5 +1,8 @@
+using FeatureToggles.Runtime;
+using Modules.UI.Settings.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
@@ -10,30 +13,38 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Settings;
 
 /// <summary>Which of the settings' screens belongs to where the player is.</summary>
-public sealed class SettingsPopupNameResolver(IGameStateManager gameStateManager)
+public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, IGameStateManager gameStateManager, IInviteFriendsService inviteFriends)
 {
-    public const string InLevel = "SettingsPopupInLevel";
+    public const string InLevel = "SettingsPopupInLevel", Menu = "HamburgerMenuPopup";
 
-    public string GetName() => gameStateManager.GameState == GameState.LOBBY ? SettingsPopUpLifeSystem.ScreenName : InLevel;
+    public bool NewMenuEnabled => defaults.GetToggle("new_menu");
+
+    public string GetName() => gameStateManager.GameState != GameState.LOBBY ? InLevel
+        : NewMenuEnabled ? Menu
+        : inviteFriends.IsFeatureFlagActive() ? SettingsPopupInviteFriends.ScreenName : SettingsPopUpLifeSystem.ScreenName;
 }
 
-/// <summary>The gear.</summary>
+/// <summary>The gear; in a lobby with the newer menu three bars.</summary>
 public sealed class SettingsScreenOpenButton : Component
 {
-    private IAppCycleAnalyticsService? _analytics;
+    private AppCycleAnalyticsService? _analytics;
     private SettingsPopupNameResolver? _popupName;
+
     [Inject]
-    public void Construct(IAppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null) =>
+    public void Construct(AppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null) =>
         (_analytics, _popupName) = (analytics, popupName);
 
     public enum Location { Lobby = 0, NormalInGame = 1, DailyInGame = 2, HamburgerMenu = 3 }
 
     private readonly Location _location;
+    private readonly Image? settingButton;
 
     public SettingsScreenOpenButton(Location location, float size)
     {
         _location = location;
-        IconButton("gear", OnSettingsButtonDown, Blue, size).SceneObject.With(this);
+        var button = IconButton("gear", OnSettingsButtonDown, Blue, size).SceneObject;
+        settingButton = button.GetAllInChildren<Image>(includeInactive: true).Find(static image => image.Name == "gear" && image.SceneObject.ChildCount == 0);
+        button.With(this);
     }
 
     public void Activate() => SceneObject.Active = true;
@@ -41,7 +52,10 @@ public sealed class SettingsScreenOpenButton : Component
 
     public void OnSettingsButtonDown()
     {
-        _analytics?.SendSettingsButtonClickedStat(_location);
+        if (_popupName?.NewMenuEnabled == true)
+            _analytics?.SendMenuButtonClickedStat(_location);
+        else
+            _analytics?.SendSettingsButtonClickedStat(_location);
         OpenSettings();
     }
 
@@ -52,5 +66,16 @@ public sealed class SettingsScreenOpenButton : Component
             return;
         SignalBus.Get<SettingsPopupOpenedSignal>().Invoke();
         screens.OpenScreen(name, new SettingsScreenArguments(_location, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
+    }
+
+    /// <summary>The picture stays as it is now, whatever the menu does later.</summary>
+    protected override void OnStart()
+    {
+        if (_location != Location.Lobby || settingButton == null)
+            return;
+        var hasMenu = _popupName?.NewMenuEnabled == true;
+        settingButton.Sprite = Picture(hasMenu ? "menu" : "gear");
+        if (hasMenu)
+            SignalBus.Get<HamburgerMenuAppearedSignal>().Invoke();
     }
 }

@@ -7,6 +7,9 @@ namespace Nelvora.Game.Settings;
 public sealed class SettingsPopupOpenedSignal : Signal;
 public sealed class SettingsPopupClosedSignal : Signal;
 
+/// <summary>The newer menu has opened.</summary>
+public sealed class HamburgerMenuPopupOpenedSignal : Signal;
+
 /// <summary>The settings over the lobby: true when they have opened, false when they are closed.</summary>
 public sealed class SettingsPopUpStatusSignal : Signal<bool>;
 

@@ -2,7 +2,7 @@ using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
-using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Modules.LegalPermissions.Scripts;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.LiveEvent.Scripts;
 using Modules.OnlineOnlyMode;

@@ -7,12 +7,14 @@ using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Economy;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Notices;
@@ -21,6 +23,7 @@ using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Popups.Updates;
 using Nelvora.Game.Settings;
 using UI.PopUpNs;
+using UI.ScreenNS.SettingsNs;
 using static Nelvora.Game.Screens.Samples.SampleOpening;
 
 namespace Nelvora.Game.Gallery;
@@ -45,10 +48,30 @@ internal static class ScreenSamples
     [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
 
     [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("settingsLanguages")] public static SceneObject Languages() => SettingsPage(static settings => settings.OpenLanguages());
+    [Sample("settingsAccount")] public static SceneObject Account() => SettingsPage(static settings => settings.OpenAccount());
+    [Sample("settingsLegal")] public static SceneObject Legal() => SettingsPage(static settings => settings.OpenLegal());
+    [Sample("menu")] public static SceneObject Menu() => Open(new HamburgerMenuPopup(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("privacyPreferences")] public static SceneObject Privacy() => Open(new PrivacyPreferencesPopUp(), new ScreenArguments());
+    [Sample("signOut")] public static SceneObject SignOut() => Open(new LogOutAreYouSurePopUp(), new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, null));
     [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
 
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
     [Sample("preLevel")] public static SceneObject PreLevel() => Open(new PreBoosterPopUp(), new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
     [Sample("lobbyPage")] public static SceneObject LobbyPage() => Open(new LobbyScreenLifeSystem(), new ScreenArguments());
+
+    private static SceneObject SettingsPage(Action<SettingsPopUpBase> turn)
+    {
+        var settings = new SettingsPopUpLifeSystem();
+        var opened = Open(settings, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+        TurnOnceOpen(() => turn(settings)).Forget();
+        return opened;
+    }
+
+    private static async Task TurnOnceOpen(Action turn)
+    {
+        await Wait.Frames(3);
+        turn();
+    }
 }

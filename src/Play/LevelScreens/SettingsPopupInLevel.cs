@@ -31,10 +31,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         Screen(
             _darkBackground = Shade(),
             panel = Popup("Paused", 1160, OnExitButtonDown,
-                Column(18,
-                    SettingRow("music", "Music", musicButton),
-                    SettingRow("sound", "Sound", soundButton),
-                    SettingRow("vibration", "Vibration", vibrationButton)).Top(100),
+                QuietList(MusicRow(), SoundRow(), VibrationRow()).Top(90),
                 Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130)).Top(630),
                 Button("Continue", OnExitButtonDown, width: 640, height: 200).Bottom(80)))
             .With(this);

@@ -18,6 +18,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp.Loading;
 using Nelvora.Game.StartUp.Scenes;
 using Nelvora.Game.StartUp.Sdks;
+using Quillfen.Nelvora.KIdAgeVerification;
 using EngineScenes = Nelvora.Engine.Hosting.SceneLoader;
 
 namespace Nelvora.Game.StartUp;
@@ -32,7 +33,7 @@ public static class GameScenes
     /// <param name="game">Stands in place of the game itself, which then needs no managers.</param>
     public static void Define(GameHost host, Func<SceneObject>? game = null) => host.Part<EngineScenes>().Define(
         new SceneDefinition("Splash", static () => new SceneObject("Splash").With(new CustomSplashController()).Add(LoadingPicture())),
-        new SceneDefinition("Loading", BuildLoading),
+        new SceneDefinition("Loading", () => BuildLoading(asksForTerms: game == null)),
         new SceneDefinition("Managers", () => BuildManagers(isNeeded: game == null)),
         new SceneDefinition(Game, game ?? BuildGame));
 
@@ -42,17 +43,20 @@ public static class GameScenes
     private static SceneObject LoadingPicture() => new LoadingPanel().SceneObject;
 
     /// <summary>The panel stands apart from its scene: it stays until the first level or the lobby can be seen.</summary>
-    private static SceneObject BuildLoading()
+    /// <param name="asksForTerms">Nobody agrees to anything to look at a stage.</param>
+    private static SceneObject BuildLoading(bool asksForTerms)
     {
-        var (panel, connection, updates, terms) = (new LoadingPanel(), new ConnectionManager(), new UpdateManager(), new LegalPermissionManager());
+        var (panel, connection, updates, ages) = (new LoadingPanel(), new ConnectionManager(), new UpdateManager(), new KIdAgeVerificationPopup());
+        var terms = asksForTerms ? new LegalPermissionManager() : null;
         var bar = new SceneLoaderProgressBarController(panel);
         GameHost.Current.World.Add(panel.SceneObject);
-        GameHost.Current.World.Add(new SceneObject(nameof(Loading.SceneLoader)).With(new Loading.SceneLoader(bar, connection, updates, terms)));
+        GameHost.Current.World.Add(new SceneObject(nameof(Loading.SceneLoader)).With(new Loading.SceneLoader(bar, connection, updates, terms, ages)));
         GameHost.Current.World.Add(new SceneObject(nameof(FactoryBootstrapper)).With(new FactoryBootstrapper()));
-        return new SceneObject("Loading")
+        var scene = new SceneObject("Loading")
             .With(new ScriptableObjectInstallerProvider(new NelvoScriptableObjectInstaller()))
-            .With(new PreventSleep()).With(bar).With(terms)
-            .Add(connection.SceneObject).Add(updates.SceneObject);
+            .With(new PreventSleep()).With(bar)
+            .Add(connection.SceneObject).Add(updates.SceneObject).Add(ages.SceneObject);
+        return terms == null ? scene : scene.Add(terms.SceneObject);
     }
 
     /// <summary>They stay as long as the game runs.</summary>

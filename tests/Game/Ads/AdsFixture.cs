@@ -9,7 +9,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
-using Nelvora.Game.Settings.Legal;
+using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
@@ -68,5 +68,11 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
         _shutdown.Dispose();
         _container.Dispose();
         Host.Dispose();
+    }
+
+    private sealed class NobodyAgreed : ICcpaConsentProvider
+    {
+        public bool CcpaOptedIn() => false;
+        public bool CcpaEligible() => false;
     }
 }

@@ -1,3 +1,4 @@
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -77,8 +78,8 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendSocialIdStat() { }
     void IAppCycleAnalyticsService.SendSocialIdStat(string providerName, string userId) { }
     void IAppCycleAnalyticsService.SendAssetLoadingMsgDisplayed(string source) { }
-    void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(string source) { }
-    void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(string source) { }
+    void IAppCycleAnalyticsService.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) { }
+    void IAppCycleAnalyticsService.SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) { }
     void IAppCycleAnalyticsService.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) { }
     void IAppCycleAnalyticsService.SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) { }

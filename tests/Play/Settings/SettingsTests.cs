@@ -23,19 +23,16 @@ public sealed class SettingsTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("sound");
         _game.Finger.Tap("vibration");
-        _game.Finger.Tap("next");
-        _game.Host.Run(1);
+        _game.Host.Run(0.5f);
         Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
-        _game.Finger.Tap("close");
+        Choose("Deutsch");
         WaitForLobby("Spielen");
         Assert.Equal("de", LocalizationManager.CurrentLanguageCode);
 
         // English is the first of the list, and still a choice of its own.
         _game.Finger.Tap("gear");
         _game.Host.Run(1);
-        _game.Finger.Tap("back");
-        _game.Host.Run(0.5f);
-        _game.Finger.Tap("close");
+        Choose("English");
         WaitForLobby("Play");
         Assert.NotEqual(0, LocalizationUtil.CurrentLocalizationId);
     }
@@ -78,6 +75,14 @@ public sealed class SettingsTests : IDisposable
         _game.Host.SetPaused(false);
         _game.Host.Run(1);
         Assert.Equal(lost, UIContainer.Instance!.screenManager!.Peek()?.GetName());
+    }
+
+    private void Choose(string language)
+    {
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap("language");
+        _game.Host.Run(0.5f);
+        _game.Finger.Tap(language);
     }
 
     private ITimeBaseLevelTimerController BeginLevel()

@@ -49,6 +49,6 @@ public sealed class LinkPointer(Text text, string _key) : Component, IClickTarge
         if (!hasFocus || !_isPrivacyPolicyClicked)
             return;
         _isPrivacyPolicyClicked = false;
-        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat("PrivacyPreferencesPopUp");
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource.PrivacyPreferencesPopUp);
     }
 }

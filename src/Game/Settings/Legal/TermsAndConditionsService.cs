@@ -1,84 +1,70 @@
 using Data.DataBaseNS;
 using Logger.Services;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Configuration;
 
-namespace Modules.LegalPermissions.Scripts.AllowToTrack
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
+
+public interface ITermsAndConditionsService
 {
-    /// <summary>What the player has to agree to before the game goes on.</summary>
-    public enum LegalPermissionDisplayType
-    {
-        NothingChanged = 0,
-        NewUser = 1,
-        PrivacyPolicyChanged = 2,
-        TermsAndConditionsChanged = 3,
-    }
+    LegalPermissionDisplayType GetLegalPermissionDisplayType();
+
+    /// <summary>The player agreed to what was shown.</summary>
+    void ClaimedTermsAndConditions(LegalPermissionDisplayType type);
+
+    /// <summary>Both pages are in the device's language.</summary>
+    string GetLocalizedTermsAndConditionsURL();
+    string GetLocalizedPrivacyURL();
 }
 
-namespace Modules.LegalPermissions.Scripts.TermsAndConditions
+public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration) : ITermsAndConditionsService
 {
-    /// <summary>From where a legal page was opened.</summary>
-    public enum TermsAndConditionsSource
+    private const string Tag = "TermsAndConditions";
+
+    public LegalPermissionDisplayType GetLegalPermissionDisplayType()
     {
-        Unknown = 0,
-        PrivacyPolicyPopup = 1,
-        SettingsPopup = 2,
-        PrivacyPreferencesPopUp = 3,
+        var accepted = saveLoad.Load();
+        if (!accepted.thereWasToSAccepted)
+            return LegalPermissionDisplayType.NewUser;
+        var (privacyPolicy, terms) = NewVersions(unknown: 1);
+        CoreLogger.Log(
+            $"Check: last PP={accepted.lastAcceptedPrivacyPolicyVersion}, new PP={privacyPolicy}, "
+            + $"last T&C={accepted.lastAcceptedTermsAndConditionsVersion}, new T&C={terms}", Tag);
+        return privacyPolicy > accepted.lastAcceptedPrivacyPolicyVersion ? LegalPermissionDisplayType.PrivacyPolicyChanged
+            : terms > accepted.lastAcceptedTermsAndConditionsVersion ? LegalPermissionDisplayType.TermsAndConditionsChanged
+            : LegalPermissionDisplayType.NothingChanged;
     }
 
-    public interface ITermsAndConditionsService
+    /// <summary>Only what was shown counts: if both have changed, the player is asked twice.</summary>
+    public void ClaimedTermsAndConditions(LegalPermissionDisplayType type)
     {
-        LegalPermissionDisplayType GetLegalPermissionDisplayType();
-
-        /// <summary>The player agreed to what was shown.</summary>
-        void ClaimedTermsAndConditions(LegalPermissionDisplayType type);
-
-        /// <summary>Both pages are in the device's language.</summary>
-        string GetLocalizedTermsAndConditionsURL();
-        string GetLocalizedPrivacyURL();
+        var accepted = saveLoad.Load();
+        accepted.thereWasToSAccepted = true;
+        var (privacyPolicy, terms) = NewVersions(unknown: 2);
+        if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.PrivacyPolicyChanged)
+            accepted.lastAcceptedPrivacyPolicyVersion = privacyPolicy;
+        if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.TermsAndConditionsChanged)
+            accepted.lastAcceptedTermsAndConditionsVersion = terms;
+        saveLoad.Save(accepted);
     }
 
-    public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration) : ITermsAndConditionsService
-    {
-        private const string Tag = "TermsAndConditions";
+    public string GetLocalizedTermsAndConditionsURL() => PageAt("legal/terms.html");
+    public string GetLocalizedPrivacyURL() => PageAt("legal/privacy.html");
 
-        /// <summary>The host of the legal pages.</summary>
-        public static Uri LegalPages { get; set; } = new("https://nelvora.example/");
+    private static string PageAt(string path) =>
+        WebAddresses.At(WebAddresses.Current.LegalPages, $"{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}");
 
-        public LegalPermissionDisplayType GetLegalPermissionDisplayType()
-        {
-            var accepted = saveLoad.Load();
-            if (!accepted.thereWasToSAccepted)
-                return LegalPermissionDisplayType.NewUser;
-            var (privacyPolicy, terms) = NewVersions(unknown: 1);
-            CoreLogger.Log(
-                $"Check: last PP={accepted.lastAcceptedPrivacyPolicyVersion}, new PP={privacyPolicy}, "
-                + $"last T&C={accepted.lastAcceptedTermsAndConditionsVersion}, new T&C={terms}", Tag);
-            return privacyPolicy > accepted.lastAcceptedPrivacyPolicyVersion ? LegalPermissionDisplayType.PrivacyPolicyChanged
-                : terms > accepted.lastAcceptedTermsAndConditionsVersion ? LegalPermissionDisplayType.TermsAndConditionsChanged
-                : LegalPermissionDisplayType.NothingChanged;
-        }
+    private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
+        configuration?.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
+}
 
-        /// <summary>Only what was shown counts: if both have changed, the player is asked twice.</summary>
-        public void ClaimedTermsAndConditions(LegalPermissionDisplayType type)
-        {
-            var accepted = saveLoad.Load();
-            accepted.thereWasToSAccepted = true;
-            var (privacyPolicy, terms) = NewVersions(unknown: 2);
-            if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.PrivacyPolicyChanged)
-                accepted.lastAcceptedPrivacyPolicyVersion = privacyPolicy;
-            if (type is LegalPermissionDisplayType.NewUser or LegalPermissionDisplayType.TermsAndConditionsChanged)
-                accepted.lastAcceptedTermsAndConditionsVersion = terms;
-            saveLoad.Save(accepted);
-        }
-
-        public string GetLocalizedTermsAndConditionsURL() => PageAt("legal/terms.html");
-        public string GetLocalizedPrivacyURL() => PageAt("legal/privacy.html");
-
-        private static string PageAt(string path) => $"{LegalPages}{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}";
-
-        private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
-            configuration?.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
-    }
+[RootInstaller]
+public sealed class TermsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container
+        .BindMethod(static root => new TermsAndConditionsService(new TermsAndConditionsDataSaveLoad(), root.TryResolve<ConfigurationService>()))
+        .As<ITermsAndConditionsService>().Single();
 }

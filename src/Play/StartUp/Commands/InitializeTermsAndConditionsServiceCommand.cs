@@ -1,17 +1,14 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Foundation.Commands;
 
 namespace Nelvora.Game.StartUp.Commands;
 
-public sealed class InitializeTermsAndConditionsServiceCommand(Container container) : ICommand
+public sealed class InitializeTermsAndConditionsServiceCommand(ITermsAndConditionsService terms) : ICommand
 {
     public Task ExecuteAsync()
     {
-        var service = new TermsAndConditionsService(new TermsAndConditionsDataSaveLoad(), container.TryResolve<ConfigurationService>());
-        ServiceLocator.Add<ITermsAndConditionsService>(service);
+        ServiceLocator.Add(terms);
         return Task.CompletedTask;
     }
 }

@@ -1,5 +1,5 @@
 using Data.DataBaseNS;
-using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Texts;
 using Nelvora.Engine.Devices;

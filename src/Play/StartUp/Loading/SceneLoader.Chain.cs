@@ -3,7 +3,10 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
+using Logger.Services;
+using Modules.AgeVerification;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
@@ -14,7 +17,6 @@ using Nelvora.Game.Persistence;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reminders;
 using Nelvora.Game.StartUp.Scenes;
-using Quillfen.Nelvora.AgeVerification;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.KIdAgeVerification;
 using Quillfen.Nelvora.Login;
@@ -24,7 +26,6 @@ using Quillfen.Nelvora.Startup;
 using Quillfen.Nelvora.StickyConfiguration;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.OfflineBuffer;
-using Modules.LegalPermissions.Scripts.AllowToTrack;
 
 namespace Nelvora.Game.StartUp.Loading;
 
@@ -48,14 +49,15 @@ public sealed partial class SceneLoader
             var sdks = _container.Resolve<StaggeredSDKInitializer>();
             await sdks.InitializeCriticalBeforeLoading(_configInitializer, Shutdown);
             if (clientConfig?.AgeVerificationClientConfig?.CheckAgeVerification == true
-                && _container.TryResolve<IAgeVerificationService>() is { } ages && !await ages.CheckVerification())
+                && !await _container.Resolve<IAgeVerificationService>().CheckVerification())
                 return;
             new LoadLegacyDataCommand().Execute();
             await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
             BaseData.DeferStoreFlush = true;
             TellOfNewPlayer();
             LocalizationUtil.UpdateLocalizationWithId();
-            await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
+            if (legalPermissionManager != null)
+                await _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
             var (content, configuration) = StartMeanwhile();
             await NotificationManager.SendRequestForPermission();
             if (!await EnterAccount() || !await IsApproved())
@@ -130,9 +132,13 @@ public sealed partial class SceneLoader
         return (content.Task, _retries.WaitForCompletion(_configuration.DownloadAndParseFirebaseAsync, wait: true));
     }
 
-    private async Task<bool> IsApproved() =>
-        _container.TryResolve<IKIdAgeVerificationService>() is not { } ages
-        || await ages.IsUserApproveToGame(_account.Result?.KIdAgeStatus, _account.Result?.KIdUrl, null);
+    private async Task<bool> IsApproved()
+    {
+        if (!await _container.Resolve<IKIdAgeVerificationService>().IsUserApproveToGame(_account.Result?.KIdAgeStatus, _account.Result?.KIdUrl, kIdAgeVerificationPopup))
+            return false;
+        CoreLogger.Log("Proceeding after K-ID to the game", "KIdAgeVerification");
+        return true;
+    }
 
     /// <summary>Everything that the lobby and the first level need.</summary>
     private async Task PrepareGame()

@@ -19,6 +19,7 @@ using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.KIdAgeVerification;
 using Quillfen.Nelvora.Startup;
 
 namespace Nelvora.Game.StartUp.Loading;
@@ -29,7 +30,7 @@ namespace Nelvora.Game.StartUp.Loading;
 /// </summary>
 public sealed partial class SceneLoader(
     SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
-    LegalPermissionManager legalPermissionManager) : SceneSingleton<SceneLoader>
+    LegalPermissionManager? legalPermissionManager, IKIdAgeVerificationPopup kIdAgeVerificationPopup) : SceneSingleton<SceneLoader>
 {
     private readonly LoadingBarAnimation _fakeLoader = new(sceneLoaderProgressBarController);
     private readonly ConfigInitializer _configInitializer = new();

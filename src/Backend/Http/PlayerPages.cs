@@ -1,0 +1,69 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Accounts;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Http;
+
+/// <summary>The pages to which the game leads its players. One of them plays a service of somebody else, which asks for their age.</summary>
+internal static class PlayerPages
+{
+    private static readonly string Frame = StatusPage.Load("PlayerPage.html");
+
+    public static void Map(IEndpointRouteBuilder web)
+    {
+        web.MapGet("/legal/terms.html", context => ShowTranslated(context, "Terms of Service", "LEGAL_TERMS_"));
+        web.MapGet("/legal/privacy.html", context => ShowTranslated(context, "Privacy Policy", "LEGAL_PRIVACY_"));
+        web.MapGet("/hc/{language}/requests/new", context => Show(context, "Help", $"""
+            <p>This game brings a backend of its own, and nobody sits behind it to read letters.
+            Whoever looks after this machine finds you and your device by these numbers:</p>
+            <p><code>{WebUtility.HtmlEncode(context.Request.Query["subject"].ToString().TrimStart('0', '&').Replace("&", "  "))}</code></p>
+            """));
+        web.MapGet("/privacy-request/", context => Show(context, "Delete account", """
+            <p>Everything that is known of you is deleted, and the game begins anew at its next start. Nobody can bring it back.</p>
+            <form data-done="It is done. Start the game again to begin anew.">
+            <input name="player" placeholder="Your player number: a tap in the settings copies it" required>
+            <button class="other">Delete everything</button></form>
+            """));
+        web.MapPost("/privacy-request/", async context =>
+        {
+            context.Accounts().AskToDelete((await Routes.PageBody(context)).Text("player").Trim());
+            await context.Answer([]);
+        });
+        web.MapGet("/age-check/{ticket}", context => Show(context, "How old are you?", """
+            <p>This page stands for a service outside of the game that finds out how old somebody is. Here your word is enough.</p>
+            <form data-done="Thank you! Go back to the game now.">
+            <button name="status" value="AGE_NOT_RESTRICTED">I am 18 or older</button>
+            <button name="status" value="MINOR" class="other">I am younger</button></form>
+            """));
+        web.MapPost("/age-check/{ticket}", async context =>
+        {
+            context.RequestServices.GetRequiredService<AgeDesk>().Settle(context.Part("ticket"), (await Routes.PageBody(context)).Text("status"));
+            await context.Answer([]);
+        });
+    }
+
+    private static Task ShowTranslated(HttpContext context, string title, string paragraphs)
+    {
+        var file = Path.Combine(context.RequestServices.GetRequiredService<BackendOptions>().ContentFolder, "texts", "legal.json");
+        var texts = File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
+        var language = context.Request.Query["lang"].ToString() is var asked && asked == "jp" ? "ja" : asked;
+        return Show(
+            context, In(texts[title]) ?? title,
+            string.Concat(texts.Properties().Where(text => text.Name.StartsWith(paragraphs, StringComparison.Ordinal)).Select(text => $"<p>{WebUtility.HtmlEncode(In(text.Value))}</p>")),
+            texts[title]?[language] == null ? "en" : language);
+
+        string? In(JToken? text) => (string?)(text?[language] ?? text?["en"]);
+    }
+
+    private static Task Show(HttpContext context, string title, string text, string language = "en")
+    {
+        context.Response.ContentType = "text/html; charset=utf-8";
+        var page = Frame.Replace("%language%", language).Replace("%direction%", language == "ar" ? "rtl" : "ltr")
+            .Replace("%title%", WebUtility.HtmlEncode(title)).Replace("%text%", text);
+        return context.Response.WriteAsync(page, context.RequestAborted);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Modules.LegalPermissions.Scripts.AllowToTrack
+{
+    /// <summary>What the player has to agree to before the game goes on.</summary>
+    public enum LegalPermissionDisplayType
+    {
+        NothingChanged = 0,
+        NewUser = 1,
+        PrivacyPolicyChanged = 2,
+        TermsAndConditionsChanged = 3,
+    }
+}
+
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions
+{
+    /// <summary>From where a legal page was opened.</summary>
+    public enum TermsAndConditionsSource
+    {
+        Unknown = 0,
+        PrivacyPolicyPopup = 1,
+        SettingsPopup = 2,
+        PrivacyPreferencesPopUp = 3,
+    }
+}

@@ -1,0 +1,98 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.LegalPermissions.Scripts.AllowToTrack;
+using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>The settings, and what the player agrees to.</summary>
+public sealed partial class AppCycleAnalyticsService
+{
+    private const string Menu = "HamburgerMenuPopup", Settings = "settings";
+
+    private IUserInfo? _user;
+    private IConfigDefaultsService? _toggles;
+
+    private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
+
+    [Inject]
+    public void Meet(IUserInfo? user = null, IConfigDefaultsService? toggles = null) => (_user, _toggles) = (user, toggles);
+
+    public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location);
+    public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);
+    public void SendSettingsImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("settings_impression", location);
+    public void SendMenuImpressionEvent(SettingsScreenOpenButton.Location location) => SendFrom("menu_impression", location);
+
+    public void SendInsideSettingsButtonClickedStat(SettingsScreenOpenButton.Location location, string button) => SendInsideSettingsButtonClickedStat(
+        SourceOf(location), button, location == SettingsScreenOpenButton.Location.Lobby && _toggles?.GetToggle("new_menu") == true ? Menu : Settings);
+
+    public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName)
+    {
+        var clicked = CreateEvent(menuName == Menu ? "inside_menu_clicked" : "inside_settings_button_clicked").AddParam("source", location).AddParam("clicked_button", button);
+        // Says what the switch is about to do.
+        if (button == "Notifications")
+            clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
+        clicked.Send();
+    }
+
+    public void SendSettingsPrivacyPolicyClickedStat() => CreateEvent("settings_privacy_policy_clicked").Send();
+    public void SendSettingsTermsConsClickedStat() => CreateEvent("settings_terms_clicked").Send();
+    public void SendSettingsPrivacyPreferencesClickedStat() => CreateEvent("settings_privacy_preferences_clicked").Send();
+    public void SendDeleteAccountClicked() => CreateEvent("delete_account_clicked").Send();
+
+    public void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", SourceOf(source)).Send();
+    public void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("privacy_policy_url_opened").AddParam("source", SourceOf(source)).Send();
+
+    public void SendPrivacyPolicyPopupOpenedStat(LegalPermissionDisplayType type) => SendOfPlayer(type switch
+    {
+        LegalPermissionDisplayType.NewUser => "terms_and_condition_privacy_policy_popup_opened",
+        LegalPermissionDisplayType.PrivacyPolicyChanged => "privacy_policy_popup_opened",
+        LegalPermissionDisplayType.TermsAndConditionsChanged => "terms_and_condition_popup_opened",
+        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type)),
+    });
+
+    public void SendPrivacyPolicyPopupConfirmButtonClickedStat(LegalPermissionDisplayType type) => SendOfPlayer(type switch
+    {
+        LegalPermissionDisplayType.NewUser => "terms_and_condition_privacy_policy_popup_clicked",
+        LegalPermissionDisplayType.PrivacyPolicyChanged => "privacy_policy_confirm_button_clicked",
+        LegalPermissionDisplayType.TermsAndConditionsChanged => "terms_and_condition_popup_clicked",
+        LegalPermissionDisplayType.NothingChanged or _ => throw new ArgumentOutOfRangeException(nameof(type)),
+    });
+
+    public void SendPrivacyPolicyPopupPpClickedStat() => CreateEvent("privacy_policy_popup_pp_clicked").AddParam("is_us_popup", IsUnitedStates).Send();
+    public void SendPrivacyPolicyPopupTermsClickedStat() => CreateEvent("privacy_policy_popup_terms_clicked").AddParam("is_us_popup", IsUnitedStates).Send();
+
+    public void SendPrivacyPreferencesPopUpOpened(bool optIn) => CreateEvent("privacy_preferences_popup_opened").AddParam("result", optIn ? 1 : 0).Send();
+    public void SendPrivacyPreferencesPopUpClosed(bool acceptAll) => CreateEvent("privacy_preferences_popup_closed").AddParam("result", acceptAll ? 1 : 0).Send();
+
+    public void SendNotificationPermissionNativePopupOpened(string source) => CreateEvent("push_notification_native_popup_opened").AddParam("source", source).Send();
+
+    /// <param name="source">What had sent the player there.</param>
+    /// <param name="isAllowed">Whether the device lets the game remind its player now.</param>
+    public void SendNotificationPermissionNativePopupClosed(string source, bool isAllowed) => CreateEvent("push_notification_native_popup_closed")
+        .AddParam("source", source).AddParam("reason", isAllowed ? "allow" : "don't allow").AddParam("type", "native").Send();
+
+    private void SendFrom(string name, SettingsScreenOpenButton.Location location) => CreateEvent(name).AddParam("source", SourceOf(location)).Send();
+
+    /// <summary>Before the first login the backend has no name for the player.</summary>
+    private void SendOfPlayer(string name) => CreateEvent(name)
+        .AddParam("is_us_popup", $"{IsUnitedStates}").AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
+
+    private static string SourceOf(SettingsScreenOpenButton.Location location) => location switch
+    {
+        SettingsScreenOpenButton.Location.NormalInGame => "In Level",
+        SettingsScreenOpenButton.Location.DailyInGame => "In Daily Puzzle",
+        SettingsScreenOpenButton.Location.HamburgerMenu => "Menu",
+        SettingsScreenOpenButton.Location.Lobby or _ => "Home",
+    };
+
+    private static string SourceOf(TermsAndConditionsSource source) => source switch
+    {
+        TermsAndConditionsSource.PrivacyPolicyPopup => "popup",
+        TermsAndConditionsSource.SettingsPopup => "settings",
+        TermsAndConditionsSource.PrivacyPreferencesPopUp or TermsAndConditionsSource.Unknown or _ => "unknown",
+    };
+}

@@ -1,0 +1,179 @@
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Common.SettingsNotification;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>The newer menu: who the player is, and the ways to settings, friends and profile.</summary>
+public sealed class HamburgerMenuPopup : PopUp
+{
+    public const string ScreenName = SettingsPopupNameResolver.Menu;
+
+    private const double PartnerNeeds = 0.3;
+    private const float Above = 310;
+
+    private readonly LocalizedText userNameText, invitePartnerTooltipText;
+    private readonly AvatarDisplayer avatarDisplayer;
+    private readonly AuthPanelView newAuthPanelView;
+    private readonly ScenarioBase friendsActiveScenario, friendsInactiveScenario, partnersActiveScenario, partnersInactiveScenario;
+    private readonly SceneObject _entries, _friends, _partners;
+    private MenuServices? _services;
+    private SettingsScreenArguments _menuArguments = new(SettingsScreenOpenButton.Location.Lobby, null);
+
+    [Template(ScreenName)]
+    public HamburgerMenuPopup()
+    {
+        var mark = Badge("").Off();
+        var besidePartner = Group(430, 70, (invitePartnerTooltipText = Label("", QuietInk.At(32), 430, align: 1, lines: 2)).At(0, 0), mark.Right(0));
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Menu", 1300, OnExitClick,
+                (avatarDisplayer = new AvatarDisplayer(180)).Top(100, -330),
+                userNameText = Label("", LargeInk, 560, align: -1).Top(160, 100),
+                _entries = QuietList(
+                    Entry("gear", "Settings", Onwards(), OnSettingsClick),
+                    _friends = Entry("team", "Invite friends", Onwards(), OnInviteFriendsClick),
+                    _partners = Entry("heart", "Play with a partner", besidePartner, OnPartnersClick),
+                    Entry("pencil", "Your profile", Onwards(), OnEditCredentialsClick)).Top(Above),
+                (newAuthPanelView = new AuthPanelView()).Bottom(60)))
+            .With(this);
+        besidePartner.Add(new SettingsNotificationMarkView(mark)
+        {
+            SettingsButton = SettingsButton.InvitePartner,
+            displayGeneralMark = [Show(mark)],
+            displayNumberMark = [Show(mark)],
+            hideMark = [Hide(mark)],
+        });
+        friendsActiveScenario = [Show(_friends)];
+        friendsInactiveScenario = [Hide(_friends)];
+        partnersActiveScenario = [Fade(_partners, 1, 0)];
+        partnersInactiveScenario = [Fade(_partners, 0.55f, 0)];
+    }
+
+    /// <summary>All that the menu asks.</summary>
+    public sealed record MenuServices(
+        IGameSettingsService Settings, IPlayerCredentialsService Credentials, IOfflineService Offline, AppCycleAnalyticsService Analytics);
+
+    [Inject]
+    public void Construct(IGameSettingsService? settings = null, IPlayerCredentialsService? credentials = null, IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null) =>
+        _services = settings == null || credentials == null || offline == null || analytics == null ? null : new(settings, credentials, offline, analytics);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(true);
+        base.Activate(screenArguments);
+        _menuArguments = screenArguments as SettingsScreenArguments ?? new(SettingsScreenOpenButton.Location.Lobby, screenArguments?.onCompleteAction);
+        ShowAvatar();
+        newAuthPanelView.Initialize("Settings");
+        newAuthPanelView.Activate();
+        (_services?.Settings.IsInviteFriendsButtonActive == true ? friendsActiveScenario : friendsInactiveScenario).ExecuteSafe();
+        var hasPartners = _services?.Settings.IsInvitePartnerButtonEnabled == true;
+        (hasPartners ? partnersActiveScenario : partnersInactiveScenario).ExecuteSafe();
+        var tooltip = _services?.Settings.InvitePartnerButtonTooltipKey ?? "";
+        invitePartnerTooltipText.SetLocalization(tooltip, tooltip);
+        _services?.Analytics.SendMenuImpressionEvent(_menuArguments.location);
+        ListenWhileOpen<AuthLoginActionSignal>(OnSignedInOrOut);
+        ListenWhileOpen<AuthLogoutActionSignal>(OnSignedInOrOut);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
+        SignalBus.Get<HamburgerMenuPopupOpenedSignal>().Invoke();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(false);
+        _menuArguments.onCompleteAction?.Invoke();
+        base.Deactivate(closeScreenArguments);
+        newAuthPanelView.Deinitialize();
+    }
+
+    public void OnExitClick()
+    {
+        Report("X");
+        Close();
+    }
+
+    /// <summary>The settings tell of their own end as well, so whoever opened the menu hears of it twice.</summary>
+    public void OnSettingsClick()
+    {
+        Report("settings");
+        _services?.Analytics.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location.HamburgerMenu);
+        UIContainer.Instance?.screenManager?.OpenScreen(
+            SettingsPopUpV3.ScreenName, new SettingsScreenArguments(SettingsScreenOpenButton.Location.HamburgerMenu, _menuArguments.onCompleteAction));
+        Close();
+    }
+
+    public void OnInviteFriendsClick()
+    {
+        if (IsOffline())
+            return;
+        _services?.Settings.OpenInviteFriends(_menuArguments);
+        Close();
+    }
+
+    public void OnPartnersClick()
+    {
+        if (!IsOffline())
+            OpenPartner().Forget();
+    }
+
+    public void OnEditCredentialsClick()
+    {
+        var isEntered = _services?.Credentials.IsEntered() == true;
+        UIContainer.Instance?.screenManager?.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, isEntered, null));
+        if (isEntered)
+            LiveEventStatSender.SendOnEditIconButtonClickedStat();
+        Report("Edit Profile");
+        Close();
+    }
+
+    private static SceneObject Entry(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
+
+    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    private async Task OpenPartner()
+    {
+        if (_services is { } services)
+            await services.Settings.OpenInvitePartner(_menuArguments);
+        await Engine.Hosting.Wait.Seconds(PartnerNeeds);
+        Close();
+    }
+
+    private bool IsOffline()
+    {
+        if (_services?.Offline.IsOffline != true)
+            return false;
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
+        return true;
+    }
+
+    private void OnSignedInOrOut(AuthReportArgs report) => ShowAvatar();
+
+    private void ShowAvatar()
+    {
+        if (_services?.Credentials is not { } player)
+            return;
+        userNameText.SetNonLocalizedText(player.GetPlayerName());
+        avatarDisplayer.Initialize(player.GetPlayerIconId(), player.GetPlayerFrameIndex(), player.GetSocialAvatarUrlToShow());
+    }
+
+    private void Report(string button) => _services?.Analytics.SendInsideSettingsButtonClickedStat(_menuArguments.location, button);
+}

@@ -1,0 +1,106 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using Nelvora.Game.Settings.Consent;
+using Nelvora.Game.Replication;
+using UI.PopUpNs;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Game.Lobby.Menu;
+
+/// <summary>Lets the player object to being counted, or agree again. Only what holds on leaving is kept.</summary>
+public sealed class PrivacyPreferencesPopUp : PopUp
+{
+    public const string ScreenName = "PrivacyPreferencesPopUp";
+
+    private readonly SwitchButtonController optButton;
+    private readonly SceneObject optInText, optOutText;
+    private readonly Button acceptButton;
+    private bool _acceptAll;
+    private IOneTrustService? _oneTrustService;
+    private AppCycleAnalyticsService? _analytics;
+
+    [Template(ScreenName)]
+    public PrivacyPreferencesPopUp()
+    {
+        optButton = new("privacy choice", OnOptButtonDown);
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Your data", 960, OnExitButtonDown,
+                QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(100),
+                Group(840, 300,
+                    optInText = Label("PRIVACY_OPTED_IN", Ink, 820, lines: 4).At(0, 0).SceneObject,
+                    optOutText = Label("PRIVACY_OPTED_OUT", Ink, 820, lines: 4).At(0, 0).SceneObject).Top(310),
+                acceptButton = Button("OK", OnExitButtonDown).Bottom(70)))
+            .With(this);
+    }
+
+    [Inject]
+    public void Construct(IOneTrustService? oneTrustService = null, AppCycleAnalyticsService? analytics = null) => (_oneTrustService, _analytics) = (oneTrustService, analytics);
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(new ScreenArguments());
+        acceptButton.Interactable = true;
+        // Full consent of somebody who has opted out, or none of somebody who hasn't: what is stored here counts.
+        if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
+            TellService();
+        _acceptAll = !PlayerData.CCPAToggleDisabled;
+        optButton.Activate(_acceptAll);
+        ShowChoice();
+        _analytics?.SendPrivacyPreferencesPopUpOpened(_acceptAll);
+    }
+
+    public void OnOptButtonDown()
+    {
+        _acceptAll = !_acceptAll;
+        ShowChoice();
+    }
+
+    public void OnExitButtonDown()
+    {
+        Commit();
+        _analytics?.SendPrivacyPreferencesPopUpClosed(_acceptAll);
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    }
+
+    protected override void OnDestroy()
+    {
+        // A popup that was never opened has nothing to say.
+        if (lastScreenArguments != null)
+            Commit();
+        base.OnDestroy();
+    }
+
+    private void ShowChoice()
+    {
+        optButton.SmoothActivate(_acceptAll);
+        (optInText.Active, optOutText.Active) = (_acceptAll, !_acceptAll);
+    }
+
+    private void Commit()
+    {
+        if (PlayerData.CCPAToggleDisabled == !_acceptAll)
+            return;
+        acceptButton.Interactable = false;
+        PlayerData.CCPAToggleDisabled = !_acceptAll;
+        SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
+        TellService();
+    }
+
+    private void TellService()
+    {
+        if (PlayerData.CCPAToggleDisabled)
+            _oneTrustService?.RejectAll();
+        else
+            _oneTrustService?.AcceptAll();
+    }
+}

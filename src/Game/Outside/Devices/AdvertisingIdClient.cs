@@ -1,0 +1,14 @@
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Game.Outside.Devices;
+
+/// <summary>The name by which a phone tells advertisers who plays. A desktop has none.</summary>
+public sealed class AdvertisingIdClient : IHostPart
+{
+    /// <summary>Stands for a phone's.</summary>
+    public string? Id { get; set; }
+
+    public string GetId() => Id ?? throw new NotSupportedException("this device has no advertising service");
+
+    public void Attach(GameHost host) { }
+}

@@ -1,0 +1,55 @@
+using Modules.AgeVerification;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.AgeVerification;
+
+/// <summary>Tells somebody too young that the game ends here.</summary>
+public sealed class AgeNotVerifiedPopup : Component
+{
+    private const string ReportedName = "AgeAssuranceGenericPopup";
+
+    private Action? _onClosed;
+    private IAgeVerificationAnalyticsService? _ageVerificationService;
+
+    [Template(AgeVerificationService.LegalPopup)]
+    public AgeNotVerifiedPopup()
+    {
+        var all = Screen(
+            Shade(),
+            Popup("Not yet!", 1010, null,
+                Icon("shield", 250).Top(130),
+                Label("AGE_NOT_VERIFIED", LargeInk, 820, lines: 4).Top(410),
+                Button("Close the game", Close, width: 640).Bottom(70)).At(0, 0))
+            .With(this);
+        var canvas = all.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 320);
+    }
+
+    public void Initialize(IAgeVerificationAnalyticsService ageVerificationAnalyticsService, Action onClose)
+    {
+        (_ageVerificationService, _onClosed) = (ageVerificationAnalyticsService, onClose);
+        _ageVerificationService.OnPopupOpened(ReportedName);
+    }
+
+    public void Close()
+    {
+        _ageVerificationService?.OnPopupClicked(ReportedName);
+        TellOnce();
+        SceneObject.Destroy();
+    }
+
+    /// <summary>However it goes away, whoever waits for it hears of it.</summary>
+    protected override void OnDestroy() => TellOnce();
+
+    private void TellOnce()
+    {
+        var tell = _onClosed;
+        _onClosed = null;
+        tell?.Invoke();
+    }
+
+    [Sample("ageNotVerified")] public static SceneObject Sample() => new AgeNotVerifiedPopup().SceneObject;
+}

@@ -1,0 +1,62 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.KIdAgeVerification;
+
+/// <summary>What the age gate tells the player while the game loads: one panel at a time, each with one button.</summary>
+public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopup
+{
+    private readonly SceneObject infoPopupNewUsers, infoPopupExistingUsers, blockedPopup, errorPopup;
+    private TaskCompletionSource? _completionSource;
+
+    [Template("KIdAgeVerificationPopup")]
+    public KIdAgeVerificationPopup()
+    {
+        var all = Screen(
+            infoPopupNewUsers = Panel("How old are you?", "calendar", "AGE_GATE_NEW_PLAYER", "Continue"),
+            infoPopupExistingUsers = Panel("How old are you?", "calendar", "AGE_GATE_KNOWN_PLAYER", "Continue"),
+            blockedPopup = Panel("Not yet!", "shield", "AGE_GATE_BLOCKED", "OK"),
+            errorPopup = Panel("We don't know your age yet", "cloudOff", "AGE_GATE_FAILED", "OK"))
+            .With(this);
+        var canvas = all.Get<Canvas>()!;
+        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 306);
+    }
+
+    public Task ShowInfoPopupNewUsers() => Show(infoPopupNewUsers);
+    public Task ShowInfoPopupExistingUsers() => Show(infoPopupExistingUsers);
+    public Task ShowBlockedPopup() => Show(blockedPopup);
+    public Task ShowErrorPopup() => Show(errorPopup);
+
+    public void OnConfirmButtonClick()
+    {
+        infoPopupNewUsers.Active = infoPopupExistingUsers.Active = blockedPopup.Active = errorPopup.Active = false;
+        _completionSource?.TrySetResult();
+    }
+
+    private Task Show(SceneObject panel)
+    {
+        _completionSource = new TaskCompletionSource();
+        panel.Active = true;
+        return _completionSource.Task;
+    }
+
+    private SceneObject Panel(string title, string icon, string text, string button) => Group(0, 0,
+        Shade(),
+        Popup(title, 1010, null,
+            Icon(icon, 250).Top(130),
+            Label(text, LargeInk, 820, lines: 4).Top(410),
+            Button(button, OnConfirmButtonClick, width: 600).Bottom(70)).At(0, 0)).Fill().Off();
+
+    [Sample("ageGate")] public static SceneObject ForNewPlayer() => Sample(static popup => popup.ShowInfoPopupNewUsers());
+    [Sample("ageGateBlocked")] public static SceneObject Blocked() => Sample(static popup => popup.ShowBlockedPopup());
+    [Sample("ageGateFailed")] public static SceneObject Failed() => Sample(static popup => popup.ShowErrorPopup());
+
+    private static SceneObject Sample(Func<KIdAgeVerificationPopup, Task> show)
+    {
+        var popup = new KIdAgeVerificationPopup();
+        _ = show(popup);
+        return popup.SceneObject;
+    }
+}

@@ -1,0 +1,86 @@
+using Logger.Services;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.KIdAgeVerification;
+
+/// <summary>One way out to the page and back.</summary>
+public sealed partial class KIdAgeVerificationService
+{
+    private TaskCompletionSource<KIdVerificationStatusMessage>? _decisionSource;
+
+    private async Task<AgeStatus> TryKIdCheck(string? kidUrl, CancellationToken shutdown)
+    {
+        var requestId = $"{Guid.NewGuid()}";
+        var url = await FetchKIdUrlAsync() ?? kidUrl;
+        Tell($"K-ID check attempt {_retryCount + 1}");
+        _analytics.ReportAgeRequestStarted(requestId, "kid");
+        if (string.IsNullOrEmpty(url))
+        {
+            CoreLogger.LogError("K-ID verification URL is empty.", Tag);
+            return AgeStatus.Unknown;
+        }
+        var verdict = await WaitForKIdDecision(url, shutdown);
+        _analytics.ReportAgeRequestEnded(requestId, "kid", verdict.AgeStatus, null, verdict.KIdStatus, verdict.KIdMethod);
+        return verdict.AgeStatus;
+    }
+
+    /// <summary>The address is the player's own: the log only learns whether there is one.</summary>
+    private async Task<string?> FetchKIdUrlAsync()
+    {
+        try
+        {
+            var url = (await _line.Ask())?.Url;
+            Tell($"Fetched K-ID URL: {(url == null ? "null" : "obtained")}");
+            return url;
+        }
+        catch (Exception error)
+        {
+            CoreLogger.LogError("Failed to fetch K-ID URL from backend: " + error.Message, Tag);
+            return null;
+        }
+    }
+
+    /// <summary>What the page says may arrive while it is open, or shortly after the player is back.</summary>
+    private async Task<KIdVerificationStatusMessage> WaitForKIdDecision(string url, CancellationToken shutdown)
+    {
+        var decision = _decisionSource = new TaskCompletionSource<KIdVerificationStatusMessage>();
+        var foreground = new TaskCompletionSource();
+        _browser.OnDismissed += OnBrowserDismissed;
+        try
+        {
+            _browser.Open(url);
+            Tell("K-ID Wait for browser close.");
+            await Task.WhenAny(foreground.Task, decision.Task).WaitAsync(shutdown);
+            Tell("K-ID browser closed.");
+            var seconds = _configDefaultsService.GetClientDefault("age_verification_callback_timeout_sec", 5f);
+            Tell("wait on decision task");
+            await Task.WhenAny(decision.Task, Wait.RealSeconds(seconds, shutdown));
+            if (decision.Task.IsCompletedSuccessfully)
+                return await decision.Task;
+        }
+        catch (OperationCanceledException)
+        {
+            // The game ends, or begins anew.
+        }
+        finally
+        {
+            _browser.OnDismissed -= OnBrowserDismissed;
+            _decisionSource = null;
+        }
+        Tell("K-ID decision wait timed out or was cancelled.");
+        return new KIdVerificationStatusMessage { AgeStatus = AgeStatus.Unknown };
+
+        void OnBrowserDismissed()
+        {
+            Tell("K-ID browser session dismissed.");
+            foreground.TrySetResult();
+        }
+    }
+
+    private void OnKIdVerificationStatusReceived(KIdVerificationStatusMessage message)
+    {
+        Tell($"K-ID WS status received: {message.AgeStatus}");
+        _browser.Close();
+        _decisionSource?.TrySetResult(message);
+    }
+}

@@ -1,0 +1,47 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+using System.Runtime.Serialization;
+
+namespace Quillfen.Nelvora.KIdAgeVerification;
+
+[JsonConverter(typeof(StringEnumConverter))]
+public enum AgeStatus
+{
+    [EnumMember(Value = "NOT_SET")] NotSet = 0,
+    [EnumMember(Value = "UNKNOWN")] Unknown = 1,
+    [EnumMember(Value = "MINOR")] Minor = 2,
+    [EnumMember(Value = "AGE_NOT_RESTRICTED")] AgeNotRestricted = 3,
+}
+
+/// <summary>What came of the check outside of the game.</summary>
+public sealed class KIdVerificationStatusMessage
+{
+    [JsonProperty("status")] public AgeStatus AgeStatus { get; set; }
+
+    /// <summary>How the outside service calls it, and how it has found out. Only reports want to know.</summary>
+    [JsonProperty("ageCategory")] public string? KIdStatus { get; set; }
+    [JsonProperty("method")] public string? KIdMethod { get; set; }
+}
+
+public sealed record SetAgeStatusRequest([property: JsonProperty("status")] string Status);
+
+/// <summary>Where the player can prove his age.</summary>
+public sealed record AgeStatusResponse([property: JsonProperty("url")] string? Url);
+
+/// <summary>Asks players of some countries for their age.</summary>
+public interface IKIdAgeVerificationService
+{
+    /// <param name="kidAgeStatus">What the backend knows already.</param>
+    /// <param name="kidUrl">Where the player can prove his age, if the backend doesn't say anything newer.</param>
+    /// <param name="popup">Tells the player what is asked, and why he may not go on.</param>
+    Task<bool> IsUserApproveToGame(string? kidAgeStatus, string? kidUrl, IKIdAgeVerificationPopup popup);
+}
+
+/// <summary>Each ends when the player has confirmed it.</summary>
+public interface IKIdAgeVerificationPopup
+{
+    Task ShowInfoPopupNewUsers();
+    Task ShowInfoPopupExistingUsers();
+    Task ShowBlockedPopup();
+    Task ShowErrorPopup();
+}

@@ -1,0 +1,114 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside.Devices;
+
+namespace Quillfen.AgeVerification;
+
+public sealed partial class AndroidAgeVerificationProvider
+{
+    /// <summary>Turns what the shop says of one question into a result. A late answer still counts for the next time.</summary>
+    private sealed class Listener(AndroidAgeVerificationProvider owner, TaskCompletionSource<AgeVerificationResult> answer)
+    {
+        private readonly MainThread _main = GameHost.Current.Main;
+
+        public void OnSuccess(IAgeSignalsResult? signals)
+        {
+            if (signals == null)
+            {
+                owner.ErrorLogger(Tag + "Result is null in onSuccess callback");
+                Post(Failed(new AgeVerificationError { Message = "Null result from age verification API" }));
+                return;
+            }
+            try
+            {
+                Finish(Read(signals));
+            }
+            catch (Exception error)
+            {
+                owner.ErrorLogger(Tag + "Failed to parse result: " + error.Message);
+                Finish(Failed(new AgeVerificationError { Message = error.Message }));
+            }
+        }
+
+        public void OnFailure(Exception? exception)
+        {
+            var error = new AgeVerificationError { Message = "Unknown error", RawErrorCode = NoCode, IsApiError = true };
+            var name = AndroidAgeSignalsErrorCode.Unknown;
+            if (exception == null)
+                owner.ErrorLogger(Tag + "Exception object is null in onFailure callback");
+            else
+                (error.Message, name) = (TextOf(exception, error), NameOf(exception, error));
+            owner.ErrorLogger($"{Tag}Task failed with message: {error.Message}, error code: {name}");
+            Finish(Failed(error));
+        }
+
+        private string? TextOf(Exception exception, AgeVerificationError error)
+        {
+            try
+            {
+                return exception.Message is { Length: > 0 } message ? message : error.Message;
+            }
+            catch (Exception unreadable)
+            {
+                owner.ErrorLogger(Tag + "Failed to extract error message: " + unreadable.Message);
+                error.IsApiError = false;
+                return unreadable.Message;
+            }
+        }
+
+        /// <summary>A code that nobody knows is kept all the same.</summary>
+        private AndroidAgeSignalsErrorCode NameOf(Exception exception, AgeVerificationError error)
+        {
+            if (exception is not AgeSignalsException { ErrorCode: var code })
+                return AndroidAgeSignalsErrorCode.Unknown;
+            error.RawErrorCode = code;
+            if (Enum.IsDefined((AndroidAgeSignalsErrorCode)code))
+                return (AndroidAgeSignalsErrorCode)code;
+            owner.Logger($"{Tag}Unrecognized error code: {code}, using Unknown");
+            return AndroidAgeSignalsErrorCode.Unknown;
+        }
+
+        private AgeVerificationResult Read(IAgeSignalsResult signals)
+        {
+            var status = Optional(signals.UserStatus, "userStatus() failed: ", owner.ErrorLogger);
+            if (status == null)
+                owner.Logger(Tag + "User status is null, we are not in the jurisdiction");
+            var (lower, upper) = (Optional(signals.AgeLower, "ageLower() failed (nullable): "), Optional(signals.AgeUpper, "ageUpper() failed (nullable): "));
+            var approved = Optional(() => signals.MostRecentApprovalDate() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time).UtcDateTime : (DateTime?)null, "failed to get recent approval date: ");
+            var installId = Optional(signals.InstallId, "failed to get installId: ");
+            return new AgeVerificationResult
+            {
+                Status = status switch
+                {
+                    0 => AgeVerificationStatus.AdultVerified,
+                    1 => AgeVerificationStatus.GuardianMinorVerified,
+                    _ => AgeVerificationStatus.Other,
+                },
+                PlatformAgeInfo = new AndroidAgeSignalsResultWrapper(status, lower, upper, approved, installId, null),
+                AgeLower = lower,
+                AgeUpper = upper,
+            };
+        }
+
+        /// <summary>One part that can't be read is only missing.</summary>
+        private T? Optional<T>(Func<T?> read, string failure, Action<string>? log = null)
+        {
+            try
+            {
+                return read();
+            }
+            catch (Exception error)
+            {
+                (log ?? owner.Logger)(Tag + failure + error.Message);
+                return default;
+            }
+        }
+
+        private void Finish(AgeVerificationResult result)
+        {
+            owner.Keep(result);
+            Post(result);
+        }
+
+        private void Post(AgeVerificationResult result) => _main.Post(_ => answer.TrySetResult(result), null);
+    }
+}

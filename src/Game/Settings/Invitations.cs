@@ -1,0 +1,54 @@
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Game.Settings;
+
+/// <summary>Inviting friends, as far as the settings ask for it.</summary>
+public interface IInviteFriendsService
+{
+    bool IsFeatureFlagActive();
+
+    /// <summary>The player has been told of it.</summary>
+    bool IsUnlocked();
+
+    /// <summary>Whether its popup was shown.</summary>
+    Task<bool> TryShowMainPopupAsync(string impressionSource);
+}
+
+/// <summary>Playing with a partner, as far as the settings ask for it.</summary>
+public interface IInvitePartnerProvider
+{
+    /// <summary>Nothing before the first of these events.</summary>
+    string? EventId { get; }
+    bool IsPopupOpen { get; }
+    bool IsActiveEvent();
+    bool IsButtonActive();
+}
+
+/// <summary>The game knows no friends yet.</summary>
+public sealed class NoInvitations : IInviteFriendsService, IInvitePartnerProvider
+{
+    public string? EventId => null;
+    public bool IsPopupOpen => false;
+    public bool IsFeatureFlagActive() => false;
+    public bool IsUnlocked() => false;
+    public Task<bool> TryShowMainPopupAsync(string impressionSource) => Task.FromResult(false);
+    public bool IsActiveEvent() => false;
+    public bool IsButtonActive() => false;
+}
+
+/// <summary>The device's leave to remind the player, beside the player's own switch.</summary>
+public interface INotificationPermission
+{
+    bool NotificationsEnabled { get; }
+    bool IsGranted { get; }
+
+    /// <summary>It was never asked for, or refused once: only the device's own settings can change it.</summary>
+    bool ShouldRequestNativePermission { get; }
+    void OpenNotificationDeviceSettings();
+}
+
+[RootInstaller]
+public sealed class InvitationsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<NoInvitations>().AsInterfaces().Single();
+}

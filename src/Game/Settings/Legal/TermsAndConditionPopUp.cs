@@ -1,0 +1,117 @@
+using Logger.Services;
+using Nelvora.Core.StartUp;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Configuration;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
+
+/// <summary>The wording for one country.</summary>
+public sealed record CountryTermsAndConditions(string countryCode, TermsAndConditionPopUpView view);
+
+/// <summary>Shows what the player agrees to, in the wording of the player's country. It only tells what is clicked.</summary>
+public sealed class TermsAndConditionPopUp : Component, IClickTarget
+{
+    private const string Tag = "TermsAndConditions";
+
+    private readonly List<CountryTermsAndConditions> countriesTerms;
+    private readonly TermsAndConditionPopUpView defaultTerms;
+    private TermsAndConditionPopUpView? _activeTermsAndConditionPopUpView;
+    private bool _didOpenUrl;
+    private Action? _onPrivacyPolicyClicked, _onTermsAndConditionsClicked, _onReturnedToApp, _onPopUpClose;
+
+    /// <param name="title">Of every wording.</param>
+    /// <param name="text">Names the documents.</param>
+    /// <param name="countries">Where each document has to be approved by itself.</param>
+    /// <param name="boxes">What is ticked there.</param>
+    public TermsAndConditionPopUp(string title, string text, IEnumerable<string> countries, params string[] boxes)
+    {
+        defaultTerms = new TermsAndConditionPopUpView(title, text, OnConfirmButtonDown);
+        countriesTerms = [.. countries.Select(country => new CountryTermsAndConditions(country, new(title, text, OnConfirmButtonDown, boxes)))];
+        var wordings = Group(0, 0, Shade(), defaultTerms.Whole.At(0, 0)).Fill();
+        foreach (var (_, view) in countriesTerms)
+            wordings.Add(view.Whole.At(0, 0).Off());
+        wordings.Off().With(this);
+    }
+
+    public void Show(string countryCode, Action onAccepted, Action onPrivacyPolicyClicked, Action onTermsAndConditionsClicked, Action onReturnedToApp)
+    {
+        (_onPopUpClose, _onPrivacyPolicyClicked) = (onAccepted, onPrivacyPolicyClicked);
+        (_onTermsAndConditionsClicked, _onReturnedToApp) = (onTermsAndConditionsClicked, onReturnedToApp);
+        SceneObject.Active = true;
+        ActiveViewAccordingToCountryCode(countryCode);
+    }
+
+    public void OnConfirmButtonDown()
+    {
+        SceneObject.Active = false;
+        _onPopUpClose?.Invoke();
+    }
+
+    public void OnPrivacyPolicyClicked() => OnLinkClicked(_onPrivacyPolicyClicked);
+    public void OnTermsAndConditionsClicked() => OnLinkClicked(_onTermsAndConditionsClicked);
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_activeTermsAndConditionPopUpView?.TermsAndConditionText is not { } text)
+            return;
+        var place = text.Transform.ToLocal(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(pointer.Position));
+        if (text.LinkAt(new(place.X, place.Y)) is not { } link)
+            return;
+        CoreLogger.Log("Click landed on: " + link, Tag);
+        if (link == TermsAndConditionPopUpView.TermsLink)
+            OnTermsAndConditionsClicked();
+        else if (link == TermsAndConditionPopUpView.PrivacyLink)
+            OnPrivacyPolicyClicked();
+    }
+
+    protected override void OnWake()
+    {
+        GameHost.Current.PauseChanged += OnPause;
+        GameHost.Current.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameHost.Current.PauseChanged -= OnPause;
+        GameHost.Current.FocusChanged -= OnFocus;
+    }
+
+    private void OnLinkClicked(Action? tell)
+    {
+        _didOpenUrl = true;
+        tell?.Invoke();
+    }
+
+    private void OnPause(bool isPaused) => OnFocus(!isPaused);
+
+    /// <summary>On a desktop the browser takes the focus, but the game isn't paused.</summary>
+    private void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus || !_didOpenUrl)
+            return;
+        _didOpenUrl = false;
+        _onReturnedToApp?.Invoke();
+    }
+
+    private void ActiveViewAccordingToCountryCode(string countryCode)
+    {
+        if (NelvoApplication.RootContext?.Container.TryResolve<ConfigurationService>()?.ClientConfigData?.IgnoreCountryCodeInTerms == true)
+            countryCode = "";
+        _activeTermsAndConditionPopUpView = null;
+        CoreLogger.Log("Activate terms and conditions for countryCode: " + countryCode, Tag);
+        foreach (var (country, view) in countriesTerms)
+        {
+            var isMeant = country.Equals(countryCode, StringComparison.OrdinalIgnoreCase);
+            if (isMeant && _activeTermsAndConditionPopUpView != null)
+                CoreLogger.LogError("Multiple terms and conditions view for the same country code: " + countryCode, Tag);
+            view.SceneObject.Active = isMeant && _activeTermsAndConditionPopUpView == null;
+            if (view.SceneObject.Active)
+                _activeTermsAndConditionPopUpView = view;
+        }
+        defaultTerms.SceneObject.Active = _activeTermsAndConditionPopUpView == null;
+        _activeTermsAndConditionPopUpView ??= defaultTerms;
+    }
+}

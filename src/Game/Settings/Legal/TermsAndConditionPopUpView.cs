@@ -1,0 +1,72 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
+
+/// <summary>One wording of what the player agrees to. Where a country wants boxes to be ticked, the button waits for all of them.</summary>
+public sealed class TermsAndConditionPopUpView : Component
+{
+    private const float BoxPitch = 128, HeightWithoutBoxes = 700;
+
+    /// <summary>Links have the colour of links; the sentence around them is the translators'.</summary>
+    private const string Link = "<color=#2B7DE9><link={0}>{1}</link></color>";
+
+    private readonly LocalizedText _text;
+    private readonly ScenarioBase confirmButtonOn, confirmButtonOff;
+    private readonly List<Toggle> approveCheckBoxes = [];
+
+    /// <param name="title">Stands on the ribbon.</param>
+    /// <param name="text">Has a place for each of the two pages, or for the one that has changed.</param>
+    /// <param name="confirm">Called by the button.</param>
+    /// <param name="boxes">What has to be approved one by one.</param>
+    public TermsAndConditionPopUpView(string title, string text, Action confirm, params string[] boxes)
+    {
+        SceneObject ready, waiting;
+        var column = Column(BoxPitch - BoxHeight);
+        foreach (var box in boxes)
+            column.Add(CheckBox(box));
+        Popup(title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
+            _text = Label(text, LargeInk, 820, lines: 4).Top(110),
+            column.Top(400),
+            waiting = Button("Accept", static () => { }, Grey, 620, 190).Bottom(70).SceneObject,
+            ready = Button("Accept", confirm, width: 620, height: 190).Bottom(70).SceneObject)
+            .With(this);
+        ready.Active = boxes.Length == 0;
+        waiting.Active = boxes.Length > 0;
+        waiting.Get<Button>()!.Interactable = false;
+        confirmButtonOn = [Show(ready), Hide(waiting)];
+        confirmButtonOff = [Show(waiting), Hide(ready)];
+        foreach (var box in approveCheckBoxes)
+            box.Changed += OnApproveChanged;
+    }
+
+    private const float BoxHeight = 104;
+
+    public Text TermsAndConditionText => _text.SceneObject.Get<Text>()!;
+
+    protected override void OnWake()
+    {
+        _text.SetLocalization(_text.LocalizedKey, _text.LocalizedKey, LinkTo(TermsLink, "Terms of Service"), LinkTo(PrivacyLink, "Privacy Policy"));
+        if (approveCheckBoxes.Count > 0)
+            confirmButtonOff.ExecuteSafe();
+    }
+
+    internal const string TermsLink = "terms_and_conditions", PrivacyLink = "privacy_policy";
+
+    private static string LinkTo(string link, string page) => string.Format(null, Link, link, LocalizationUtil.GetTranslationOrDefault(page, page));
+
+    private void OnApproveChanged(bool isOn) => (approveCheckBoxes.TrueForAll(static box => box.IsOn) ? confirmButtonOn : confirmButtonOff).ExecuteSafe();
+
+    private SceneObject CheckBox(string text)
+    {
+        var tick = Icon("check", 70).At(0, 0).SceneObject;
+        var row = Pressable(Group(820, BoxHeight, Card(Cream, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
+        approveCheckBoxes.Add(row.Add(new Toggle { OnPart = tick }));
+        return row;
+    }
+}

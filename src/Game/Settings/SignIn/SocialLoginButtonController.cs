@@ -1,0 +1,73 @@
+using Modules.OnlineOnlyMode.Service;
+using Modules.SocialLogin.Scripts;
+using Modules.UI.Settings.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Login;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.SettingsNs;
+
+/// <summary>Signs in at one of the older providers. The popup that tells of a failure can press it again.</summary>
+public abstract class SocialLoginButtonController : Component, ISocialLoginButton
+{
+    private readonly SocialUIController socialUiController;
+    private readonly string _text;
+    private IConnectionCheckService? _connection;
+    private AppCycleAnalyticsService? _analytics;
+
+    protected SocialLoginButtonController(SocialUIController socialUiController, string text, Look look)
+    {
+        (this.socialUiController, _text) = (socialUiController, text);
+        Button(text, Login, look, SocialUIController.AuthButtonWidth, AuthButton.Height).SceneObject.With(this);
+    }
+
+    protected abstract LoginFailScreenArguments.SocialLoginType Type { get; }
+
+    [Inject]
+    public void Construct(IConnectionCheckService? connection = null, AppCycleAnalyticsService? analytics = null) => (_connection, _analytics) = (connection, analytics);
+
+    public void Login()
+    {
+        _analytics?.SendInsideSettingsButtonClickedStat(socialUiController.SettingsPopupLocation, _text);
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", null) == true)
+            return;
+        socialUiController.ActivateLoadingBar();
+        SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));
+    }
+
+    protected abstract void SignIn(Action onSuccess, Action onInternetConnectionFail, Action onFail);
+
+    private void OnSuccess()
+    {
+        if (UIContainer.Instance?.screenManager is { } screens && screens.IsScreenActive(LogInFailedPopUp.ScreenName))
+            screens.CloseScreen(LogInFailedPopUp.ScreenName);
+        socialUiController.DeactivateLoadingBar();
+        socialUiController.ActivateLogOutVisual();
+    }
+
+    private void OnFail(LoginFailScreenArguments.FailType reason)
+    {
+        socialUiController.DeactivateLoadingBar();
+        UIContainer.Instance?.screenManager?.OpenScreen(LogInFailedPopUp.ScreenName, new LoginFailScreenArguments(reason, Type, this));
+    }
+}
+
+public sealed class FacebookButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Facebook", Blue)
+{
+    protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Facebook;
+
+    protected override void SignIn(Action onSuccess, Action onInternetConnectionFail, Action onFail) =>
+        FacebookLoginController.Instance?.SignIn(onSuccess, onInternetConnectionFail, onFail);
+}
+
+public sealed class AppleButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Apple", Grey)
+{
+    protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Apple;
+
+    protected override void SignIn(Action onSuccess, Action onInternetConnectionFail, Action onFail) =>
+        AppleLoginController.Instance?.SignIn(onSuccess, onInternetConnectionFail, _ => onFail());
+}

@@ -1,0 +1,113 @@
+using Modules.SocialLogin.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Login;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.SettingsNs;
+
+/// <summary>
+/// The player's profile and sign-in. Players of a game with tokens get a panel with all providers; for the others there are the
+/// older buttons, of which this platform shows only one.
+/// </summary>
+public sealed class SocialUIController : Component
+{
+    private const float Gap = 24, TextHeight = 84;
+
+    private readonly LocalizedText signInText;
+    private readonly SocialLoginButtonController facebookButtonController, appleButtonController;
+    private readonly SceneObject signOutButtonController, loadingBar;
+    private readonly AuthPanelView _newAuthPanelView;
+    private readonly Action? _changed;
+    private ConfigurationService? _configService;
+
+    /// <param name="openProfile">Called by the first button.</param>
+    /// <param name="changed">Called when it takes more or less room than before.</param>
+    public SocialUIController(Action openProfile, Action changed)
+    {
+        Profile = ButtonLabel(Orange, AuthButtonWidth, AuthButton.Height);
+        facebookButtonController = new FacebookButtonController(this);
+        appleButtonController = new AppleButtonController(this);
+        Column(Gap,
+            Button(Profile, openProfile, Orange, AuthButtonWidth, AuthButton.Height),
+            signInText = Label("Sign in to keep your progress on every device.", SmallInk, 800, lines: 2),
+            facebookButtonController, appleButtonController,
+            signOutButtonController = Button("Sign out", OnSignOutButtonDown, Grey, AuthButtonWidth, AuthButton.Height),
+            loadingBar = Label("LOADING", Ink, 800),
+            _newAuthPanelView = new AuthPanelView())
+            .With(this);
+        DeactiveAll();
+        _newAuthPanelView.Deactivate();
+        DeactivateLoadingBar();
+        // Not before the screen around it stands.
+        _changed = changed;
+    }
+
+    public const float AuthButtonWidth = 780;
+
+    /// <summary>What the profile's button says.</summary>
+    public LocalizedText Profile { get; }
+    public SettingsScreenOpenButton.Location SettingsPopupLocation { get; private set; }
+
+    public float ShownHeight => AuthButton.Height + Gap + _newAuthPanelView.ShownHeight
+        + (signInText.Whole.Active ? TextHeight + Gap : 0) + (loadingBar.Active ? TextHeight + Gap : 0)
+        + new[] { facebookButtonController.SceneObject, appleButtonController.SceneObject, signOutButtonController }.Count(static button => button.Active) * (AuthButton.Height + Gap);
+
+    private bool HasTokens => _configService?.ClientConfigData?.TokenBasedSocialLogin == true;
+
+    [Inject]
+    public void Construct(ConfigurationService? configuration = null) => _configService = configuration;
+
+    /// <param name="location">Reports name it.</param>
+    /// <param name="windowLocation">What reports call the screen around it.</param>
+    public void Initialize(SettingsScreenOpenButton.Location location, string windowLocation)
+    {
+        SettingsPopupLocation = location;
+        _newAuthPanelView.Initialize(windowLocation);
+    }
+
+    public void Deinitialize() => _newAuthPanelView.Deinitialize();
+
+    public void ActivateLoginVisual() => Show(isSignedIn: false);
+    public void ActivateLogOutVisual() => Show(isSignedIn: true);
+
+    public void DeactiveAll()
+    {
+        signInText.Whole.Active = facebookButtonController.SceneObject.Active = appleButtonController.SceneObject.Active = signOutButtonController.Active = false;
+        _changed?.Invoke();
+    }
+
+    public void ActivateLoadingBar() => ShowLoadingBar(true);
+    public void DeactivateLoadingBar() => ShowLoadingBar(false);
+
+    /// <summary>Whichever account the player has, both are forgotten.</summary>
+    public void OnSignOutButtonDown() => Nelvora.Game.Screens.UIContainer.Instance?.screenManager?.OpenScreen(
+        LogOutAreYouSurePopUp.ScreenName,
+        new LogOutAreYouSurePopUpScreenArguments(
+            string.IsNullOrEmpty(SocialLoginData.AppleId) ? LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook : LogOutAreYouSurePopUpScreenArguments.LoginType.Apple, this));
+
+    private void Show(bool isSignedIn)
+    {
+        DeactiveAll();
+        if (HasTokens)
+        {
+            _newAuthPanelView.Activate();
+        }
+        else
+        {
+            _newAuthPanelView.Deactivate();
+            signInText.Whole.Active = facebookButtonController.SceneObject.Active = !isSignedIn;
+            signOutButtonController.Active = isSignedIn;
+        }
+        _changed?.Invoke();
+    }
+
+    private void ShowLoadingBar(bool isShown)
+    {
+        loadingBar.Active = isShown;
+        _changed?.Invoke();
+    }
+}
