@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>Tells what a player does in one small game: when he sees and plays it, how far he comes, and what happens on its board.</summary>
 public sealed class MiniGameAnalyticsController(
-    MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider, ILogger logger)
+    MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
     private const string ChainEvent = "chain_event";
 
@@ -86,23 +86,13 @@ public sealed class MiniGameAnalyticsController(
             map["source"] = impressionSource;
     }
 
-    /// <summary>A report that fails is missing; the game goes on.</summary>
-    private void Report(string name, Action<Dictionary<string, object?>>? add = null)
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null) => analyticsService.SendEvent(name, () =>
     {
-        if (string.IsNullOrEmpty(name))
-            return;
-        try
-        {
-            var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
-            AddCommon(map, name);
-            add?.Invoke(map);
-            analyticsService.SendEvent(name, map);
-        }
-        catch (Exception error)
-        {
-            logger.Error($"Error reporting {name}. {error}", MiniGameLiveOpController.Tag);
-        }
-    }
+        var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
+        AddCommon(map, name);
+        add?.Invoke(map);
+        return map;
+    });
 
     private void AddCommon(Dictionary<string, object?> map, string name)
     {

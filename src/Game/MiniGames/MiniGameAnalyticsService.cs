@@ -6,7 +6,8 @@ using Nelvora.Engine.Containers;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>Brings the reports of all small games on their way, and tells when a player comes into one and what he spends there.</summary>
-public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger) : AnalyticsServiceBase(events)
+public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger)
+    : FeatureReporter(events, logger, MiniGameLiveOpController.Tag)
 {
     public override Task InitializeAsync()
     {
@@ -15,19 +16,12 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
         return Task.CompletedTask;
     }
 
-    public void SendEvent(string name, Dictionary<string, object?> map) => CreateEvent(name).AddParams(map).Send();
+    /// <param name="name">Of the event.</param>
+    /// <param name="describe">Finds what is to be told; it may fail.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe) => Report(name, told => told.AddParams(describe()));
 
-    private void OnActivated(MiniGameLiveOpData data)
-    {
-        try
-        {
-            SendEvent("special_event_activated", new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });
-        }
-        catch (Exception error)
-        {
-            logger.Error($"Error reporting OnMiniGameActivated. {error}", MiniGameLiveOpController.Tag);
-        }
-    }
+    private void OnActivated(MiniGameLiveOpData data) => SendEvent(
+        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });
 
     private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
         InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,

@@ -4,7 +4,6 @@ using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Returning;
 

@@ -7,7 +7,6 @@ using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Outside;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;

@@ -5,7 +5,6 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Rewards.Collectibles;
 using System.Web;
 

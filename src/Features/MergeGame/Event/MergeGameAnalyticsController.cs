@@ -1,4 +1,3 @@
-using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
