@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Modules.DailyReward.Scripts;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
+using Modules.SuperBooster;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -8,6 +9,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using DeviceClock = Core.DeviceClock;
@@ -41,6 +43,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>Otherwise the player has had those of the next year.</summary>
     public bool HasDailyGifts { get; init; }
 
+    /// <summary>Otherwise the player knows it already.</summary>
+    public bool MeetsSuperBooster { get; init; }
+
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
 
@@ -65,6 +70,8 @@ public sealed class WholeGame : IDisposable
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddYears(1);
             DailyRewardData.SaveData();
         }
+        if (_isFirst && !MeetsSuperBooster)
+            KnowSuperBooster();
         if (_isFirst && !AsksForTerms)
         {
             TermsAndConditionsData.Instance.model.thereWasToSAccepted = true;
@@ -105,6 +112,16 @@ public sealed class WholeGame : IDisposable
     {
         End();
         TemporaryFolder.Delete(_folder);
+    }
+
+    private static void KnowSuperBooster()
+    {
+        PlayerPrefs.Current.Set("FeaturePopupShown", 1);
+        SuperBoosterData.Instance.model.SuperBoosterByName = new()
+        {
+            [SuperboosterService.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true } },
+        };
+        SuperBoosterData.SaveData();
     }
 
     private void Note(LogEntry entry)

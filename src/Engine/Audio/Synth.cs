@@ -4,6 +4,7 @@ namespace Nelvora.Engine.Audio;
 public sealed class Synth(float seconds)
 {
     private const float HighestPeak = 0.8f;
+    private const int BeginFrames = SoundClip.Rate / 500;
 
     private readonly float[] _samples = new float[(int)(seconds * SoundClip.Rate) * 2];
 
@@ -51,7 +52,7 @@ public sealed class Synth(float seconds)
     public float[] Render(float loudness)
     {
         if (!WrapsAround)
-            FadeEnd();
+            FadeEnds();
         var peak = MathF.Max(_samples.Max(MathF.Abs), 0.0001f);
         var gain = MathF.Min(MathF.Pow(10, (loudness - Loudness.Of(_samples)) / 20), HighestPeak / peak);
         for (var i = 0; i < _samples.Length; i++)
@@ -98,8 +99,11 @@ public sealed class Synth(float seconds)
         _samples[index + 1] += right;
     }
 
-    private void FadeEnd()
+    /// <summary>A sound that begins or ends in the middle of a swing clicks.</summary>
+    private void FadeEnds()
     {
+        for (var i = 0; i < Math.Min(BeginFrames * 2, _samples.Length); i++)
+            _samples[i] *= i / 2 / (float)BeginFrames;
         var length = Math.Min(SoundClip.Rate / 20 * 2, _samples.Length);
         for (var i = 0; i < length; i++)
             _samples[_samples.Length - 1 - i] *= i / (float)length;

@@ -13,6 +13,9 @@ public sealed partial class BoardRenderer
     /// <summary>Where each of them stands, from behind to the front, and how large it is, in shares of the picture.</summary>
     private static readonly (float X, float Y, float Size)[] Together = [(0, 0, 0.6f), (0.4f, 0, 0.6f), (0.17f, 0.34f, 0.66f)];
 
+    /// <summary>A scarf or a flag is no reason to look for one colour.</summary>
+    private const float TellingShare = 0.3f;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>A lone thing's picture for the canvas, drawn when it is first seen; its size is in canvas units.</summary>
@@ -31,7 +34,7 @@ public sealed partial class BoardRenderer
     /// <summary>What comes in many colours is shown in three of them, or one would be taken for the only right one.</summary>
     public Sprite PortraitOf(string shape, IReadOnlyList<Color> tints, float size = 110)
     {
-        if (tints.Count < Together.Length || !MeshOf(shape).IsTinted)
+        if (tints.Count < Together.Length || MeshOf(shape).TintedShare() < TellingShare)
             return PortraitOf(shape, tints[0], size);
         Sprite[] each = [.. Together.Select((_, i) => PortraitOf(shape, tints[i * tints.Count / Together.Length], size))];
         return _host.Part<SpriteAtlas>().Bake($"{each[0].Name} together", new Vector2(size), 0, default, canvas =>

@@ -33,8 +33,18 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
 {
     public Bounds Bounds { get; } = BoundsOf(Vertices);
 
-    /// <summary>Some of it takes its colour from the item.</summary>
-    public bool IsTinted { get; } = Vertices.Any(static vertex => vertex.Color >> 24 > 127);
+    /// <summary>How much of the surface takes its colour from the item, 0 to 1.</summary>
+    public float TintedShare()
+    {
+        var (tinted, whole) = (0f, 0f);
+        for (var i = 0; i < Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Vertices[Indices[i]], Vertices[Indices[i + 1]], Vertices[Indices[i + 2]]);
+            var area = Vector3.Cross(b.Position - a.Position, c.Position - a.Position).Length();
+            (tinted, whole) = (a.Color >> 24 > 127 ? tinted + area : tinted, whole + area);
+        }
+        return whole > 0 ? tinted / whole : 0;
+    }
 
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);

@@ -79,6 +79,9 @@ public sealed class DeviceServices : IHostPart
 
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
 
+    /// <summary>Whether links of its own lead into that app. On a desktop they all lead into the browser.</summary>
+    public bool HasApp(string package) => false;
+
     /// <summary>Opens a page in the player's browser: http and https only, anything else is refused.</summary>
     public bool OpenUrl(string address)
     {

@@ -85,6 +85,7 @@ public sealed class MiniGameLiveOpController(
             return false;
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
+        icon.Details = _game.GetViewData();
         stage.ShowIcon(_icon = icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
         _triggers!.ShowLesson();
         return true;

@@ -44,6 +44,8 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService, I
     /// <summary>What the game has left here when it ended last, the latest first.</summary>
     public static OutsideCall[] Kept()
     {
+        if (GameHost.Current.Part<GameFolders>().Persistent.Length == 0)
+            return [];
         try
         {
             return File.Exists(KeptFile) ? JsonConvert.DeserializeObject<OutsideCall[]>(File.ReadAllText(KeptFile)) ?? [] : [];

@@ -14,6 +14,9 @@ public static class NotificationManager
 {
     public static bool NotificationsEnabled => PlayerData.IsNotificationsOn;
 
+    /// <summary>For events: messages from outside take the place of their reminders.</summary>
+    public static bool LocalNotificationsEnabled => !OneSignalService.IsEnabled && NotificationsEnabled;
+
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
     /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
@@ -30,8 +33,8 @@ public static class NotificationManager
 
     public static void CancelNotificationById(int id) => Device.Cancel(id);
 
-    public static void SendNotification(double seconds, NotificationDataModel model) => Device.Plan(new(
-        model.notificationId, LocalizationUtil.GetTranslation(model.headerTextLocalizationId), LocalizationUtil.GetTranslation(model.bodyTextLocalizationId),
+    public static void SendNotification(double seconds, NotificationDataModel model, ILocalizationStringManipulator words) => Device.Plan(new(
+        model.notificationId, words.GetTranslatedString(model.headerTextLocalizationId), words.GetTranslatedString(model.bodyTextLocalizationId),
         DeviceClock.Now.AddSeconds(seconds), JsonConvert.SerializeObject(model)));
 
     internal static void OnNotificationSettingsUpdate(string source)
@@ -60,9 +63,22 @@ public sealed class ReminderService : GameService
     }
 }
 
+/// <summary>Says a reminder's words. A feature brings its own where they hold more than a text.</summary>
+public interface ILocalizationStringManipulator
+{
+    string GetTranslatedString(string localizationId);
+}
+
+public sealed class LocalizationStringManipulator : ILocalizationStringManipulator
+{
+    public string GetTranslatedString(string localizationId) => LocalizationUtil.GetTranslation(localizationId);
+}
+
 /// <summary>Keeps one reminder planned: each time it is sent it is planned anew.</summary>
 public sealed class NotificationSenderWithModel(NotificationDataModel model)
 {
+    public ILocalizationStringManipulator LocalizationStringManipulator { get; set; } = new LocalizationStringManipulator();
+
     public void SendNotification(int remainingSeconds)
     {
         if (!model.active)
@@ -70,7 +86,7 @@ public sealed class NotificationSenderWithModel(NotificationDataModel model)
         ClearNotification();
         var delay = remainingSeconds - model.sendNSecondsBefore;
         if (delay > model.doNotSendIfItIsSmallerThan && delay >= 1)
-            NotificationManager.SendNotification(delay, model);
+            NotificationManager.SendNotification(delay, model, LocalizationStringManipulator);
     }
 
     public void ClearNotification() => NotificationManager.CancelNotificationById(model.notificationId);

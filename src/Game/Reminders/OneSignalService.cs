@@ -4,10 +4,12 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using System.Globalization;
 
@@ -21,7 +23,14 @@ public sealed class OneSignalService(
 
     private bool _gameDataLoaded, _isOptedIn;
 
-    private bool IsEnabled => defaults.GetToggle(GameSettingsService.PushMessages);
+    private static readonly PerRun<bool> Enabled = new(static () => false);
+
+    /// <summary>As it was read when the player came. While it is on, events need no reminders of their own.</summary>
+    public static bool IsEnabled
+    {
+        get => Enabled.Value;
+        private set => Enabled.Value = value;
+    }
 
     public override Task InitializeAsync()
     {
@@ -33,8 +42,9 @@ public sealed class OneSignalService(
 
     private void SetupOneSignalLoginData()
     {
-        _gameDataLoaded = true;
+        (_gameDataLoaded, IsEnabled) = (true, defaults.GetToggle(GameSettingsService.PushMessages));
         outside.Report(Service, $"login {userInfo.UserId}");
+        outside.Report("analytics", "onesignal_SDK_initialized", new { reason = "success" });
         if (!IsEnabled && PlayerPrefs.Current.GetInt(LoggedIn) == 1)
             outside.Report(Service, "opt out");
         PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
@@ -62,15 +72,20 @@ public sealed class OneSignalService(
             UpdateNotificationSubscription("settings");
     }
 
+    private static string Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+
     private void SendDataTags(string source)
     {
         if (!NotificationManager.NotificationsEnabled)
             return;
         outside.Report(Service, "tags", new Dictionary<string, string>
         {
-            ["first_install_date"] = new DateTimeOffset(PlayerData.FirstSession).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+            ["first_install_date"] = Seconds(PlayerData.FirstSession),
             ["app_version"] = EngineApplication.Version,
             ["device_id"] = userInfo.ClientDeviceId,
+            ["profile"] = ProfileInformationService.ProfileId ?? "",
+            ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
+            ["last_purchase_date"] = StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime) : "0",
             ["level"] = $"{PlayerData.Progress + 1}",
             ["coins"] = $"{PlayerData.Coin}",
             ["lives"] = $"{LifeSystemData.CurrentLifeCount}",

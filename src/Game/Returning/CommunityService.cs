@@ -2,8 +2,7 @@ using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
+using Nelvora.Game.Notices;
 
 namespace Nelvora.Game.Returning;
 
@@ -61,8 +60,9 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     /// <summary>The group's page; without a number in it there is no group.</summary>
     public void Join(CommunityPopUpOpenLocation location)
     {
-        if (Config.communitylink.Any(char.IsAsciiDigit))
-            GameHost.Current.Part<DeviceServices>().OpenUrl(Config.communitylink);
+        var group = string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
+        if (group.Length > 0)
+            new OpenUrlCommand("com.facebook.katana", Config.communitylink, $"fb://group/{group}").Execute();
         Data.isPlayerClickedJoin = true;
         CommunityData.SaveData();
         Tell("button_clicked", location);

@@ -56,6 +56,7 @@ public sealed class ReturningInstaller : IInstaller
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReviewService>().Single();
+        container.Bind<NelvoInboxService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReturningActions>().AsInterfaces().Single();
     }
 }

@@ -2,6 +2,7 @@ using Core.BoardNS;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.HoleGame.Flow;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.HoleGame.Settings;
@@ -32,6 +33,7 @@ public sealed class HoleGameInstaller : IInstaller
         container.Bind<HoleGameItemsPool>().AsInterfaces().Single();
         container.Bind<HoleGameController>().AsInterfaces().Single();
         container.Bind<DailyLevelWinFlow>().Single();
+        container.Bind<LevelCompleteGreeting>().AsInterfaces().Single();
         container.Bind<HoleGameChestController>().AsInterfaces().Single();
         container.Bind<HoleGameGoalBlockersController>().AsInterfaces().Single();
         container.Bind<HoleGameRecoveryController>().AsInterfaces().Single();

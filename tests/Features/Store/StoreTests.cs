@@ -56,6 +56,53 @@ public sealed class StoreTests() : FeatureTests(typeof(NewStorePopUp).Assembly),
         BuyFor("$0.99", 100);
     }
 
+    /// <summary>The pack is kept apart from the store's own book: both must remember, and both only once.</summary>
+    [Fact]
+    public void APackOfTheDynamicStoreArrivesOnceAfterARestart()
+    {
+        OpenLobby();
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true }, []);
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(DynamicStorePopUp.ScreenName);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        var before = PlayerData.Coin;
+        _game.Finger.Tap("$0.99");
+        UntilOpen(PurchaseFailedPopUp.ScreenName);
+        Assert.Equal(before, PlayerData.Coin);
+        for (var start = 0; start < 2; start++)
+        {
+            _game.End();
+            OpenLobby();
+            _game.Until(() => PlayerData.Coin != before);
+            _game.Host.Run(2);
+            Assert.Equal(before + 100, PlayerData.Coin);
+        }
+    }
+
+    [Fact]
+    public void TheOlderStoreGivesSomeThingsForWatchedVideos()
+    {
+        OpenLobby();
+        NewStoreConfigData.Instance.model.isNewStoreEnable = false;
+        InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary = new() { ["nelvo.coins1"] = new() { count = 2, isActive = true } };
+        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
+        UntilOpen(StorePopUp.ScreenName);
+        var before = PlayerData.Coin;
+        for (var watched = 0; watched < 2; watched++)
+        {
+            _game.Finger.Tap($"{watched}/2");
+            _game.Until(() => _game.Finger.TryTap("Take it"));
+            _game.Host.Run(2);
+            Assert.Equal(before, PlayerData.Coin);
+        }
+        _game.Finger.Tap("Claim");
+        UntilOpen(PurchaseCompletedPopUp.ScreenName);
+        Assert.Equal(before + 100, PlayerData.Coin);
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(1);
+        Assert.True(_game.Finger.Sees("0/2"));
+    }
+
     /// <summary>However often it was asked for.</summary>
     [Fact]
     public void PopupsStepAsideOnlyWhileTheStoreIsOpen()

@@ -51,7 +51,7 @@ public sealed class ReminderTests : IDisposable
     public void RemindersOutliveTheGame_UntilTheyAreDue()
     {
         foreach (var (id, seconds) in new[] { (1, 7200), (2, 60) })
-            NotificationManager.SendNotification(seconds, new NotificationDataModel { notificationId = id });
+            NotificationManager.SendNotification(seconds, new NotificationDataModel { notificationId = id }, new LocalizationStringManipulator());
         Assert.Equal([2, 1], Planned);
         _host.Dispose();
         DeviceClock.Offset = TimeSpan.FromHours(1);

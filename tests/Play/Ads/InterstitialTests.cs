@@ -47,6 +47,7 @@ public sealed class InterstitialTests : IInternetService, IDisposable
         Assert.Equal((true, InterstitialAdsError.NoError), _game.Host.Finish(second));
         Assert.Equal((false, InterstitialAdsError.FrequencyNotMet), _game.Host.Finish(Show()));
         Assert.Equal((false, InterstitialAdsError.CooldownLastInterstitial), _game.Host.Finish(Show()));
+        Assert.Equal(1, PlayerData.InterstitialImpressionCount);
 
         Task<(bool IsShown, InterstitialAdsError Error)> Show() => service.Show(InterstitialAdTrigger.LevelWin, default);
     }

@@ -22,6 +22,7 @@ public sealed class RecoveryTests : IDisposable
 {
     private readonly CarryingStage _stage = new();
     private readonly NoLevelRecovery _kept = new();
+    private readonly Cover _cover = new();
     private readonly HoleGameGoalBlockersController _gates;
     private readonly HoleGameRecoveryController _recovery;
 
@@ -30,7 +31,7 @@ public sealed class RecoveryTests : IDisposable
         ServiceLocator.Clear();
         _gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(_stage.Configuration));
         _recovery = new HoleGameRecoveryController(
-            _gates, _kept, new LevelStateStub(), new LevelRaycastDetectorProvider(), new Lazy<IHoleGameBoosterController>(new Tools()),
+            _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(new Tools()),
             new Lazy<IHoleGamePowersItemsController>(new Tools()), new Lazy<IHoleGameProducerController>(new Tools()));
     }
 
@@ -89,6 +90,31 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasSwallowedJustBeforeAPopupOpenedIsKept()
+    {
+        Begin(_stage.State, NewLayout(), apples: 1);
+        var picture = _recovery.GetRecoverySnapshotData();
+        _stage.State.PlayerXp.Value = 0.5f;
+        _cover.IsThere = true;
+        var later = _recovery.GetRecoverySnapshotData();
+        Assert.NotSame(picture, later);
+        Assert.Same(later, _recovery.GetRecoverySnapshotData());
+    }
+
+    /// <summary>No second goes by then, which would remind of it.</summary>
+    [Fact]
+    public void ASwallowedThingIsKeptWhileTheClockIsFrozen()
+    {
+        var isDue = false;
+        var signals = new Listeners();
+        signals.Listen<LevelRecoveryModeSaveTriggerSignal>((bool due) => { isDue = due; });
+        Begin(_stage.State, NewLayout(), apples: 1);
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, "apple");
+        signals.End();
+        Assert.True(isDue);
+    }
+
+    [Fact]
     public void ALossIsKeptUntilThePlayerIsRevived()
     {
         Begin(_stage.State, NewLayout(), apples: 1);
@@ -96,6 +122,15 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(1, _recovery.GetRecoverySnapshotData().LoseReason);
         SignalBus.Get<AreYouSureReviveSignal>().Invoke();
         Assert.Null(_recovery.GetRecoverySnapshotData().LoseReason);
+    }
+
+    private sealed class Cover : ILevelRaycastDetectorController
+    {
+        public bool IsThere { get; set; }
+
+        public void Register(LevelRaycastDetector detector) { }
+        public void Unregister(LevelRaycastDetector detector) { }
+        public bool IsBlocked() => IsThere;
     }
 
     private void Begin(HoleGameLevelState state, HoleGameLevelLayout layout, int apples)

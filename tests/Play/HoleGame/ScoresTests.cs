@@ -26,6 +26,7 @@ public sealed class ScoresTests : IDisposable
             var heard = Heard(clip);
             var peak = heard.Max(MathF.Abs);
             Assert.True(peak is > 0.05f and < 0.9f, $"{clip.Name} goes up to {peak}");
+            Assert.True(heard[..8].Max(MathF.Abs) < peak / 10 || SoundScores.Music.Names.Contains(clip.Name), $"{clip.Name} begins with a click");
             Assert.True(heard[^(SoundClip.Rate / 25)..^(SoundClip.Rate / 50)].Max(MathF.Abs) < peak / 10 || SoundScores.Music.Names.Contains(clip.Name), $"{clip.Name} ends too soon");
         }
     }

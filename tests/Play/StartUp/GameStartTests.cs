@@ -78,11 +78,15 @@ public sealed class GameStartTests
         var logins = 0;
         using var backend = new ProxiedBackend(call =>
             call.Line.Contains("/login") && logins++ == 0 ? (200, """{"userId":"u","deletionInProgress":true}""") : null);
-        using var game = Start(() =>
+        using var game = new WholeGame(() =>
         {
             GameHost.Current.Part<BackendAddress>().Url = backend.Address;
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
+        game.Start();
+        // Also the terms are new to a new player.
+        game.Until(() => game.Finger.TryTap("Accept"));
+        RunToTheGame(game);
         Assert.True(logins > 1);
         Assert.Equal((0, 100), (PlayerData.Progress, PlayerData.Coin));
     }
@@ -190,9 +194,9 @@ public sealed class GameStartTests
 
     private static void Fail() => throw new InvalidDataException("a listener fails");
 
-    private static WholeGame Start(Action? prepare = null)
+    private static WholeGame Start()
     {
-        var game = new WholeGame(prepare);
+        var game = new WholeGame();
         game.Start();
         RunToTheGame(game);
         return game;

@@ -73,6 +73,22 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal(0, Shown);
     }
 
+    /// <summary>A lesson's bubble follows what it is about, frame by frame.</summary>
+    [Fact]
+    public void OneThatIsPlacedAgainAndAgainStaysWithinTheScreen()
+    {
+        var parts = TooltipArt.Parts(760);
+        Root.Add(TooltipArt.Whole(parts));
+        _target.AnchoredPosition = new Vector2(400, 0);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        for (var frame = 0; frame < 3; frame++)
+        {
+            parts.PointAt((RectTransform)parts.Body.Parent!, _target, margin: 0.05f);
+            parts.Body.GetWorldCorners(corners);
+            Assert.InRange(corners[3].X, 2.1f, 2.3f);
+        }
+    }
+
     [Fact]
     public void ItClosesByItselfAfterFiveSeconds()
     {

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Views;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
@@ -25,14 +24,6 @@ public sealed class MergeChainGame : IMiniGameKind
 
     public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         container.Create<MergeChainGameStrategy>(data, stages, currency);
-}
-
-public sealed class MergeChainIcon : MiniGameIcon
-{
-    public const string Address = "MergeChainIcon";
-
-    [Template(Address)]
-    public MergeChainIcon() : base("gardenDaisy", "lightning") { }
 }
 
 /// <summary>These events have a type of their own.</summary>

@@ -13,7 +13,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>What the popup plays with.</summary>
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
-public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder);
+/// <param name="EnergyWorthPlaying">With so much the icon calls the player.</param>
+public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int EnergyWorthPlaying = 0);
 
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
@@ -29,6 +30,7 @@ public sealed class MergeChainGameStrategy(
     private MergeGameAnalyticsController? _reports;
     private Task? _claim;
     private bool _mustSave;
+    private int _energyWorthPlaying;
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
@@ -47,6 +49,7 @@ public sealed class MergeChainGameStrategy(
                 logger.Error($"Data is not valid. Error: missing {game?.FindMissing() ?? "config"}", Tag);
                 return false;
             }
+            _energyWorthPlaying = game.MinEnergyAmountForBadge;
             if (_garden == null)
                 return TryBegin(game, state);
             _garden.Update(data.EventId, game);
@@ -68,7 +71,7 @@ public sealed class MergeChainGameStrategy(
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
-    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder);
+    public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying);
 
     /// <summary>What was collected on the board, and the prizes of wishes.</summary>
     public Task ClaimRewards() => Claim(Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsClaimed), Collected, data.EventId + Guid.NewGuid());

@@ -24,6 +24,9 @@ public sealed class MergeGarden : IMultiplierProvider
     public MergeChainOrdersController Orders { get; }
     public MergeGameMultiplierProvider Multiplier { get; }
 
+    /// <summary>Nothing was ever made in it.</summary>
+    public bool IsNew => _state.DisplayedItems.Count == 0;
+
     /// <returns>False without a board.</returns>
     public bool Begin(string eventId, MergeChainGameConfigData game)
     {
@@ -44,6 +47,13 @@ public sealed class MergeGarden : IMultiplierProvider
         TakeWishes(game);
         Engine.Update(DataOf(eventId, game));
     }
+
+    /// <summary>Two that become one. What is locked comes first.</summary>
+    public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
+        (from item in Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree)
+         from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.Merging.CanMerge(item, twin))
+         orderby twin.IsLocked descending
+         select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     /// <summary>In content/sprites.</summary>
     public string PictureOf(string? itemId) => ItemOf(itemId)?.AssetCapability?.AssetKey ?? "gift";

@@ -13,12 +13,13 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
 {
     private const string Id = "garden";
 
-    public SampleGarden()
+    /// <param name="state">Goes on with what somebody has left.</param>
+    public SampleGarden(MergeChainGameStateData? state = null)
     {
         var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "events", "mergeGarden.json");
         var config = JObject.Parse(File.ReadAllText(file))["data"]!["config"]!;
         Settings = config["generalSettings"]!.ToObject<MiniGameGeneralSettings>()!;
-        Garden = new MergeGarden(this, new MergeChainGameStateData());
+        Garden = new MergeGarden(this, state ?? new MergeChainGameStateData());
         if (!Garden.Begin(Id, config["miniGameConfig"]!.ToObject<MergeChainGameConfigData>()!))
             throw new InvalidDataException($"{file} makes no garden");
         Garden.Engine.SetEngineActive(true);
@@ -30,11 +31,14 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
 
     private MergeGameQuery Query => Garden.Engine.Board.Query;
 
-    /// <summary>What so much energy makes, with some more to play on.</summary>
+    /// <summary>What so much energy makes, with some more to play on; less than nothing stands for a single tap.</summary>
     public static MergeGarden Grown(int energy)
     {
-        var sample = new SampleGarden { CurrencyAmount = energy };
-        sample.Play();
+        var sample = new SampleGarden { CurrencyAmount = Math.Abs(energy) };
+        if (energy > 0)
+            sample.Play();
+        else if (energy < 0)
+            SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
         sample.CurrencyAmount = 46;
         return sample.Garden;
     }
@@ -59,7 +63,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         var spare = int.MaxValue;
         while (!Garden.Orders.IsFinished)
         {
-            while (FindPair() is var (item, twin))
+            while (Garden.FindPair() is var (item, twin))
                 Drag(item.position.Position, twin.position.Position);
             spare = Math.Min(spare, Query.GetAllCellEntities(cell => Query.IsEmptyCell(cell.position.Position)).Count);
             if (CurrencyAmount == 0 || spare == 0)
@@ -68,13 +72,6 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         }
         return spare;
     }
-
-    /// <summary>What is locked comes first.</summary>
-    private (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
-        (from item in Query.GetAllItemsEntities(static item => item.IsFree)
-         from twin in Query.GetAllItemsEntities(twin => twin != item && Garden.Engine.Board.Merging.CanMerge(item, twin))
-         orderby twin.IsLocked descending
-         select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     private static void Drag(BoardElementPosition from, BoardElementPosition to)
     {

@@ -28,15 +28,16 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private const string Page = "main_popup";
     private const float PanelHeight = 1697, Inside = 934;
 
-    private readonly SceneObject _panel, _buttons, _bag, _boostPlace, _top;
+    private readonly SceneObject _panel, _buttons, _bag, _grow, _map, _boostPlace, _top;
     private readonly TimerView _timer;
-    private readonly LocalizedText _energy, _cost, _boost, _prizes;
+    private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText;
     private MergeGarden _garden = null!;
     private Action<OrderData> _claim = null!;
     private MiniGamePopupViewData _data = null!;
     private MergeBoardView _board = null!;
     private MergeWishes _wishes = null!;
     private MergeInfo _info = null!;
+    private MergeLesson _lesson = null!;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -53,10 +54,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _boost = Tag("", 92, Pink, 58);
         var boost = SideButton("rocket", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
+        (_grow, _map, _iterationText) = (button, map, Tag("", 230));
         _energy = Counter("lightning", "", 300, TellOfEnergy);
         Screen(
             DaySky(),
-            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260).Top(66)).Top(217),
+            _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
                 button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20)).Bottom(22),
             _top = Group(0, 0).Fill()).With(this);
@@ -67,12 +69,18 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        (_garden, _claim) = (MergeChainGameViewData)data.Game!;
+        (_garden, _claim, _) = (MergeChainGameViewData)data.Game!;
         _timer.BindTimer(data.TimeLeft);
         _info = new MergeInfo(_garden, Inside - 20, item => _top.Add(new MergeChainPanel(_garden, item)));
         _wishes = _panel.Add(new MergeWishes(_garden).Top(132));
         _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
+        _top.Add(_lesson = new MergeLesson(_garden, _board, _grow, _map));
+        if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
+        {
+            _iterationText.Whole.Active = true;
+            _iterationText.SetLocalization("MERGE_ITERATION", "Garden {0}", iteration);
+        }
         Hear();
         _garden.Engine.SetEngineActive(true);
         AtEnd(() => _garden.Engine.SetEngineActive(false));
@@ -85,11 +93,19 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Sample("mergeGarden")]
     public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
 
+    /// <summary>As somebody finds it who has never seen it.</summary>
+    [Sample("mergeGardenNew")]
+    public static MiniGamePopupViewData AtFirst() => SampleGarden.Grow(0);
+
+    /// <summary>With something in it that can be merged.</summary>
+    [Sample("mergeGardenFirstPair")]
+    public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
+
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.Orders, _garden.Multiplier);
         Action<MergeGameEntity> full = _ => _info.Tell("MERGE_FULL", "There is no room: merge something first."), empty = _ => RunOut();
-        Action<int> unlocked = boost => _info.Tell("MERGE_BOOST", "New boost: x{0}!", boost);
+        Action<int> unlocked = boost => CelebrateBoost(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<OrderData, MergeGameEntity> granted = (order, item) => Grant(order, item).Forget();
         board.BoardFullAlert += full;
@@ -120,6 +136,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var unclaimed = _garden.Orders.UnclaimedOrdersAmount;
         _prizes.Whole.Active = unclaimed > 0;
         _prizes.SetNonLocalizedText($"{unclaimed}");
+        _lesson.ShowNext();
     }
 
     private void Grow()
@@ -136,6 +153,18 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     private void TellOfEnergy() => _info.Tell("MERGE_ENERGY", "Win levels: they bring energy!");
+
+    private async Task CelebrateBoost(int boost)
+    {
+        var words = Ribbon("", 760, Orange);
+        words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
+        var banner = Group(760, 400, Icon("rocket", 260).Top(0), words.Bottom(0)).At(0, 160);
+        _top.Add(banner);
+        _ = PartMotion.Of(banner).Scale(1, 0.4f).From(new Vector2(0.3f)).Ease(Ease.OutBack);
+        await Delay.Seconds(1.8f, Token);
+        await PartMotion.Of(banner).Alpha(0, 0.3f);
+        banner.Destroy();
+    }
 
     private void ChangeBoost()
     {

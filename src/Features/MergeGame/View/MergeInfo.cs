@@ -26,7 +26,7 @@ internal sealed class MergeInfo : Component
         _garden = garden;
         Group(width, Height,
             _picture = Group(110, 110).Left(0),
-            _name = Label("", Ink, width - 470, align: -1).Left(126, 26),
+            _name = Label("", Ink, width - 470, align: -1).Left(126, 36),
             _sentence = Label("", SmallInk, width - 470, align: -1, lines: 2).Left(126, -26),
             _arrow = Icon("becomes", 50).Right(286),
             _next = Group(90, 90).Right(196),

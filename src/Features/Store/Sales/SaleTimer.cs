@@ -30,7 +30,7 @@ public sealed class SaleTimer : Component, IEachFrame
         if (seconds == _shown)
             return;
         _shown = seconds;
-        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {DurationNamingConvention.SecondsToLetterFormat(Math.Max(seconds, 0))}");
+        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {DurationNamingConvention.SecondsToWatchFormat(Math.Max(seconds, 0))}");
         if (seconds <= 0)
             _onOver();
     }

@@ -79,7 +79,7 @@ public sealed class StorePopUp : StoreScreen
         if (_videos != null && (await _videos.ShowAd(offer.ID.Replace("nelvo.", "ad."), Token)).IsShown)
         {
             InAppWithRewardedData.IncreaseInAppModelWatchCount(offer.ID);
-            Open(isPreview: false);
+            OpenAgain();
         }
         else
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_REWARDED_WARNING"));
@@ -92,7 +92,7 @@ public sealed class StorePopUp : StoreScreen
             InAppWithRewardedData.OnInAppWithRewardedClaimed(offer.ID);
             _grants?.ApplyPurchase(offer.ID);
         });
-        Open(isPreview: false);
+        OpenAgain();
         UIContainer.Instance?.screenManager?.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { purchasedImageSprite = Picture(CoinPictures.Of(offer.CoinSpriteType)) });
     }
 

@@ -24,6 +24,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
     private List<SceneObject> _rows = [];
+    private bool _isPreview;
     private bool _isOpen;
 
     protected StoreScreen()
@@ -87,6 +88,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected void Open(bool isPreview)
     {
+        _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = Stock(isPreview);
         if (isNewSale)
@@ -94,6 +96,14 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);
         Show(rows);
         Reporter?.Seen(isPreview ? "Preview" : "Full", Reason, offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+    }
+
+    /// <summary>Something on the shelves has changed; whoever looked at it goes on looking at it.</summary>
+    protected void OpenAgain()
+    {
+        var place = new Vector2(_scroll.X.Position, _scroll.Y.Position);
+        Open(_isPreview);
+        _scroll.JumpTo(place);
     }
 
     /// <summary>One after another.</summary>

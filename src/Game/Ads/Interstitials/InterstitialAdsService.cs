@@ -181,5 +181,6 @@ public sealed class InterstitialAdsInstaller : IInstaller
         container.Bind<InterstitialAdsService>().AsInterfaces().AsSelf().Single();
         container.Bind<InterstitialAdsDynamicCurrencyService>().AsInterfaces().AsSelf().Single();
         container.Bind<InterstitialAdsAnalyticsService>().AsInterfaces().Single();
+        container.Bind<ImpressionCounter>().AsInterfaces().Single();
     }
 }

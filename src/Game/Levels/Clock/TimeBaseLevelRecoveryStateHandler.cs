@@ -10,10 +10,23 @@ public sealed class TimeBaseLevelRecoveryData
     public float remainingTime;
 }
 
-public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataController data) : ILevelRecoveryStateCustomData
+/// <summary>Whoever describes the board for a level that may break off.</summary>
+public interface IKeptBoard
 {
+    /// <summary>It was described before: now it couldn't be.</summary>
+    bool IsOutdated { get; }
+}
+
+public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataController data, IKeptBoard? board = null) : ILevelRecoveryStateCustomData
+{
+    private float _remainingTime;
+
     public string LevelRecoveryDomain => TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
 
-    public JToken Serialize() =>
-        JObject.FromObject(new TimeBaseLevelRecoveryData { levelConfig = data.GetCurrentLevelConfigData(), remainingTime = data.GetRemainingTime() });
+    /// <summary>What was swallowed since the board was described must be swallowed again, so that time comes back, too.</summary>
+    public JToken Serialize()
+    {
+        _remainingTime = board?.IsOutdated == true ? Math.Max(_remainingTime, data.GetRemainingTime()) : data.GetRemainingTime();
+        return JObject.FromObject(new TimeBaseLevelRecoveryData { levelConfig = data.GetCurrentLevelConfigData(), remainingTime = _remainingTime });
+    }
 }

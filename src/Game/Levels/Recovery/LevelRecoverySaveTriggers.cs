@@ -74,9 +74,11 @@ public sealed class LevelRecoverySaveTriggers(
             await Wait.NextFrame(token);
             while (!token.IsCancellationRequested && !_deinitialized)
             {
-                if (_triggered)
-                    await SaveSnapshot(token);
+                // What happens while this is being written is written next.
+                var isDue = _triggered;
                 _triggered = false;
+                if (isDue)
+                    await SaveSnapshot(token);
                 await Wait.Seconds(_waitingPeriodTime, token);
             }
         }

@@ -15,6 +15,9 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
 
+    /// <summary>What the event itself has to show, for an icon that knows it.</summary>
+    public object? Details { get; set; }
+
     public void Open() => open();
 
     /// <summary>Both in milliseconds. It may be called with every frame.</summary>

@@ -11,6 +11,7 @@ public sealed partial class NoLifesleftPopupScreen
 {
     private readonly LocalizedText outOfLivesText, _livesText, _nextLifeText, refillCost;
     private readonly SceneObject _heart, _choice, _ways;
+    private readonly RefillBundleController _refillBundle;
 
     [Template(ScreenName)]
     public NoLifesleftPopupScreen()
@@ -25,7 +26,8 @@ public sealed partial class NoLifesleftPopupScreen
                         Label("Next life in", SmallInk, 480, align: -1).At(60, 40),
                         _nextLifeText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(0),
                     _ways = Column(22, Group(760, 200,
-                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -91)).Bottom(0)))
+                        Button("Refill", OnRefillButtonDown, Green, 700, 176).Bottom(0), refillCost = Tag("", 190, Orange, 86).Bottom(144, 290))).At(0, -91),
+                    (_refillBundle = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
             .With(this);
         refillCost.Whole.Add(Icon("coin", 96).Left(-44));
     }

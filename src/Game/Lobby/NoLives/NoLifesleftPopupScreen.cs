@@ -21,7 +21,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     private NoLivesLeftPopupScreenArguments? screenArguments;
     private int _shownSeconds = -1;
-    private bool _isOpen;
+    private bool _isOpen, _isBundleBought;
     private IOfflineService? _offline;
     private AppCycleAnalyticsService? _analytics;
     private ILifeOfferFactory? _offers;
@@ -50,9 +50,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowTitle(LifeSystemData.CurrentLifeCount < 1 ? "OUT_OF_LIVES" : "MORE_LIVES");
         ShowRefill(GameSettingsData.RefillGoldCost);
         _offer?.Activate();
+        _refillBundle.TryToActivate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
-        (_isOpen, _choice.Active) = (true, true);
+        (_isOpen, _isBundleBought, _choice.Active) = (true, false, true);
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
@@ -65,7 +66,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// <summary>Whoever waits sees the time go by. When a life has come, nothing is in the way any more.</summary>
     public void EachFrame()
     {
-        if (!_isOpen)
+        if (!_isOpen || _isBundleBought)
             return;
         var seconds = LifeSystemData.GetTimeLeftForClaimLife();
         if (LifeSystemData.CanUseLives())

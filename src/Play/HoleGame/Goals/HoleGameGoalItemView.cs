@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 164, Height = 178;
+    public const float Width = 184, Height = 192;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;
@@ -33,9 +33,9 @@ public sealed class HoleGameGoalItemView : Component
         Image picture;
         SceneObject tick;
         Group(Width, Height,
-            picture = Icon("star", 112).At(0, 22),
-            _amount = Label("", Number.At(54), Width - 8).At(0, -60),
-            tick = Icon("tick", 76).At(0, -56).Off())
+            picture = Icon("star", 130).At(0, 22),
+            _amount = Label("", Number.At(54), Width - 8).At(0, -62),
+            tick = Icon("tick", 76).At(0, -60).Off())
             .With(this);
         _imageReceivers = [picture];
         showGoalItemScenario = [Show(_amount), Hide(tick)];

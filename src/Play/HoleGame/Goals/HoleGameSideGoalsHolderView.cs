@@ -62,7 +62,11 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private void InitializeGoals()
     {
         foreach (var id in _sideGoalManager.SpecialItemsGoalsIds)
-            CreateGoalHolder(id, startWithZero: false);
+        {
+            // A level may come without any, and "0/0" would tell nothing.
+            if (_sideGoalManager.GetSpecialItemData(id) is { Goal: > 0 })
+                CreateGoalHolder(id, startWithZero: false);
+        }
     }
 
     private void ClearItems()

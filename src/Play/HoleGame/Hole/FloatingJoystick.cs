@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>A ring under the finger, and the knob that the finger drags. It lies over the board, so it is seen only while it tells something.</summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
-    private const float Width = 300, Trembling = 12, SecondsToRest = 0.4f, FadeRate = 7, Resting = 0.25f, Leading = 0.8f;
+    private const float Width = 300, Trembling = 12, SecondsToRest = 0.4f, FadeRate = 7, Resting = 0.25f, Leading = 0.55f;
 
     private Vector2 _knobAtRest;
     private float _rest;

@@ -100,7 +100,6 @@ public sealed partial class HoleGamePlayerView
         if (!_isIntroAnimationPlaying || _levelState is not { } state)
             return;
         _isIntroAnimationPlaying = false;
-        _sizeSign.Show();
         if (!StartZoomLevelEnabled || StartZoomLevelDistance == 0)
         {
             UpdateLevel(state.PlayerLevel.Value, animate: true, ignoreZoom: false);

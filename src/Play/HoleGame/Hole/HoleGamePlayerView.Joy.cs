@@ -16,7 +16,8 @@ public sealed partial class HoleGamePlayerView
         SoundManager.Instance?.PlaySoundFx(SoundFxType.TimeBaseBonusMilestoneReached, 0, isLooping: false);
         for (var i = 0; i < Leaps && !IsDestroyed; i++)
         {
-            Board.Effects.Burst(PlayerPosition, Bursts.Grow, HoleRadius * 1.3f);
+            if (i == 0)
+                Board.Effects.Burst(PlayerPosition, Bursts.Grow, HoleRadius);
             _growth?.Kill();
             var size = HoleRadius / BaseHoleRadius;
             await (_growth = _visualHolder.Transform.ScaleTo(size * LeapSize, LeapSeconds).Ease(Ease.OutQuad));

@@ -43,9 +43,12 @@ public sealed partial class HoleGamePlayerView
         StartSuperBooster(levelState);
         Subscribe();
         if (!levelState.IsRecoveryMode)
+        {
             PlayIntroAnimation(levelState).Forget();
-        else
-            ReplayPowers();
+            return;
+        }
+        _sizeSign.Show();
+        ReplayPowers();
     }
 
     public void UnloadLevel()

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>The hole's size, told before its rim for a moment. That it has grown is told by a note, which flies.</summary>
+/// <summary>Tells before the hole's rim how large it is, where a level goes on. That it has grown is told by a note, which flies.</summary>
 public sealed class HoleSizeSign : Component
 {
     private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;

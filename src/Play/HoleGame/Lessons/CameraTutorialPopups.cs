@@ -1,9 +1,12 @@
+using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
 
 namespace NewBoardEngine.Blockers;
@@ -34,6 +37,7 @@ public sealed class SurfaceBlockerTutorialPopup(string words) : BlockerTutorialP
 public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
 {
     private const float followingObjectDuration = 1, followingCameraDuration = 1;
+    private const string Source = "super_booster";
 
     private SuperBoosterTutorialViewData? _viewData;
     private IHoleGameController? _holeGameController;
@@ -55,10 +59,15 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
         if (_holeGameController.Camera() is not { } camera)
             return Task.CompletedTask;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
+        SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
         return camera.LookAtObject(_holeGameController!.LevelView!.PlayerView.PlayerPosition, followingObjectDuration, Ease.Linear);
     }
 
-    protected override Task Depart() => _holeGameController.Camera()?.ReleaseLookAt(followingCameraDuration, Ease.Linear) ?? Task.CompletedTask;
+    protected override Task Depart()
+    {
+        SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
+        return _holeGameController.Camera()?.ReleaseLookAt(followingCameraDuration, Ease.Linear) ?? Task.CompletedTask;
+    }
 }
 
 file static class Cameras

@@ -16,6 +16,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Puts into words what the hole gains: experience, a new size, coins.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView
 {
+    internal const string LevelUpKey = "hole_game_level_up";
     private const float ShownSeconds = 0.5f;
 
     private readonly SceneObject _spawnAnchor;
@@ -58,7 +59,7 @@ public sealed class HoleGameNotificationDisplayer : GameView
         Show("hole_game_xp_gained", "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
     }
 
-    private void OnLeveledUp(int newLevel) => Show("hole_game_level_up", "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
+    private void OnLeveledUp(int newLevel) => Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
         _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");
 
     private void OnSizeIncreaseBoosterActivated(HoleGameBoosterActivationStateUpdateData data)

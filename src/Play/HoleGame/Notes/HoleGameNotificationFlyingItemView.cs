@@ -59,13 +59,16 @@ public class HoleGameNotificationFlyingItemView : Component
         await flight;
     }
 
+    /// <summary>A newer one tells more: this one flies on unseen.</summary>
+    public void GiveWay() => Placing.RectOf(this).MotionAlpha = 0;
+
     protected float FadeSeconds => MathF.Max(config.Seconds - config.fadeDelay, 0);
 
     protected void Place(FlyingNotificationData data)
     {
         _text.SetLocalization(data.Key, data.DefaultText, data.Param);
         (_letters.Style, _letters.Tint) = (_letters.Style.At(data.FontSize), Color.White);
-        Transform.LocalScale = Vector3.One;
+        (Transform.LocalScale, Placing.RectOf(this).MotionAlpha) = (Vector3.One, 1);
         Transform.Position = data.Position + new Vector3(Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }
 

@@ -16,6 +16,7 @@ public sealed class HoleGameNotificationTextView : GameView
     private readonly SceneObject _flyingItemsContainer;
     private IObjectPool _objectPool = null!;
     private int _flyingItemsCounter;
+    private HoleGameNotificationFlyingItemView? _size;
 
     public HoleGameNotificationTextView() => _flyingItemsContainer = Group(0, 0).With(this);
 
@@ -36,7 +37,14 @@ public sealed class HoleGameNotificationTextView : GameView
         try
         {
             _flyingItemsContainer.Add(item);
-            await item.Get<HoleGameNotificationFlyingItemView>()!.PlayFlyAnimation(data);
+            var note = item.Get<HoleGameNotificationFlyingItemView>()!;
+            if (data.Key == HoleGameNotificationDisplayer.LevelUpKey)
+            {
+                // Who grows by three sizes at once reads the last.
+                _size?.GiveWay();
+                _size = note;
+            }
+            await note.PlayFlyAnimation(data);
         }
         finally
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Controllers;
@@ -21,8 +22,11 @@ namespace Nelvora.Game.HoleGame.Recovery;
 public sealed partial class HoleGameRecoveryController(
     IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider, ILevelStateService levelStateService,
     ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> boostersController,
-    Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController
+    Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController, IKeptBoard
 {
+    /// <summary>Less than this the hole may settle by itself.</summary>
+    private const float Moved = 0.5f;
+
     private readonly Listeners _signals = new();
     private HoleGameLevelView? _levelView;
     private HoleGameLoseReason? _loseReason;
@@ -33,6 +37,7 @@ public sealed partial class HoleGameRecoveryController(
     private int _recoveryBlockCount;
 
     public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
+    public bool IsOutdated { get; private set; }
 
     // Not every game has them.
     private static IHoleGamePreBoostersController? PreBoosters => ServiceLocator.Get<IHoleGamePreBoostersController>();
@@ -43,6 +48,7 @@ public sealed partial class HoleGameRecoveryController(
     public void InitializeLevel(HoleGameLevelView levelView)
     {
         (_levelView, _cachedRewardsMap) = (levelView, null);
+        _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         _signals.Listen<HoleGameLostSignal>(OnLevelLost);
         _signals.Listen<LevelAttemptOverSignal>(ResetLoseReason);
         _signals.Listen<AreYouSureReviveSignal>(ResetLoseReason);
@@ -62,15 +68,22 @@ public sealed partial class HoleGameRecoveryController(
     {
         if (_currentLevelState is not { } state || _levelView is not { } view)
             return new HoleGameRecoverySnapshotData();
-        var isBlocked = _recoveryBlockCount > 0;
-        if (isBlocked || raycastDetectorController.IsBlocked())
+        var isBlocked = IsOutdated = _recoveryBlockCount > 0;
+        if (isBlocked)
         {
-            // What lies below a popup hasn't changed since.
-            if (_lastSnapshotData != null || isBlocked)
-                return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
+            // A booster that is used meanwhile has been paid for.
+            _lastSnapshotData?.ActiveBoosters = boostersController.Value.GetActiveBoosters();
+            return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
         }
+        // What lies below a popup doesn't change, but the last picture may be older than the popup.
+        if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
+            return _lastSnapshotData;
         return _lastSnapshotData = Describe(state, view);
     }
+
+    private static bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
+        since.HoleGameLayout?.PlayerRecoveryData is not { } hole || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value
+        || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
 
     private HoleGameRecoverySnapshotData Describe(HoleGameLevelState state, HoleGameLevelView view)
     {
@@ -108,6 +121,9 @@ public sealed partial class HoleGameRecoveryController(
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>
         _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id)
             .ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
+
+    /// <summary>The clock's seconds remind of keeping the level, too, but a frozen clock has none.</summary>
+    private static void OnItemConsumed(int index, string id) => SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
 
     private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);
 

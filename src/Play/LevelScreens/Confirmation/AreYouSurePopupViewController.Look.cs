@@ -41,7 +41,7 @@ public sealed partial class AreYouSurePopupViewController
         popup.Add(Pressable(coins.Top(-230), "coins", coins.InvokeSignal).SceneObject.Off());
         popup.Add(_closeButton = IconButton("close", OnXButtonClicked, Red, 108).Corner(Vector2.One, -16, -26).SceneObject);
         // The level stays covered also while it can be seen.
-        Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(190).Off()).With(this);
+        Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(110).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
         _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));

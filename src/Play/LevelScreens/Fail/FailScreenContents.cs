@@ -1,3 +1,4 @@
+using Modules.SuperBooster;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Core.NewInitializationFlow;
 using Nelvora.Engine.Canvases;
@@ -15,6 +16,17 @@ public sealed class LifeFailScreenContent(string icon = "heartBroken", string te
 public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bomb"), "Shake the bomb off and play on!")
 {
     public override bool ShouldDisplay() => LevelManager.Instance?.BombWentOff == true;
+}
+
+/// <summary>Who loses a level loses the super booster.</summary>
+public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture("flame"), "You will lose your super booster!")
+{
+    private SuperboosterService? _booster;
+
+    [Inject]
+    public void Construct(SuperboosterService? booster = null) => _booster = booster;
+
+    public override bool ShouldDisplay() => _booster?.Handler.IsActiveState() == true;
 }
 
 /// <summary>The streak that brings a chest. The one that fills the next board comes before it.</summary>

@@ -35,11 +35,11 @@ public sealed partial class HoleGamePlayScreen
         Build(
             frost = Frost().Off(),
             _compassBoosterView,
-            UpperBar(372),
+            UpperBar(380),
             clock = Group(400, 140, levelTimer.Top(0), stars = new HoleGameStarsView().Whole.Top(68)).Top(28),
             _levelText.Top(34, -430),
             _timeAddedText.Top(40, 250).Off(),
-            new HoleGameGoalHolderView(flights).Top(164),
+            new HoleGameGoalHolderView(flights).Top(160),
             new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
             Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
             _superBoosterView.Whole.Corner(Vector2.Zero, 34, 330).Off(), sky,

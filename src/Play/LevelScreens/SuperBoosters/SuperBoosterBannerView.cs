@@ -6,7 +6,9 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -38,6 +40,7 @@ public sealed class SuperBoosterBannerView : GameView
             (_bar = new StepBar(530, 58)).Left(146),
             IconButton("info", Explain, Blue, 88).Right(22))
             .With(this);
+        _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         _activatedScenario = [Meanwhile(Pop(_flame)), Pop(_words)];
     }
 

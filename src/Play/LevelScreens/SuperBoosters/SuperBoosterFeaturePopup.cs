@@ -9,6 +9,9 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Lobby;
+using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -29,6 +32,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     private readonly SceneObject _play, _letsGo;
     private SuperboosterService? _booster;
     private ILobbyPlay? _lobbyPlay;
+    private TutorialFlowController<SuperBoosterTutorialFlowService>? _tutorials;
 
     [Template(Address)]
     public SuperBoosterFeaturePopup()
@@ -43,11 +47,14 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
                 _play = Button("Play", Play, Green, 640, 196).Bottom(80).SceneObject,
                 _letsGo = Button("Let's go!", () => Leave("LetsGo"), Green, 640, 196).Bottom(80).SceneObject))
             .With(this);
+        _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         (_showScenario, _hideScenario) = ([Pop(popup), Pulse(flame, 1.3f, 0.4f)], [Fade(popup, 0, 0.15f)]);
     }
 
     [Inject]
-    public void Construct(SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null) => (_booster, _lobbyPlay) = (booster, lobbyPlay);
+    public void Construct(
+        SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null, TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
+        (_booster, _lobbyPlay, _tutorials) = (booster, lobbyPlay, tutorials);
 
     [Sample("superBooster")]
     public static SuperBoosterViewData TwoOfThree() => new(new(2, 2, 3), false);
@@ -62,6 +69,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         _bar.Show(wins.Streak, wins.MaxStreak);
         (_play.Active, _letsGo.Active) = (!data.DisablePlayButton, data.DisablePlayButton);
     }
+
+    protected override void OnStart() => _tutorials?.TryTriggerTutorial(TutorialIdMap.SuperBoosterInfo);
 
     private void Play()
     {

@@ -7,16 +7,19 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// <summary>The lessons that ship with the game. A feature marks its things with the lesson's id; until then a picture stands for them.</summary>
 public static class FeatureLessons
 {
+    private const string SuperBooster = "super_booster";
+
     [Template($"Tutorials/{TutorialIdMap.SuperBoosterInfo}")]
     public static SceneObject SuperBoosterInfo()
     {
-        var lesson = new Lesson(Told(TutorialIdMap.SuperBoosterInfo, "Win {0} levels in a row, and the super booster is yours!", "rocket"));
+        var lesson = new Lesson(Told(TutorialIdMap.SuperBoosterInfo, "qv_superbooster_ftue", "flame") with { Source = SuperBooster });
         lesson.Said.SceneObject.Add(new SuperBoosterLocalizationSetter(lesson.Said));
         return lesson;
     }
 
     [Template($"Tutorials/{TutorialIdMap.SuperBoosterActivation}")]
-    public static SceneObject SuperBoosterActivation() => new Lesson(Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "rocket"));
+    public static SceneObject SuperBoosterActivation() => new Lesson(
+        Told(TutorialIdMap.SuperBoosterActivation, "The super booster is charged: your hole is faster now!", "flame") with { Source = SuperBooster });
 
     [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
     public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));

@@ -76,7 +76,7 @@ public sealed class Lesson : Component, IEachFrame
     private async Task Explain(LessonPoint point)
     {
         var thing = _thing = Find(point);
-        var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, "lobby"));
+        var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
         _bubble.Say(point.Words);

@@ -10,5 +10,8 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
 
     /// <summary>Under this name the feature hears when the point begins and when it is done.</summary>
     public string StepId { get; init; } = "";
+
+    /// <summary>Whose lesson it is, for those who count what was understood.</summary>
+    public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
 }

@@ -27,6 +27,7 @@ public sealed partial class WinScreen
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
     private readonly ScenarioBase _praise, _buttonsAppear;
+    private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template(ScreenName)]
     public WinScreen()
@@ -46,6 +47,7 @@ public sealed partial class WinScreen
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Title.On(Orange), 0), 230)).At(0, 0)),
                 Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Title.On(Blue), 0), 130)).At(0, 0))).Top(1120),
             chestRow = chest.Whole.Top(1330),
+            Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1510),
             _buttons = Group(PopupWidth, 390,
                 _continueButton = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
                 _leaveButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Top(0),
@@ -88,5 +90,7 @@ public sealed partial class WinScreen
         _leaveButton.Active = !_continueButton.Active;
         rewardedAdsViewController.Deactivate();
         rewardedClaimButton.Deactivate();
+        foreach (var widget in _widgets)
+            widget.Whole.Active = widget.Prepare(won);
     }
 }

@@ -106,6 +106,8 @@ public sealed partial class WinScreen : Screen
         if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
             await _coins.AddCurrency(found);
         await _levelChest.ShowProgressAsync();
+        foreach (var widget in _widgets.Where(static widget => widget.Whole.Active))
+            await widget.Present();
         if (_rewardedAds?.IsFeatureActive == true)
             rewardedAdsViewController.Activate(won.coinReward.Amount);
         else

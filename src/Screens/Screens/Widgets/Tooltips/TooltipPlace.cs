@@ -23,6 +23,8 @@ public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite N
     public bool PointAt(RectTransform own, RectTransform target, float margin)
     {
         LayoutPass.Run(Body.SceneObject);
+        // Asked again, it must not find itself where it has just been put.
+        own.Pivot = new Vector2(0.5f);
         var renderer = GameHost.Current.Part<CanvasRenderer>();
         var height = renderer.ScreenCamera.HalfHeight;
         var half = new Vector2(height * renderer.ScreenSize.X / renderer.ScreenSize.Y, height);

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>A hand shows somebody new the next thing that he has never done: grow something, merge two, fetch a prize.</summary>
+internal sealed class MergeLesson : Component, IEachFrame
+{
+    private const double Round = 1.7;
+    private const float WayShare = 0.7f, Tap = 30;
+
+    private readonly MergeGarden _garden;
+    private readonly MergeBoardView _board;
+    private readonly SceneObject _grow, _prizes, _place, _hand;
+    private SceneObject? _from, _to;
+
+    public MergeLesson(MergeGarden garden, MergeBoardView board, SceneObject grow, SceneObject prizes)
+    {
+        (_garden, _board, _grow, _prizes) = (garden, board, grow, prizes);
+        Group(0, 0, _place = Group(0, 0, _hand = Icon("hand", 180).At(56, -84))).Fill().With(this);
+        _place.Active = false;
+    }
+
+    /// <summary>Whenever something has happened.</summary>
+    public void ShowNext()
+    {
+        (_from, _to) = FindNext();
+        _place.Active = _from != null;
+    }
+
+    /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
+    public void EachFrame()
+    {
+        if (!_from.Alive())
+            return;
+        var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
+        var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
+        _place.Transform.Position = Vector3.Lerp(_from.Transform.Position, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way));
+        Placing.RectOf(_hand).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
+    }
+
+    private (SceneObject? From, SceneObject? To) FindNext()
+    {
+        var wishes = _garden.Orders;
+        if (_garden.IsNew)
+            return (_grow, null);
+        if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted))
+            return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin)) : (_grow, null);
+        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) ? (_prizes, null) : (null, null);
+    }
+}

@@ -1,0 +1,114 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lives.RefillBundle;
+using Nelvora.Game.Outside;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Lobby.NoLives;
+
+/// <summary>Sells the bundle below the popup, now and then, to who has no life left.</summary>
+public sealed class RefillBundleController : Component, InAppPurchaseButton
+{
+    private readonly Action _bought, _seen;
+    private readonly RefillBundle _refillBundle;
+    private RefillBundlePackService? _service;
+    private IIapService? _products;
+    private OutsideServices? _outside;
+    private InAppModel? _pack;
+
+    /// <param name="bought">The goods are the player's.</param>
+    /// <param name="seen">He has also read that they are.</param>
+    public RefillBundleController(Action bought, Action seen)
+    {
+        (_bought, _seen) = (bought, seen);
+        _refillBundle = new RefillBundle(OnPurchaseButtonDown);
+        Group(PopupWidth, RefillBundle.Height, _refillBundle.Off()).With(this);
+    }
+
+    [Inject]
+    public void Construct(RefillBundlePackService? service = null, IIapService? products = null, OutsideServices? outside = null) =>
+        (_service, _products, _outside) = (service, products, outside);
+
+    public bool IsRefillBundleActive() => _pack != null;
+    public string GetCurrency() => Sold?.isoCurrencyCode ?? "";
+    public float GetPrice() => (float)(Sold?.localizedPrice ?? 0);
+    public double GetDollarEquivalent() => _pack?.id is { } id ? _products?.GetDollarEquivalent(id) ?? 0 : 0;
+
+    /// <summary>As the store has it, with the price of the player's country.</summary>
+    private InAppModel? Sold => _products?.GetInAppModel(_pack?.id) ?? _pack;
+
+    public void TryToActivate()
+    {
+        _pack = null;
+        var now = TimeProvider.Current.LosAngeles;
+        if (_service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
+        {
+            _service.ShowRefillBundlePack(now);
+            _outside?.Report("analytics", "RefillBannerPackImpression");
+            _service.TryGetInAppModel(out _pack);
+        }
+        _refillBundle.Whole.Active = _pack != null;
+        if (_pack != null)
+            _refillBundle.Activate(_pack, Sold?.price ?? "");
+    }
+
+    public void OnPurchaseButtonDown()
+    {
+        if (_pack?.id is not { } id)
+            return;
+        _outside?.Report("analytics", "RefillBannerPackClick");
+        _products?.BuyProduct(GetPurchaseActions(), id);
+    }
+
+    public PurchaseActions GetPurchaseActions() => new(
+        _pack?.id ?? "", Picture("heart"), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
+        {
+            ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(_pack?.ConvertInAppModelToGiftDataList())),
+        });
+
+    /// <summary>Full lives take the place of the hours in the product, which are for who gets it only at a later start.</summary>
+    public void OnPurchaseSuccessAction()
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        foreach (var gift in _pack?.ConvertInAppModelToGiftDataList().Where(static gift => gift.giftType != GiftType.LimitlessLife) ?? [])
+            GiftManager.ClaimGiftData(gift, payload, _pack!.id);
+        LifeSystemData.RefillLife(RefillUsageReason.CreateInAppRefill(GetCurrency(), Sold?.localizedPrice ?? 0, GetDollarEquivalent()));
+        _bought();
+    }
+
+    public void OnPurchaseFailAction() { }
+
+    public void OnPurchaseCompletedScreenClosedAction()
+    {
+        _outside?.Report("analytics", "out_of_life_popup_close", new
+        {
+            reason = "bundle_purchased",
+            type = "coin",
+            amount = GameSettingsData.RefillGoldCost,
+            currency = GetCurrency(),
+            price = GetPrice(),
+            usd = GetDollarEquivalent(),
+        });
+        _seen();
+    }
+}
+
+/// <summary>The store must know the bundle, or it can't sell it.</summary>
+public sealed class RefillBundleProducts(RefillBundlePackService service) : IInAppProductSource
+{
+    public IEnumerable<InAppModel> Products => service.TryGetInAppModel(out var pack) ? [pack] : [];
+}
+
+[RootInstaller]
+public sealed class RefillBundleSaleInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<RefillBundleProducts>().AsInterfaces().Single();
+}

@@ -1,0 +1,46 @@
+using Newtonsoft.Json;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
+
+public static class SecondaryProgressionConst
+{
+    public const string LOG_TAG = "secondary_progression", EVENT_TYPE = "secondary", TOGGLE_NAME = "secondary_core";
+}
+
+/// <summary>As the backend tells it, and as it is kept for play without a connection.</summary>
+public sealed record SecondaryProgressionAdditionalConfig([property: JsonProperty("SecondaryProgression")] SecondaryProgressionConfigResponse? SecondaryProgression);
+
+public sealed record SecondaryProgressionConfigResponse(List<SecondaryStageConfig>? Stages, SecondaryProgressionConfig? Settings);
+
+public sealed record SecondaryStageConfigMeta(int MinLevel);
+
+public sealed record SecondaryStageConfig
+{
+    public string Id { get; init; } = "";
+    public int Index { get; init; }
+
+    /// <summary>Where its level lies, below the static content.</summary>
+    public string? configurationRef { get; init; }
+    public LiveOpThemeAssetData? Thumbnail { get; init; }
+    public SecondaryStageConfigMeta? Meta { get; init; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
+}
+
+/// <summary>A value, and the stage from which on it counts.</summary>
+public sealed record SecondaryProgressionConfigPair<T, U>(T Value, U FromStage);
+
+public sealed record SecondaryProgressionConfig
+{
+    public string? MiniGameSubType { get; init; }
+    [JsonProperty("coolDownSec")] public SecondaryProgressionConfigPair<int, int>? CooldownSecs { get; init; }
+    public SecondaryProgressionConfigPair<int, int>? SkipCoins { get; init; }
+
+    /// <summary>In seconds.</summary>
+    public SecondaryProgressionConfigPair<int, int>? LevelDuration { get; init; }
+    [JsonProperty("ftueEnabled")] public SecondaryProgressionConfigPair<bool, int>? FtueEnabled { get; init; }
+    public SecondaryProgressionConfigPair<float, int>? HintAnimation { get; init; }
+    public int MaxStageIndex { get; init; }
+    public List<SecondaryStageConfig>? Stages { get; init; }
+}

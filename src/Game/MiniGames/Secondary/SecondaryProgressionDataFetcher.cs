@@ -1,0 +1,58 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.OfflineMode;
+using RealtimeNotification.Runtime.Channel;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
+
+/// <summary>Asks the backend for the second row of stages. Without a connection the last answer counts, for the whole run.</summary>
+public sealed class SecondaryProgressionDataFetcher(
+    IWebsocketRequestService _requestService, IWebSocketChannelService _channelService, IOfflineService _offlineService, IOfflineStorageService _offlineStorageService)
+{
+    private const string Topic = "secondaryProgression", SubType = "save_the_piggy";
+
+    private readonly Listeners _signals = new();
+    private Action<SecondaryProgressionConfig>? _onConfigReceivedAction;
+    private bool _isSubscribed;
+
+    public void Initialize(Action<SecondaryProgressionConfig> onConfigReceived)
+    {
+        _onConfigReceivedAction = onConfigReceived;
+        if (_isSubscribed)
+            return;
+        _isSubscribed = true;
+        if (_offlineService.IsOffline)
+        {
+            LoadFromOfflineStorage().Forget();
+            return;
+        }
+        _channelService.Subscribe<SecondaryProgressionAdditionalConfig>(Topic, OnConfigReceived);
+        _signals.Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
+        SendRequest();
+    }
+
+    private void SendRequest() => _requestService.Send("minigame", "getAdditionalConfig", new { topic = Topic, eventId = Topic, eventType = Topic, chapterId = "c1", ttl = 0 });
+
+    /// <summary>What was asked while nobody could hear it is asked once more.</summary>
+    private void OnOfflineModeChanged(GameplayMode mode)
+    {
+        if (mode != GameplayMode.Online)
+            return;
+        _signals.End();
+        SendRequest();
+    }
+
+    private async Task LoadFromOfflineStorage()
+    {
+        if (await _offlineStorageService.GetDataAsync<SecondaryProgressionAdditionalConfig>(OfflineStorageType.SecondaryProgressionConfig) is { } kept)
+            OnConfigReceived(kept);
+    }
+
+    private void OnConfigReceived(SecondaryProgressionAdditionalConfig message)
+    {
+        _offlineStorageService.SaveDataAsync(OfflineStorageType.SecondaryProgressionConfig, message).Forget();
+        if (message.SecondaryProgression is { Settings: { } settings } told)
+            _onConfigReceivedAction?.Invoke(settings with { MiniGameSubType = SubType, Stages = told.Stages, MaxStageIndex = told.Stages?.Count ?? 0 });
+    }
+}

@@ -1,0 +1,65 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
+using Modules.HoleGame.Runtime.Interfaces;
+using Nelvora.Core;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Outside;
+using Quillfen.Nelvora.ActionSequencer;
+
+namespace Nelvora.Game.HoleGame.Flow;
+
+/// <summary>What was asked for in the won level comes home, into the lobby's scenery.</summary>
+public sealed class LevelCompleteRTLAnimationAction(
+    List<string> goalItemIds, IHoleGameConfiguration holeGameConfig, IContentBlockRTLAnimationView? animationView, IContentBlockService contentBlockService,
+    OutsideServices outside) : GameAction(ActionPriority)
+{
+    /// <summary>Before all that the lobby shows after a level.</summary>
+    private const int ActionPriority = -1;
+
+    public override void Run()
+    {
+        base.Run();
+        Play().Forget();
+    }
+
+    private async Task Play()
+    {
+        try
+        {
+            List<Sprite> pictures = [.. goalItemIds.Select(id => holeGameConfig.GetConfig(id)?.Thumbnail).OfType<Sprite>()];
+            if (animationView == null || pictures.Count == 0)
+                return;
+            outside.Report("analytics", "return_to_lobby_animation_shown", new
+            {
+                content_pack_shown = contentBlockService.CurrentBlock?.name ?? "default",
+                goal_items_shown = $"{{{string.Join(',', goalItemIds)}}}",
+                is_default_animation_shown = animationView.IsDefault ? 1 : 0,
+            });
+            await animationView.PlayAnimationAsync(pictures);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Logger?.Error($"RTL animation failed: {error}", "RTLAnimation");
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}
+
+public sealed class LevelCompleteGreeting(
+    IHoleGameController level, IHoleGameConfiguration holeGameConfig, IContentBlockBackgroundController background, IContentBlockService contentBlockService,
+    IConfigDefaultsService defaults, OutsideServices outside) : ILobbyActionSource
+{
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        requestFrom == RequestFrom.ReturnToLobby && defaults.GetToggle("qv_rtl_level_complete_animation")
+        && LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon }
+            ? [new LevelCompleteRTLAnimationAction(level.CurrentLevelLayout?.Goals ?? [], holeGameConfig, background.RTLAnimationView, contentBlockService, outside)]
+            : [];
+}

@@ -1,0 +1,73 @@
+using Modules.Reward.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.MergeChainGame.Runtime;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+
+namespace Nelvora.Features.MergeGame.Tests;
+
+/// <summary>What lies on the disk is all that a killed game leaves.</summary>
+public sealed class KilledGardenTests : IDisposable
+{
+    private const string Energy = "garden_energy";
+    private const int Moves = 10_000, BetweenKills = 100;
+
+    private readonly EventGame _events = new(level: 12);
+    private readonly Random _random = new(7);
+
+    public void Dispose() => _events.Dispose();
+
+    /// <summary>A seed is worth the energy that it costs, and whatever comes of merging as much as what went into it.</summary>
+    [Fact]
+    public void WheneverTheGameIsKilled_BoardWishesAndEnergyAgree()
+    {
+        _events.Until(() => _events.Finger.TryTap(MergeChainIcon.Address));
+        _events.Until(() => _events.Finger.Sees("Grow"));
+        var garden = _events.Game.Host.World.FindAll<MergeChainIcon>(includeInactive: true)[0].IconData!.Id;
+        _events.Get<IDynamicCurrencyService>().SetCurrencyAmount(Energy, 300);
+        SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(garden);
+        var worth = WorthOfWhatIsLeft(garden);
+        for (var move = 1; move <= Moves; move++)
+        {
+            if (_random.Next(10) == 0)
+            {
+                SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(garden, new ClickData(MergeGarden.MainProducerPosition, ClickSource.Player));
+            }
+            else
+            {
+                var from = Any();
+                SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(garden, new DragData(from, null));
+                SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(garden, new DragData(from, Any()));
+            }
+            if (move % BetweenKills != 0)
+                continue;
+            Assert.Equal(worth, WorthOfWhatIsLeft(garden));
+            _events.Game.Host.Run(0.02f);
+        }
+        Assert.True(_events.Get<IDynamicCurrencyService>().GetCurrencyAmount(Energy) < 200, "hardly anything has happened");
+
+        BoardElementPosition Any() => new(_random.Next(7), _random.Next(6));
+    }
+
+    private int WorthOfWhatIsLeft(string garden)
+    {
+        var left = new Preferences(_events.Game.PathOf("preferences.json"));
+        var games = JsonConvert.DeserializeObject<MiniGamesDataModel>(left.Get(nameof(MiniGamesBalanceData)))!.MiniGames!;
+        var state = JsonConvert.DeserializeObject<MergeChainGameStateData>(games[garden].MiniGameState!)!;
+        var found = new SampleGarden(state).Garden;
+        try
+        {
+            Assert.DoesNotContain(found.Orders.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.Orders.IsCompleted(order));
+            var chain = found.Engine.Board.Chains;
+            return found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal)).Sum(item => 1 << chain.GetIndex(item.itemId.Id))
+                + (int)JObject.Parse(left.Get(nameof(DynamicCurrencyBalanceData))).SelectToken($"$..{Energy}.amount")!;
+        }
+        finally
+        {
+            found.Engine.Dispose();
+        }
+    }
+}

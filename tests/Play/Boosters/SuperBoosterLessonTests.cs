@@ -1,0 +1,55 @@
+using Data.DataBaseNS;
+using Modules.SuperBooster;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Nelvora.Game.Tests.LevelScreens;
+
+namespace Nelvora.Game.Tests.Boosters;
+
+public sealed class SuperBoosterLessonTests : IDisposable
+{
+    private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "The super booster is charged: your hole is faster now!";
+
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10) { MeetsSuperBooster = true };
+
+    public SuperBoosterLessonTests() => _game.OpenLobby();
+
+    private static SuperBoosterHandler Booster => NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhoMeetsItIsToldOnceHowItIsWon()
+    {
+        _game.Until(() => Says(ItIsCharged));
+        Assert.False(_game.Finger.TryTap("Play"));
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(1);
+        _game.Finger.Tap("Play");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Host.Run(1);
+        Assert.False(Says(ItIsCharged));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void TheFirstFastLevelWaitsUntilItIsRead()
+    {
+        for (var win = 0; win < 3; win++)
+            Booster.OnLevelResult(LevelResultKind.Win);
+        for (var i = 0; i < 20 && !Says(ItWorks); i++)
+        {
+            _ = _game.Finger.TryTap(GoOn) || _game.Finger.TryTap("Play");
+            _game.Host.Run(1);
+        }
+        Assert.True(Says(ItWorks));
+        _game.ReadLessons();
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
+        _game.Host.Run(3);
+        Assert.False(Says(ItWorks));
+        Assert.Empty(_game.Errors);
+    }
+
+    private bool Says(string words) => _game.Finger.Texts().Any(text => text.StartsWith(words, StringComparison.Ordinal));
+}

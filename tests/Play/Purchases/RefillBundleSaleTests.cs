@@ -1,0 +1,37 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Modules.InApp.Scripts;
+using Nelvora.Core.StartUp;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Lives;
+using Nelvora.Game.Purchases.Platform;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Game.Tests.Purchases;
+
+public sealed class RefillBundleSaleTests
+{
+    [Fact]
+    public void WhoBuysLivesGoesOnWithWhatHeWanted()
+    {
+        using var game = new WholeGame(static () => PlayerData.Progress = 11);
+        game.OpenLobby();
+        game.Until(static () => NelvoApplication.RootContainer.Resolve<InAppController>().IsInitialized());
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var (coins, freezes, wentOn) = (PlayerData.Coin, Freezes, false);
+        LifeSystemData.CurrentLifeCount = 0;
+        UIContainer.Instance!.screenManager!.OpenScreen(
+            ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true, () => wentOn = true));
+        game.Host.Run(2);
+        game.Finger.Tap("$0.99");
+        game.Until(() =>
+        {
+            game.Finger.TryTap("Continue");
+            return wentOn;
+        });
+        Assert.Equal((coins + 150, freezes + 2, LifeSystemData.MaxLifeCount), (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
+        Assert.Empty(game.Errors);
+    }
+
+    private static int Freezes => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze).BoosterViewData.Amount.Value;
+}
