@@ -158,9 +158,11 @@ public sealed class GameClientTests : IDisposable
             game.Host.Run(11);
             var told = Watch(static told => told["errors"]!.Any());
             game.Host.Run(20);
-            Watch(static told => told["metrics"]!.Any(static metric => (string)metric["name"]! == "doors nelvo_id's own"));
+            // Others have figures, too, which may come first.
+            var figures = Watch(static told => told["metrics"]!.Any(static metric => $"{metric["name"]}".StartsWith("doors", StringComparison.Ordinal)));
             var error = Assert.Single(told["errors"]!);
             Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
+            Assert.Contains("doors nelvo_id's own", figures["metrics"]!.Select(static metric => (string)metric["name"]!));
 
             // The game's time is cheap, but the line between the two takes its own.
             JObject Watch(Func<JObject, bool> isThere)

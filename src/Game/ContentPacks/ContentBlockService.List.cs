@@ -1,9 +1,6 @@
 using Levels;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
-using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.AssetManagement.RemoteSprites;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.ContentPacks;
@@ -11,9 +8,6 @@ namespace Nelvora.Game.ContentPacks;
 /// <summary>The list of the collection's page.</summary>
 public sealed partial class ContentBlockService
 {
-    /// <summary>Where the backend would put the address of a picture that ships with the game.</summary>
-    private const string ShippedPicture = "@picture/";
-
     private List<ContentBlockViewData> _blocks = [];
     private ContentBlockViewData? _current;
     private int _nextIndex, _computedProgress = -1;
@@ -70,7 +64,7 @@ public sealed partial class ContentBlockService
         var block = new ContentBlockViewData
         {
             Id = pack.name,
-            Sticker = StickerOf(pack),
+            Sticker = ContentPackStickers.Of(pack),
             UnlockLevel = pack.fromLevel,
             NextBlockUnlockLevel = nextLevel,
             Target = nextLevel - pack.fromLevel,
@@ -103,7 +97,7 @@ public sealed partial class ContentBlockService
     private ContentBlockViewData? SpecialEntry(string id, ContentBlockState state)
     {
         if (packs.ContentPacksConfig.Find(pack => pack.name == id) is { } pack)
-            return new() { Id = id, Sticker = StickerOf(pack), State = state, Progress = Progress, UnlockLevel = pack.fromLevel };
+            return new() { Id = id, Sticker = ContentPackStickers.Of(pack), State = state, Progress = Progress, UnlockLevel = pack.fromLevel };
         logger.Error($"{id} content block is not config view to client maybe corrupted", nameof(ContentBlockService));
         return null;
     }
@@ -191,11 +185,4 @@ public sealed partial class ContentBlockService
         progress.SetNotificationStatus(true);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }
-
-    private static IAsset? StickerOf(CollectionScreenContentPackData pack) => pack.stickerUrl switch
-    {
-        null or "" => null,
-        var shipped when shipped.StartsWith(ShippedPicture, StringComparison.Ordinal) => new ResourceAsset("sprites/" + shipped[ShippedPicture.Length..]),
-        var path => new RemoteSpriteAsset(path, RemoteSpriteConfigContentPacks.Id),
-    };
 }

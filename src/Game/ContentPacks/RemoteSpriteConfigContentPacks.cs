@@ -1,5 +1,9 @@
+using Levels;
 using Nelvora.Core.Foundation;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Config;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.AssetManagement.RemoteSprites;
 using RemoteSprites.Scripts.Runtime;
 
 namespace Nelvora.Game.ContentPacks;
@@ -17,4 +21,17 @@ public sealed class RemoteSpriteConfigContentPacks : RemoteSpriteConfigBase, IRe
     public override bool UseSpriteAllocator => true;
     public override int AtlasCellWidth => 512;
     public override int AtlasCellHeight => 512;
+}
+
+public static class ContentPackStickers
+{
+    /// <summary>Where the backend would put the address of a picture that ships with the game.</summary>
+    private const string ShippedPicture = "@picture/";
+
+    public static IAsset? Of(CollectionScreenContentPackData pack) => pack.stickerUrl switch
+    {
+        null or "" => null,
+        var shipped when shipped.StartsWith(ShippedPicture, StringComparison.Ordinal) => new ResourceAsset("sprites/" + shipped[ShippedPicture.Length..]),
+        var path => new RemoteSpriteAsset(path, RemoteSpriteConfigContentPacks.Id),
+    };
 }

@@ -1,9 +1,12 @@
 using Data.DataBaseNS;
 using Modules.SuperBooster;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Tests.LevelScreens;
+using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -11,7 +14,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
 {
     private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "The super booster is charged: your hole is faster now!";
 
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 10) { MeetsSuperBooster = true };
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 13) { MeetsSuperBooster = true };
 
     public SuperBoosterLessonTests() => _game.OpenLobby();
 
@@ -31,6 +34,23 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Host.Run(1);
         Assert.False(Says(ItIsCharged));
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void WhoHasWonItGoesOnWithATap()
+    {
+        _game.Until(() => Says(ItIsCharged));
+        _game.Host.Run(1);
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(1);
+        _game.Finger.Tap("close");
+        _game.Host.Run(1);
+        var popup = _game.Host.Finish(NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
+            new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()));
+        _game.Host.Run(2);
+        _game.Finger.Tap(GoOn);
+        _game.Host.Run(2);
+        Assert.True(popup!.IsClosed);
     }
 
     [Fact]

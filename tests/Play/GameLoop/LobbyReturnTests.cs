@@ -8,6 +8,7 @@ using Modules.Reward.Scripts.Coin;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
@@ -42,6 +43,28 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _hasEnded);
         Assert.True(CanTouchLobby);
         Assert.Equal(0, PlayerData.Instance.model.coinQueue);
+    }
+
+    /// <summary>Coins still fly then.</summary>
+    [Fact]
+    public void TheNextLevelCanBeBegunWhenTheLastPopupHasGone()
+    {
+        _game.OpenLobby();
+        Earn(70);
+        // Before the fifth level Lightning is explained, which waits for its turn.
+        PlayerData.Progress = 9;
+        for (var popup = 0; popup < 2; popup++)
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
+        PlayTheSequence();
+        Assert.False(CanBegin());
+        _game.Until(() => _hasEnded || CanBegin());
+        Assert.False(_hasEnded);
+
+        bool CanBegin()
+        {
+            _game.Finger.TryTap("Play");
+            return UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp");
+        }
     }
 
     [Fact]

@@ -23,6 +23,27 @@ public sealed class FeatureProgressTests
         Assert.Equal(reached >= target, data.CurrentFeatureProgressCompleted);
     }
 
+    /// <summary>The one that isn't out yet is no promise.</summary>
+    [Theory]
+    [InlineData(13, "bomb", "Toy Town")]
+    [InlineData(21, "Toy Town", "")]
+    public void AfterTheLastNewThingANewPlaceIsNext(int progress, string current, string next)
+    {
+        var data = new WinScreenFeatureProgressService(
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new ClosedMasters(), new Known(progress), new Packs()).GetWinScreenFeatureProgressData()!;
+        Assert.Equal((current, next, true), (data.CurrentFeatureName, data.NextFeatureName, data.ShouldShowCurrentFeatureProgress));
+    }
+
+    private sealed class Packs : IContentPacksDataController
+    {
+        public int MaxContentPackLevel => 30;
+        public int MaxLevelInVersion => 30;
+        public bool ThereIsFutureContent => true;
+        public List<CollectionScreenContentPackData> ContentPacksConfig => AvailableBlocks;
+        public List<CollectionScreenContentPackData> AvailableBlocks { get; } = [new() { name = "Garden" }, new() { name = "Toy Town", fromLevel = 25 }, new() { name = "Coming soon", fromLevel = 30 }];
+        public int GetPackUnlockLevel(string contentName) => 0;
+    }
+
     private sealed record Known(int GetProgress) : IPlayerProgress, IReadOnlyConfigurationResolver
     {
         public int GetRound => -1;

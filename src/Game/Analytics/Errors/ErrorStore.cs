@@ -6,15 +6,25 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>What has gone wrong and isn't told yet. Only the latest are kept, and written down a few at a time.</summary>
+/// <summary>
+/// What has gone wrong and isn't told yet. Only the latest are kept, and written down a few at a time. Any thread may report.
+/// </summary>
 public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
 {
     private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");
     private readonly List<CoralogixReportItem> _reportItems = [];
+    private readonly Lock _gate = new();
     private float _time;
     private bool _isThrottling;
 
-    public IReadOnlyList<CoralogixReportItem> GetAllReports => _reportItems;
+    public IReadOnlyList<CoralogixReportItem> GetAllReports
+    {
+        get
+        {
+            lock (_gate)
+                return [.. _reportItems];
+        }
+    }
 
     private int ItemsLimit => configDefaultsService.GetClientDefault("coralogix_items_limit", 25);
     private int TimeInterval => configDefaultsService.GetClientDefault("coralogix_time_interval", 5);
@@ -23,8 +33,11 @@ public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
     {
         try
         {
-            if (File.Exists(_pathToReports))
-                _reportItems.InsertRange(0, (JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? []).TakeLast(ItemsLimit));
+            if (!File.Exists(_pathToReports))
+                return;
+            var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem>>(File.ReadAllText(_pathToReports)) ?? [];
+            lock (_gate)
+                _reportItems.InsertRange(0, kept.TakeLast(ItemsLimit));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -35,15 +48,19 @@ public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
 
     public void Add(CoralogixReportItem item)
     {
-        if (_reportItems.Count > 0 && _reportItems.Count >= ItemsLimit)
-            _reportItems.RemoveAt(0);
-        _reportItems.Add(item);
+        lock (_gate)
+        {
+            if (_reportItems.Count > 0 && _reportItems.Count >= ItemsLimit)
+                _reportItems.RemoveAt(0);
+            _reportItems.Add(item);
+        }
         SaveWithThrottling();
     }
 
     public void Remove(IReadOnlyCollection<Guid> ids)
     {
-        _reportItems.RemoveAll(item => ids.Contains(item.Id));
+        lock (_gate)
+            _reportItems.RemoveAll(item => ids.Contains(item.Id));
         SaveWithThrottling();
     }
 
@@ -60,7 +77,7 @@ public sealed class ErrorStore(IConfigDefaultsService configDefaultsService)
     {
         try
         {
-            AtomicFile.Write(_pathToReports, JsonConvert.SerializeObject(_reportItems));
+            AtomicFile.Write(_pathToReports, JsonConvert.SerializeObject(GetAllReports));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -12,3 +12,6 @@ public interface ILobbyActionSource
     /// <param name="priority">The usual one of that moment.</param>
     IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
 }
+
+/// <summary>While one that blocks is due after a level, the next can't be begun before all has been shown.</summary>
+public interface IHoldsPlay : IAction;

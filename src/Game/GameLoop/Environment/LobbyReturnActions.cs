@@ -19,6 +19,9 @@ public sealed class LobbyReturnActions : IDisposable
 {
     private const int Priority = 40, UsualEndPriority = 9999;
 
+    /// <summary>By then a popup that has its turn covers the lobby.</summary>
+    private const float PopupAppears = 0.5f;
+
     private readonly Listeners _signals = new();
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
@@ -26,6 +29,7 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly Container _container;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
+    private bool _isLocked;
 
     public LobbyReturnActions(
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, Container container,
@@ -45,8 +49,12 @@ public sealed class LobbyReturnActions : IDisposable
     {
         Lock();
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority));
+        var holdsPlay = false;
         foreach (var action in _container.ResolveAll<ILobbyActionSource>().OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
+        {
+            holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
             _actionSequencerService.AddAction(SequenceKind.Lobby, action);
+        }
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby));
@@ -60,7 +68,19 @@ public sealed class LobbyReturnActions : IDisposable
         // Nothing that comes asks for the whole screen: the next level can be begun at once.
         if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
             Lobby?.ActivatePlayButton();
+        else if (!holdsPlay)
+            FreePlayButton().Forget();
         FlushNextFrame().Forget();
+    }
+
+    /// <summary>Who has seen the last popup doesn't wait for what still flies to its place.</summary>
+    private async Task FreePlayButton()
+    {
+        do
+            await Wait.Seconds(PopupAppears);
+        while (_isLocked && _actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby));
+        if (_isLocked)
+            Lobby?.ActivatePlayButton();
     }
 
     private async Task FlushNextFrame()
@@ -79,6 +99,7 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Lock()
     {
+        _isLocked = true;
         if (_goldenTileService?.IsActive() == true)
             _goldenTileService.PreventQuestFinish(true);
         UIContainer.Instance?.MakeUINotInteractable();
@@ -88,6 +109,7 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Unlock()
     {
+        _isLocked = false;
         _goldenTileService?.PreventQuestFinish(false);
         UIContainer.Instance?.MakeUIInteractable();
         if (_canSpeedUpLobbyAnimations)

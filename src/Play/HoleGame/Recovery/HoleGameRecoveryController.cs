@@ -72,7 +72,9 @@ public sealed partial class HoleGameRecoveryController(
         if (isBlocked)
         {
             // A booster that is used meanwhile has been paid for.
-            _lastSnapshotData?.ActiveBoosters = boostersController.Value.GetActiveBoosters();
+            foreach (var (booster, left) in boostersController.Value.GetActiveBoosters())
+                if (_lastSnapshotData?.ActiveBoosters is { } kept && left > kept.GetValueOrDefault(booster))
+                    kept[booster] = left;
             return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
         }
         // What lies below a popup doesn't change, but the last picture may be older than the popup.

@@ -38,8 +38,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
             shade = Shade().SceneObject,
             title = Ribbon("Free for a while!", 900, Orange).At(0, 330).Whole,
             _row = Row(36).At(0, 40),
-            goOn = Label("Tap to go on", Words, 900).At(0, -210).Whole,
-            Pressable(Glass(), "anywhere", OnClick).SceneObject)
+            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).At(0, -210).Whole), "anywhere", OnClick).SceneObject)
             .With(this);
         _showScenario = [Hide(goOn), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(title), Pop(_row), Fade(goOn, 1)];
         fadeoutOverlayScenario = [Hide(title, goOn), Fade(shade, 0)];

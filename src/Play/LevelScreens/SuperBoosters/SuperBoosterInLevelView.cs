@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
@@ -25,6 +26,7 @@ public sealed class SuperBoosterInLevelView : GameView
     private readonly LocalizedText _status;
     private readonly ScenarioBase _shootFireBalls;
     private SuperboosterService? _booster;
+    private bool _isAnnounced;
 
     /// <param name="sky">Lies over the board: its middle is where the hole begins.</param>
     public SuperBoosterInLevelView(SceneObject sky)
@@ -61,7 +63,8 @@ public sealed class SuperBoosterInLevelView : GameView
 
     protected override void OnWake()
     {
-        Listen<SuperChameleonActivatedSignal>(OnActivated);
+        Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
+        Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _button.Interactable = isEnabled; });
     }
 
@@ -79,10 +82,12 @@ public sealed class SuperBoosterInLevelView : GameView
         return ball;
     }
 
-    private void OnActivated()
+    /// <summary>The flames meet the hole: while something is explained, the camera is elsewhere.</summary>
+    private void OnLessonsDone(bool hadNone)
     {
-        if (Whole.ActiveInHierarchy)
+        if (_isAnnounced && Whole.ActiveInHierarchy)
             _shootFireBalls.ExecuteSafe();
+        _isAnnounced = false;
     }
 
     private void Explain()

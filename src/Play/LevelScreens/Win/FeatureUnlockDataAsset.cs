@@ -1,4 +1,8 @@
+using Levels;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.ContentPacks;
+using Quillfen.Nelvora.AssetManagement.Data;
+using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
@@ -25,11 +29,29 @@ public sealed class FeatureUnlockDataAsset
         With("gate", "Gates", Blocker, "key", "A gate opens when you have swallowed what it asks for."),
         With("bomb", "Bombs", Blocker, "bomb", "Keep away! Swallow a bomb, and the level is lost."),
         With("conveyorBelt", "Belts", Level, "wheel", "They carry things around the board."),
+        With("qv_super_booster", "Super booster", Level, "flame", "Your hole is faster until you lose a level!"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
     ];
 
     public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) => FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
 
+    /// <summary>A pack brings its own name and sticker.</summary>
+    public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) =>
+        new(pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size), "New levels in a new place!");
+
+    private static SceneObject Sticker(CollectionScreenContentPackData pack, float size)
+    {
+        var holder = Group(size, size);
+        holder.Add(new PackSticker(ContentPackStickers.Of(pack)));
+        return holder;
+    }
+
     private static FeatureUnlockTypeToView With(string key, string name, string type, string icon, string explanation) =>
         new(key, name, type, size => Icon(icon, size).SceneObject, explanation);
+}
+
+/// <summary>Brings its picture as soon as it is seen.</summary>
+public sealed class PackSticker(IAsset? sticker) : AsyncImage
+{
+    protected override void OnStart() => Load(sticker);
 }

@@ -1,3 +1,4 @@
+using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -36,6 +37,10 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     [Sample("featureUnlock")]
     public static WinScreenFeatureProgressData Magnet() =>
         new(2, 2, "magnet", 2, "sizeincrease", "compass", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null);
+
+    [Sample("newPlace")]
+    public static WinScreenFeatureProgressData ToyTown() => new(
+        2, 2, "Toy Town", 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Toy Town", stickerUrl = "@picture/rocket" }), null, null);
 
     public void Initialize(WinScreenFeatureProgressData data)
     {

@@ -1,6 +1,7 @@
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 
@@ -28,9 +29,11 @@ public interface IWinScreenFeatureProgressService
 /// <summary>Computed anew for each win, from the player's progress and the levels at which things come.</summary>
 public sealed class WinScreenFeatureProgressService(
     ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
-    IReadOnlyConfigurationResolver configuration) : IWinScreenFeatureProgressService
+    IReadOnlyConfigurationResolver configuration, IContentPacksDataController? packs = null) : IWinScreenFeatureProgressService
 {
-    private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level";
+    private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level", SuperBooster = "qv_super_booster", ContentBlock = "contentBlock";
+
+    private IEnumerable<CollectionScreenContentPackData> Packs => packs?.AvailableBlocks.Where(static pack => pack.name != ContentBlocksModel.ComingSoonText) ?? [];
 
     public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData()
     {
@@ -48,8 +51,11 @@ public sealed class WinScreenFeatureProgressService(
         var next = features.Skip(index + 1).FirstOrDefault(feature => feature.Level > progress) ?? none;
         return new WinScreenFeatureProgressData(
             current.Level - previous.Level, progress - previous.Level, current.Name, next.Level - current.Level, next.Name, previous.Name,
-            views.GetFeatureTypeToViewData(current.Name), views.GetFeatureTypeToViewData(next.Name), views.GetFeatureTypeToViewData(previous.Name));
+            ViewOf(current), ViewOf(next), ViewOf(previous));
     }
+
+    private FeatureUnlockTypeToView? ViewOf(Feature feature) => feature.Category != ContentBlock ? views.GetFeatureTypeToViewData(feature.Name)
+        : Packs.FirstOrDefault(pack => pack.name == feature.Name) is { } pack ? FeatureUnlockDataAsset.ViewOf(pack) : null;
 
     private List<Feature> GetSortedFeatures(FeatureUnlockConfigData config)
     {
@@ -58,9 +64,12 @@ public sealed class WinScreenFeatureProgressService(
         [
             .. Of("boosters", elements?.Boosters), .. Of("preBoosters", elements?.PreBoosters),
             .. Of("features", elements?.Features), .. Of("blockers", elements?.Blockers),
+            .. Packs.Select(static pack => new Feature(pack.name, pack.fromLevel, ContentBlock)),
         ];
         // The quest has no first level as long as there is none.
         features.RemoveAll(static feature => feature.Name == GoldenTiles);
+        if (configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData is { } superBooster)
+            Place(features, SuperBooster, superBooster.UnlockLevel);
         Place(features, BonusLevel, levelState.LevelStateData?.GetFirstBonusLevel() ?? -1);
         var priority = config.FtueUnlock?.PriorityList ?? [];
         features = [.. features.OrderBy(static feature => feature.Level).ThenBy(feature => priority.IndexOf(feature.Category))];
