@@ -26,6 +26,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText;
     private readonly RewardStrip _prizes = RewardStrip(800);
+    private readonly MiniGameStageViewController _stages = new();
     private readonly SceneObject _hand;
     private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
 
@@ -40,11 +41,12 @@ public sealed partial class PickingGamePopupViewController
             panel = Popup("Treasure dig", height: 1640, Close,
                 Header(530, (_timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(64), _itemsArea.Top(142), (_task = Label("", Words, 840)).Bottom(26)),
                 _board.Top(562)).Top(170),
-            strip = Group(800, 172, _prizes, (_stage = Tag("", 320, Pink)).Top(-40)).Bottom(330),
+            strip = Pressable(Group(800, 172, _prizes, (_stage = Tag("", 320, Pink)).Top(-40)), "prizes", _stages.Open).SceneObject.Bottom(330),
             counter = Card(Dark, 420, 140, Icon("hammer", 190).Left(-70, 8), (_hammersText = Label("", Number.At(84), 220)).At(50, 0)).Bottom(120),
             IconButton("info", OnInfoOpenClicked, Blue, 120).Bottom(130, 400),
             _hand = Icon("hand", 170).Off(),
             flights,
+            _stages,
             info = Group(0, 0, Shade(), Popup("Treasure dig", height: 1130, OnInfoCloseClicked,
                 Explain("hammer", "Win levels: they bring hammers!").Top(150),
                 Explain("gem", "Tap the wall: treasures lie behind it!").Top(450),

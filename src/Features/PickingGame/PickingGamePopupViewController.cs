@@ -33,6 +33,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _timer.BindTimer(data.TimeLeft);
         _itemsArea.Initialize(_stageIndex, _game);
         _board.Initialize(data.Id, _stageIndex, _game);
+        _stages.Initialize(data, PopupName);
         ShowStage();
         ShowHammers(data.CurrencyAmount);
         PointAtTile();
@@ -79,6 +80,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
             SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, _data.Stages[_stageIndex].Index);
+            await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;
             if (IsDestroyed)
                 return;

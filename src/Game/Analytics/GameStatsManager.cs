@@ -48,7 +48,6 @@ public static class GameStatsManager
         Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
         Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
-    public static void PlayerIdCopied(string source) => Send("Copy ID", ("source", source));
 
     private static void Send(string name, params (string Key, object Value)[] values) =>
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));

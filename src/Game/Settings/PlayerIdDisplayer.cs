@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
@@ -36,13 +37,19 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
     public void OnTextButtonDown()
     {
         _clickedTween?.Kill();
-        var place = (RectTransform)playerIdText.SceneObject.Transform;
-        _clickedTween = Move.Value(0, 2, 2 * Seconds, time => place.MotionScale = new Vector2(float.Lerp(1, MaxScale, 1 - MathF.Abs(1 - time)))).Unscaled().For(SceneObject);
+        var (place, text) = ((RectTransform)playerIdText.SceneObject.Transform, playerIdText.SceneObject.Get<Text>()!);
+        _clickedTween = Move.Value(0, 2, 2 * Seconds, time =>
+        {
+            var share = 1 - MathF.Abs(1 - time);
+            place.MotionScale = new Vector2(float.Lerp(1, MaxScale, share));
+            text.Tint = Color.White.Fade(1 - share / 2);
+        }).Unscaled().For(SceneObject);
         GameHost.Current.Part<DeviceServices>().Clipboard = _playerId;
         if (_sourcePanel == "loading_panel" && _analyticEventCount >= MaxLoadingPanelEventCount)
             return;
         _analyticEventCount++;
-        GameStatsManager.PlayerIdCopied(_analyticSource);
+        ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendInsideSettingsButtonClickedStat(
+            _analyticSource, "Copy ID", _sourcePanel switch { "settings_panel" => "settings", "loading_panel" => "loading", _ => "" });
         ServiceLocator.Get<IMetricsReporter>()?.Send("client_player_id_copied", new MetricDimension("source", _sourcePanel));
     }
 }

@@ -78,6 +78,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Empty(broken);
     }
 
+    [Fact]
+    public void EachGardenBeginsWithItsOwnEnergy()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        var atFirst = Energy(events);
+        Grow(events);
+        Close(events);
+        Assert.Equal(atFirst - 1, Energy(events));
+        events.LetPass(TimeSpan.FromDays(7));
+        events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
+    }
+
     private static void Grow(EventGame events)
     {
         events.Game.Host.Run(1);

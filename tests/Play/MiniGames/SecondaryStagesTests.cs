@@ -25,7 +25,7 @@ public sealed class SecondaryStagesTests : ISecondaryLevelFileSource, IDisposabl
     {
         var stages = NewRun();
         Assert.True(_services.Complete(Together(stages.PreloadLevels(0, 2), stages.PreloadLevels(1, 5))));
-        Assert.Equal(["summer/1.json", "winter/1.json"], _asked);
+        Assert.Equal(["summer/1.json", "winter/1.json"], _asked.Order());
         Assert.Equal(("level of summer/1.json", "level of winter/1.json"), (stages.GetCachedLevelJson("a"), stages.GetCachedLevelJson("b")));
 
         // The next run has them on the device.

@@ -28,6 +28,7 @@ public sealed class SettingsTests : IDisposable
         Choose("Deutsch");
         WaitForLobby("Spielen");
         Assert.Equal("de", LocalizationManager.CurrentLanguageCode);
+        Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
 
         // English is the first of the list, and still a choice of its own.
         _game.Finger.Tap("gear");

@@ -195,7 +195,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         await Delay.Seconds(0.5f, Token);
         var picture = _garden.PictureOf(order.Item);
         await MergeFlight.Fly(_top, picture, _board.Find(item) ?? _board, _wishes.CardOf(order), 136);
+        // Whoever leaves meanwhile finds the wish granted next time.
+        if (IsDestroyed)
+            return;
         await _wishes.Grant(order);
+        if (IsDestroyed)
+            return;
         if (isLast)
         {
             _top.Add(new MergeGrandPrize(_garden, TakeGrandPrize));
@@ -203,7 +208,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         if (order.IsMilestone)
             await MergeFlight.Fly(_top, "gift", _wishes.CardOf(order), _prizes.Whole, 110);
-        _wishes.GoOn();
+        if (!IsDestroyed)
+            _wishes.GoOn();
     }
 
     private void TakeGrandPrize()

@@ -1,0 +1,99 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>All stages of a small game with their prizes, over its popup. It opens where the player is.</summary>
+public sealed class MiniGameStageViewController : GameView
+{
+    private const float ScrollSeconds = 0.2f;
+
+    private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
+        MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
+
+    private List<MiniGameStageViewData> _data = [];
+    private string _eventId = "", _popupName = "";
+    private string? _impressionSource;
+    private ILogger? _logger;
+
+    public MiniGameStageViewController() => Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off().With(this);
+
+    [Inject]
+    public void Receive(ILogger? logger = null) => _logger = logger;
+
+    public void Initialize(MiniGamePopupViewData popup, string popupName)
+    {
+        (_data, _eventId, _popupName, _impressionSource) = ([.. popup.Stages], popup.Id, popupName, popup.ImpressionSource);
+        Listen<MiniGameStageClaimClickedSignal>(OnStageRewardClaimed, _eventId);
+    }
+
+    public void Open()
+    {
+        SceneObject.Active = true;
+        adapter.SetItems(_data);
+        adapter.ScrollTo(Math.Max(_data.FindIndex(static stage => stage.IsCurrentStage), 0));
+    }
+
+    public void Close() => SceneObject.Active = false;
+
+    /// <param name="newStageIndex">The stage that comes next.</param>
+    /// <param name="isCompleteAllStages">The last one stays where the player is.</param>
+    public async Task CompleteStage(int newStageIndex, bool isCompleteAllStages)
+    {
+        UpdateViewDataOnCompleteStage(newStageIndex, isCompleteAllStages);
+        if (!SceneObject.Active)
+            return;
+        adapter.DragEnabled = false;
+        try
+        {
+            adapter.SetItems(_data);
+            var arrived = new TaskCompletionSource();
+            adapter.ScrollTo(Math.Min(newStageIndex, _data.Count - 1), seconds: ScrollSeconds, arrived: arrived.SetResult);
+            await arrived.Task;
+            if (RowOf(newStageIndex - 1) is { } completed)
+                await completed.OnStageCompleted();
+            if (!IsDestroyed && RowOf(newStageIndex) is { } next)
+                await next.OnStageSelected();
+        }
+        finally
+        {
+            // Whatever is missing: the player can go on reading.
+            adapter.DragEnabled = true;
+        }
+    }
+
+    private MiniGameStageComponent? RowOf(int index) => adapter.RowAt(index) as MiniGameStageComponent;
+
+    private void UpdateViewDataOnCompleteStage(int newStageIndex, bool isCompleteAllStages)
+    {
+        if (!Change(newStageIndex - 1, stage => stage with { IsCompleted = true, IsCurrentStage = isCompleteAllStages }))
+            _logger?.Error($"Failed to get current stage for index {newStageIndex}", MiniGameLiveOpController.Tag);
+        else if (!isCompleteAllStages)
+            Change(newStageIndex, static stage => stage with { IsCurrentStage = true });
+    }
+
+    private void OnStageRewardClaimed(int stageIndex)
+    {
+        if (!Change(stageIndex, static stage => stage with { IsClaimed = true }))
+        {
+            _logger?.Error($"Failed to get stage for index {stageIndex}", MiniGameLiveOpController.Tag);
+            return;
+        }
+        if (SceneObject.Active)
+            adapter.SetItems(_data);
+        var rewards = _data.Find(stage => stage.Index == stageIndex)!.Rewards?.Rewards ?? [];
+        SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(_eventId, rewards);
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", stageIndex));
+    }
+
+    private bool Change(int stageIndex, Func<MiniGameStageViewData, MiniGameStageViewData> change)
+    {
+        var place = _data.FindIndex(stage => stage.Index == stageIndex);
+        if (place >= 0)
+            _data[place] = change(_data[place]);
+        return place >= 0;
+    }
+}
