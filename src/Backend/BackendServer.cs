@@ -9,6 +9,7 @@ using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Http;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -91,6 +92,8 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<ContentShelf>()
             .AddSingleton<EventCalendar>()
             .AddSingleton<WeeklyEvents>()
+            .AddSingleton<MissionTrackTeller>()
+            .AddSingleton<DailyPuzzles>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<ConfigDesk>()

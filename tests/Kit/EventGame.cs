@@ -16,8 +16,15 @@ public sealed class EventGame : IDisposable
     private readonly BackendServer _backend;
     private readonly WholeGame _game;
 
-    public EventGame(int level = 4)
+    /// <param name="level">Where the player is.</param>
+    /// <param name="day">Of the next month, on which all begins at noon. Without one it is today.</param>
+    public EventGame(int level = 4, int? day = null)
     {
+        if (day is { } chosen)
+        {
+            var today = DeviceClock.UtcNow;
+            LetPass(new DateTime(today.Year, today.Month, 1, 12, 0, 0).AddMonths(1).AddDays(chosen - 1) - today);
+        }
         _backend = Apart(() => BackendServer.Start(new BackendOptions { Port = 0, DataFolder = _folder, Clock = _clock }));
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby();

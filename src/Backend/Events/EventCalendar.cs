@@ -7,10 +7,10 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>A timed event as it runs now, or as it comes next.</summary>
-internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
+internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTimeOffset End, JObject Template)
 {
     /// <summary>Its name, its dates and the player's part in it take the places of "@id", "@start", "@end" and "@status".</summary>
-    public JObject Data(string status)
+    public virtual JObject Data(string player, string status)
     {
         var data = (JObject)Template.DeepClone();
         foreach (var value in data.Descendants().OfType<JValue>().ToList())
@@ -28,6 +28,9 @@ internal sealed record TimedEvent(string Id, string Type, DateTimeOffset Start, 
         }
         return data;
     }
+
+    /// <summary>What the player hears on entering it.</summary>
+    public virtual JObject Entrance(string player) => Data(player, EventDesk.Active);
 }
 
 /// <summary>

@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
@@ -7,11 +8,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, Database database, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Database database, SocketLines lines, TimeProvider clock)
 {
-    public const string PushTopic = "liveops-service";
+    public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
-    private const string Active = "ACTIVE", Over = "OVER";
+    private const string Over = "OVER";
+
+    private IEnumerable<TimedEvent> Events => calendar.Events.Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
@@ -31,7 +34,7 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, Socke
         var timed = Find(player, id);
         if (timed != null)
             Note(player, id, Active);
-        return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Data(Active) };
+        return new JObject { ["EventId"] = id, ["IsActive"] = timed != null, ["Data"] = timed?.Entrance(player) };
     }
 
     /// <summary>What somebody does to the calendar, players who are online hear at once.</summary>
@@ -72,13 +75,13 @@ internal sealed class EventDesk(EventCalendar calendar, Database database, Socke
 
     private JArray List(string player, JArray? only = null) =>
     [
-        .. calendar.Events.Where(timed => only == null || only.Any(id => (string?)id == timed.Id))
+        .. Events.Where(timed => only == null || only.Any(id => (string?)id == timed.Id))
             .Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
             .Where(entry => entry.Status != Over)
-            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(entry.Status) }),
+            .Select(entry => new JObject { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }),
     ];
 
-    private TimedEvent? Find(string player, string id) => calendar.Events.FirstOrDefault(timed => timed.Id == id && StatusOf(player, timed) != Over);
+    private TimedEvent? Find(string player, string id) => Events.FirstOrDefault(timed => timed.Id == id && StatusOf(player, timed) != Over);
 
     private string StatusOf(string player, TimedEvent timed) =>
         database.Text($"select status from events where player = {player} and id = {timed.Id}") ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.MissionTracks;
+using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
@@ -32,9 +34,17 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TimeProvider clock) : CountedTopic(clock)
 {
     public override string Name => "client-actions";
+
+    public override void Receive(Call call)
+    {
+        base.Receive(call);
+        if (NameOf(call) == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
+            && puzzles.Win(call.Player, $"{won["id"]}", (int?)won["completedDay"] ?? 0) is { } told)
+            call.Push("clientActionsResponses", told);
+    }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");
 }

@@ -7,29 +7,41 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases.Rounding;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
-public sealed class StoreReporter(EventMaker events, INewStoreService store, IGlobalRoundingService rounding) : AnalyticsServiceBase(events)
+public sealed class StoreReporter(EventMaker events, INewStoreService store, IIapService products, IGlobalRoundingService rounding) : AnalyticsServiceBase(events)
 {
-    public void Opened(bool inSale) => CreateEvent("open_market").AddParam("inSale", inSale).AddParam("progress", PlayerData.Progress).Send();
-    public void MoreClicked() => Tell("click_store_more_button");
-    public void RestoreClicked() => Tell("click_store_restore_button");
-    public void Closed() => CreateEvent("close_newstore").AddParam("progress", PlayerData.Progress).AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").Send();
-    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
-        CreateEvent("PiggyBankView").AddParam("forced", forced).AddParam("purchasable", purchasable).AddParam("impression_source", source).Send();
+    /// <summary>The reports name this one, whatever the sale gives.</summary>
+    private const double SaleRatio = 0.5;
 
-    public void PurchaseClicked(InAppBundleParam offer) => Tell("click_store_purchase_button", offer);
+    public void Opened(bool inSale) => CreateEvent("openmarket").AddParam("in_sale", $"{inSale}").Send();
+    public void MoreClicked() => CreateEvent("click_store_more_button").Send();
+    public void RestoreClicked() => CreateEvent("click_store_restore_button").Send();
+    public void Closed() => CreateEvent("close_newstore").AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").Send();
+    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
+        CreateEvent("PiggyBankView").AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source).Send();
+
+    public void PurchaseClicked(InAppBundleParam offer) => Tell("click_store_purchase_button", offer).Send();
 
     public void Purchased(InAppBundleParam offer)
     {
-        Tell("purchased_from_newstore", offer);
-        if (offer.SaleParam is { InSale: true } sale)
+        var purchased = Tell("purchased_from_newstore", offer);
+        if (offer.SaleParam is not { InSale: true } sale)
         {
-            CreateEvent("sale_purchased").AddParam("product", offer.ID).AddParam("sale_ratio", 0.5).AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount)
-                .AddParam("reward_coins", sale.NewCoinAmount).Send();
+            purchased.Send();
+            return;
         }
+        purchased.AddParam("store_sale_ratios", SaleRatio).Send();
+        var (product, gifts) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards));
+        CreateEvent("sale_purchased").AddParam("product", offer.ID).AddParam("currency", product?.isoCurrencyCode).AddParam("price", (float)(product?.localizedPrice ?? 0))
+            .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID)).AddParam("sale_ratio", (float)SaleRatio)
+            .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount).AddParam("reward_coins", sale.NewCoinAmount).AddParam("reward_unlimited_life", gifts.UnlimitedLife)
+            .AddParam("reward_items", $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}")
+            .Send();
     }
 
     public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => CreateEvent("promotion_activation")
@@ -59,7 +71,7 @@ public sealed class StoreReporter(EventMaker events, INewStoreService store, IGl
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
         var impression = CreateEvent("store_impression").AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason))
-            .AddParam("sale_enabled", inSale).AddParam("store_bundle", names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "")
+            .AddParam("sale_enabled", $"{inSale}").AddParam("store_bundle", names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "")
             .AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").AddParams(GetDynamicStoreStats(offers.Count));
         if (inSale)
             impression.AddParam("sale_duration_left", saleSecondsLeft / 60);
@@ -81,10 +93,13 @@ public sealed class StoreReporter(EventMaker events, INewStoreService store, IGl
 
     public static string SourceOf(OpenStoreReason reason) => reason == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC";
 
-    private void Tell(string name) => CreateEvent(name).AddParam("progress", PlayerData.Progress).Send();
+    /// <summary>Where a purchase began: in the store, or below the question after a lost level.</summary>
+    public static Dictionary<string, object> OriginOf(OpenStoreReason reason) => reason == OpenStoreReason.AreYouSure
+        ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
+        : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
 
-    private void Tell(string name, InAppBundleParam offer) => CreateEvent(name).AddParam("inAppId", offer.ID).AddParam("inSale", offer.SaleParam.InSale)
-        .AddParam("bestOffer", offer.OfferParam.IsBestOffer).AddParam("popularOffer", offer.OfferParam.IsPopularOffer).AddParam("progress", PlayerData.Progress).Send();
+    private IAnalyticsEvent Tell(string name, InAppBundleParam offer) => CreateEvent(name).AddParam("in_app_id", offer.ID).AddParam("in_sale", $"{offer.SaleParam.InSale}")
+        .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}").AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");
 }
 
 [RootInstaller]

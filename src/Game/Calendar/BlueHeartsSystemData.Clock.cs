@@ -1,6 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Calendar;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;

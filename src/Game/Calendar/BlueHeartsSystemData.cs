@@ -3,6 +3,7 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Data.DataBaseNS;
 
@@ -59,6 +60,8 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
             adsCoolDownReduction = settings.AdCooldownReduction ?? DefaultAdReduction,
             adsResetTime = settings.AdsResetTime ?? 0,
         };
+        // The start reads all models once more after this.
+        SaveData();
     }
 
     public static int GetClampedCurrentBlueHearts() => Clamp(CurrentBlueLifeCount);

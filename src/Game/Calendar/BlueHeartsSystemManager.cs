@@ -6,16 +6,11 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Perks.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Calendar;
-
-/// <summary>A ticket was spent.</summary>
-public sealed class DailyPuzzleSpentSignal : Signal;
-
-/// <summary>A video has made the wait for the next ticket shorter.</summary>
-public sealed class DailyPuzzleAdWatchedSignal : Signal;
 
 /// <summary>Takes tickets for daily levels, and gives those that have come back meanwhile, by the server's clock.</summary>
 public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSystemManager>

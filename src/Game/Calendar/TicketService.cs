@@ -10,11 +10,6 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Calendar;
 
-public sealed class OnAmountOfTicketChangedSignal : Signal<int>;
-
-/// <summary>The player had no ticket, and gets one.</summary>
-public sealed class OnAmountOfTicketChangeToPositiveSignal : Signal;
-
 /// <summary>Before the ticket is the player's.</summary>
 public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
 public sealed class TicketsFinishedSignal : Signal;

@@ -2,7 +2,6 @@ using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;
@@ -12,11 +11,16 @@ namespace Levels;
 /// <summary>Whether the next attempt can begin, and if not, why.</summary>
 public sealed partial class LevelService
 {
+    /// <summary>Done when those of the calendar are there.</summary>
+    private Task _dailyLevels = Task.CompletedTask;
+    private bool _isDayNext;
+
     public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
         GameState gameState, INelvoMasterProgressService nelvoMasterProgressService)
     {
-        if (gameState == GameState.DAILYQUEST)
-            PrepareDailyQuestLocalLevel().Forget();
+        _isDayNext = gameState == GameState.DAILYQUEST;
+        if (_isDayNext)
+            _dailyLevels = PrepareDailyQuestLocalLevel();
         var ids = GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService);
         if (ids.Count == 0)
             return (false, false, 0, MissingLevels);
@@ -68,8 +72,8 @@ public sealed partial class LevelService
     /// <summary>Those of all months at once, except where a month brings its levels by itself.</summary>
     private List<int> DailyLevels() => !configDefaultsService.GetToggle("new_daily_puzzle")
         ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
-        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.Data.LevelAlgorithm != LevelAlgorithm.Vorlanda)
-            .SelectMany(static month => month.Data.Config.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
+        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.LevelAlgorithm != LevelAlgorithm.Vorlanda)
+            .SelectMany(static month => month.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
     private async Task PrepareDailyQuestLocalLevel()

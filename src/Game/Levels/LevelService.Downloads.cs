@@ -102,17 +102,18 @@ public sealed partial class LevelService
             if (isHere && !await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts([first]), Shutdown))
                 return false;
         }
+        await _dailyLevels;
         var results = await Task.WhenAll(required.Take(count).Where((_, i) => i != firstIndex).Select(id => GetSingleLevel(id, logger)).ToList());
         DownloadLevelsForOfflineMode();
         return isHere && !results.Contains(false) && await holeGameAssetsPreloadService.PreloadLevelsAsync(Layouts(GetListOfLevelsToAssetsPreload()), Shutdown);
     }
 
-    private List<int> GetListOfLevelsToAssetsPreload() => contentBlockService switch
+    private List<int> GetListOfLevelsToAssetsPreload() => [.. _isDayNext ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate) : [], .. contentBlockService switch
     {
         { IsEndOfContent: true } => levelProgressService.GetRequiredLevelsIds(0, 1),
         { LevelsRemainingUntilEGT: >= 3 } => levelProgressService.GetRequiredLevelsIds(1, -1),
         { LevelsRemainingUntilEGT: var left } => levelProgressService.GetRequiredLevelsIds(left - 1, 0),
-    };
+    }];
 
     private Dictionary<int, HoleGameBoardLayoutData?> Layouts(List<int> ids) =>
         ids.Distinct().ToDictionary(static id => id, id => GetBoardLayout(id) as HoleGameBoardLayoutData);

@@ -10,6 +10,8 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Modules.InApp.Scripts;
@@ -20,6 +22,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private const string Tag = "IAP";
 
     private InAppController _inAppController = null!;
+    private IIapService _products = null!;
     private IStoreGrants _grants = null!;
     private IPurchaseRestorer[] _restorers = [];
     private PurchaseReporter _reporter = null!;
@@ -34,10 +37,10 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     [Inject]
     public void Construct(
-        InAppController controller, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter, IOfflineService offline, ILogger logger,
+        InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter, IOfflineService offline, ILogger logger,
         ILevelStateService? levelState = null)
     {
-        (_inAppController, _grants, _restorers, _reporter) = (controller, grants, restorers, reporter);
+        (_inAppController, _products, _grants, _restorers, _reporter) = (controller, products, grants, restorers, reporter);
         (_offline, _logger, _levelState) = (offline, logger, levelState);
     }
 
@@ -115,6 +118,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     protected override void OnStart()
     {
         Listen<Core.Signal.GameStateChangedSignal>(OnGameStateChanged);
+        Listen<OfflineModeSyncSignal>(_inAppController.InitializeEnginePurchasing);
         _inAppController.Initialize(this);
     }
 
@@ -162,7 +166,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     {
         if (isProductPurchase)
             _reporter.Revenue(args, !wasPaying);
-        SignalBus.Get<PurchaseSucceededSignal>().Invoke(args, isProductPurchase);
+        var product = args.PurchasedProduct.Id;
+        SignalBus.Get<ProductPurchasedSignal>().Invoke(new(product, _products.GetDollarEquivalent(product), isProductPurchase));
     }
 
     private Dictionary<string, object?> Describe(PurchaseEventArgs args, string requestType, Dictionary<string, object>? more)

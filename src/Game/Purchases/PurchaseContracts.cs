@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Game.Purchases.Platform;
-
 namespace Modules.InApp.Scripts;
 
 /// <summary>A feature that sells something of its own.</summary>
@@ -33,6 +30,3 @@ public interface InAppPurchaseButton
     void OnPurchaseFailAction();
     PurchaseActions GetPurchaseActions();
 }
-
-/// <summary>With the purchase, and whether it counts as one: what is only delivered again doesn't.</summary>
-public sealed class PurchaseSucceededSignal : Signal<PurchaseEventArgs, bool>;

@@ -146,7 +146,11 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     {
         var isThere = GameScenes.IsInGame(host) && !_finger.Sees(nameof(LoadingPanel)) && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
         if (isThere && !_isInLobby)
+        {
             report("the lobby is open");
+            // There the next try begins.
+            _isGivingUp = false;
+        }
         _isInLobby = isThere;
     }
 

@@ -114,7 +114,7 @@ public static class TrickStages
         "gates" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Gates)), Play),
         "carrying" => () => LevelStage.Build(name, () => Task.FromResult(Compose(Carrying)), StartClock),
         "prizes" => () => LevelStage.Build(name, LoadPrizes, UseCompass),
-        _ => DailyStage.Find(name) ?? LevelStage.Find(name),
+        _ => LevelStage.Find(name),
     };
 
     private static StagedLevel Compose(LevelPlan plan)

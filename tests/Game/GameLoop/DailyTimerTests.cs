@@ -3,15 +3,15 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Tests.Levels;
 using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 using Timer = Nelvora.Game.GameLoop.Daily.Timer;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
-public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
+public sealed class DailyTimerTests : IDisposable
 {
     private readonly GameHost _host = new();
     private readonly StandingTime _clock = new();
@@ -23,7 +23,7 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
     {
         TimeProvider.Current = _clock;
         EventManager.TimerChanged += Show;
-        _timer = new Timer(new GameStateManagerWrapper(), new FakeToggles(), this);
+        _timer = new Timer(new GameStateManagerWrapper(), new FakeToggles(), new Told(this));
         _host.World.Add(new SceneObject("level").With(_timer));
         _timer.Initialize(120);
         _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));
@@ -35,12 +35,6 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
         TimeProvider.ResetToDefault();
         _host.Dispose();
     }
-
-    bool IDailyPuzzleController.IsVorlandaAlgo => false;
-    DailyPuzzleLiveOp IDailyPuzzleController.CurrentLiveOp => throw new NotSupportedException();
-    List<DailyPuzzleLiveOp> IDailyPuzzleController.GetAllMonthsConfiguration() => [];
-    DailyPuzzleLiveOp? IDailyPuzzleController.GetMonthConfiguration(int month) => null;
-    void IDailyPuzzleController.SetTimeValues(float total, float remaining) => _told = (total, remaining);
 
     [Fact]
     public void APopupStopsTheClockAndAFailScreenCostsNothing()
@@ -79,5 +73,10 @@ public sealed class DailyTimerTests : IDisposable, IDailyPuzzleController
     {
         _clock.Time += TimeSpan.FromSeconds(seconds);
         _host.RunFrame(0.02f);
+    }
+
+    private sealed class Told(DailyTimerTests test) : NoDailyPuzzle
+    {
+        public override void SetTimeValues(float duration, float timeLeft) => test._told = (duration, timeLeft);
     }
 }

@@ -63,24 +63,18 @@ public sealed class LevelProgressTests
     private static UniqTileCountLevelModel[] Levels(int first, int count) =>
         [.. Enumerable.Range(first, count).Select(static id => new UniqTileCountLevelModel([new UniqTileCountBoardModel(id, 3)], 60, isTimer: false))];
 
-    private sealed class March : IDailyPuzzleController
+    private sealed class March : NoDailyPuzzle
     {
-        private readonly DailyPuzzleLiveOp _march = new(new DailyPuzzleLiveOpData
-        {
-            Month = 3,
-            Config = new GenericDailyPuzzleConfig { Levels = [new Level(), new Level { LevelModel = [new() { LevelId = "4" }, new() { LevelId = "5" }] }] },
-        });
-        private readonly DailyPuzzleLiveOp _april = new(new DailyPuzzleLiveOpData
-        {
-            Month = 4,
-            SelectedLevelsAlgo = "Vorlanda",
-            Config = new GenericDailyPuzzleConfig { Levels = [new Level { LevelModel = [new() { LevelId = "3" }] }] },
-        });
+        public override IReadOnlyList<IDailyPuzzleMonth> GetAllMonthsConfiguration() =>
+            [new Month(LevelAlgorithm.DailyPuzzle, [new Level(), DayOf("4", "5")]), new Month(LevelAlgorithm.Vorlanda, [DayOf("3")])];
 
-        public bool IsVorlandaAlgo => false;
-        public DailyPuzzleLiveOp CurrentLiveOp => _march;
-        public List<DailyPuzzleLiveOp> GetAllMonthsConfiguration() => [_march, _april];
-        public DailyPuzzleLiveOp? GetMonthConfiguration(int month) => GetAllMonthsConfiguration().Find(liveOp => liveOp.Data.Month == month);
-        public void SetTimeValues(float total, float remaining) { }
+        public override IDailyPuzzleMonth? GetMonthConfiguration(int month) => GetAllMonthsConfiguration()[month - 3];
+
+        private static Level DayOf(params string[] boards) => new() { LevelModel = [.. boards.Select(static id => new LevelModel { LevelId = id })] };
+    }
+
+    private sealed record Month(LevelAlgorithm LevelAlgorithm, IReadOnlyList<Level> Levels) : IDailyPuzzleMonth
+    {
+        public Level? GetDayConfiguration(int day) => Levels.ElementAtOrDefault(day - 1);
     }
 }

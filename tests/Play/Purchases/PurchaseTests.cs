@@ -1,9 +1,10 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Game.Purchases;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.Purchases;
@@ -65,6 +66,16 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((before + 220, false, true), (PlayerData.Coin, answered, LoadingBar.Instance!.IsActive));
         Store.ProcessPurchase(Delivery(Coins));
         Assert.Equal((true, false), (answered, LoadingBar.Instance.IsActive));
+    }
+
+    [Fact]
+    public void WhoHasJustPaidIsSparedAdvertisements()
+    {
+        Open();
+        var ads = NelvoApplication.RootContainer.Resolve<IInterstitialAdsState>();
+        Assert.Equal(default, ads.LastPurchaseTime);
+        Buy(PurchaseChoice.Buy);
+        Assert.NotEqual(default, ads.LastPurchaseTime);
     }
 
     /// <summary>A later configuration may know the product again.</summary>

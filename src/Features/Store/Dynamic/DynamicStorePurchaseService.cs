@@ -56,10 +56,8 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
             IsSpecialOffer = offer.IsSpecialOffer,
             PurchaseTime = new DateTimeOffset(TimeProvider.Current.ServerTimeDate).ToUnixTimeMilliseconds(),
             Rewards = rewards,
-            IapEnrichment = new()
+            IapEnrichment = new(StoreReporter.OriginOf(reason))
             {
-                ["impression_source"] = StoreReporter.SourceOf(reason),
-                ["source"] = "Store",
                 ["type"] = $"{offer.InAppType}",
                 ["product_name"] = offer.PackId ?? "",
                 ["reward_items"] = JsonConvert.SerializeObject(grants.CalculateCoinsWithSale(rewards)),

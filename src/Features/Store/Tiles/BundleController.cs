@@ -3,7 +3,9 @@ using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Store;
+using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Tiles;
@@ -20,10 +22,10 @@ public sealed class BundleController(
     }
 
     public PurchaseActions GetPurchaseActions() => new(
-        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
+        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
+        new(StoreReporter.OriginOf(reason))
         {
-            ["impression_source"] = StoreReporter.SourceOf(reason),
-            ["source"] = "Store",
+            ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),
         });
 
     public void OnPurchaseSuccessAction()

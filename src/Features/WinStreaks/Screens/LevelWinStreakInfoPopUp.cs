@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Streaks;
@@ -21,6 +22,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private readonly SceneObject _steps = Group(860, 0);
     private ILevelWinStreakService? _streak;
+    private WinStreakReporter? _reporter;
 
     [Template(ScreenName)]
     public LevelWinStreakInfoPopUp() =>
@@ -34,7 +36,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     public static SceneObject Explanation() => SampleOpening.Open(new LevelWinStreakInfoPopUp(), new ScreenArguments());
 
     [Inject]
-    public void Inject(ILevelWinStreakService streak) => _streak = streak;
+    public void Inject(ILevelWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
 
     public override string GetName() => ScreenName;
 
@@ -48,9 +50,14 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             SceneObject[] presents = [.. step.PreBoosters.Select(static kind => Icon(GiftPictures.Of(kind), 104).SceneObject)];
             _steps.Add(Card(index < current ? Gold : Sky, 860, 142, Label($"{index + 1}", LargeInk, 90).Left(20), Row(14, presents).At(40, 0)).Top(index * 158));
         }
+        _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
         _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
     }
 
-    private void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    private void Close()
+    {
+        _reporter?.PresentsClosed();
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+    }
 }

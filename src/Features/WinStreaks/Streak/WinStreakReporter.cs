@@ -14,6 +14,17 @@ public sealed class WinStreakReporter(EventMaker events) : AnalyticsServiceBase(
     public void Broken(int wins) => CreateEvent("win_streak_broken").AddParam("win_streak", wins).Send();
     public void RecordBroken(int record) => CreateEvent("WinStreakRecordBroken").AddParam("WinStreakRecord", record).Send();
 
+    /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
+    public void PresentsOpened(bool isFirst)
+    {
+        if (isFirst)
+            CreateEvent("level_streak_tutorial_clicked").AddParam("page_name", "Level winstreak highlighted").Send();
+        CreateEvent("level_streak_info_icon_clicked").Send();
+        CreateEvent("level_streak_pre_booster_info_popup_opened").Send();
+    }
+
+    public void PresentsClosed() => CreateEvent("level_streak_pre_booster_info_popup_clicked").AddParam("clicked_button", "X_button").Send();
+
     /// <summary>The streak came into view, or its popup was opened, tapped or closed.</summary>
     public void Seen(string what, OnlineSpecialEvent streak) => Of(what, streak).AddParam("page_name", Page).Send();
 

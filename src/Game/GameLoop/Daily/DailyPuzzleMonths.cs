@@ -3,46 +3,43 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>Keeps the months of daily levels, and the times in them.</summary>
+/// <summary>What the game around the levels asks of the daily puzzle. Months go by their number alone: 1 is January.</summary>
 public interface IDailyPuzzleController
 {
-    List<DailyPuzzleLiveOp> GetAllMonthsConfiguration();
-
-    /// <summary>1 is January. Nothing when the month has none.</summary>
-    DailyPuzzleLiveOp? GetMonthConfiguration(int month);
+    /// <summary>The event of the month that the calendar shows.</summary>
+    string? GetCurrentEventId();
 
     /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
     bool IsVorlandaAlgo { get; }
-    DailyPuzzleLiveOp CurrentLiveOp { get; }
 
-    /// <summary>In seconds.</summary>
-    void SetTimeValues(float total, float remaining);
+    /// <summary>As reports name the levels, like the next.</summary>
+    string AnalyticsGameState { get; }
+    string GetAnalyticsValueForSelectedLevelsAlgo();
 
-    /// <summary>Takes over what the player has of an older version's months.</summary>
-    Task SwitchToMigratedMonth() => Task.CompletedTask;
+    IReadOnlyList<IDailyPuzzleMonth> GetAllMonthsConfiguration();
+    IDailyPuzzleMonth? GetMonthConfiguration(int month);
+
+    /// <summary>Of the running level, in seconds.</summary>
+    void SetTimeValues(float duration, float timeLeft);
+
+    /// <summary>For a report of a level. What has just begun (2) has no time left to tell.</summary>
+    Dictionary<string, string> AddTimeRelatedParameters(int status);
+
+    /// <summary>Plays back what the player has won in the calendar of an older version.</summary>
+    Task SwitchToMigratedMonth();
+}
+
+/// <summary>One month of daily levels.</summary>
+public interface IDailyPuzzleMonth
+{
+    LevelAlgorithm LevelAlgorithm { get; }
+    IReadOnlyList<Level> Levels { get; }
+
+    /// <summary>The first day is 1. Nothing for a day that the month doesn't have.</summary>
+    Level? GetDayConfiguration(int day);
 }
 
 public enum LevelAlgorithm { NormalSequence, DailyPuzzle, Vorlanda }
-
-/// <summary>One month of daily levels.</summary>
-public sealed record DailyPuzzleLiveOp(DailyPuzzleLiveOpData Data);
-
-public sealed class DailyPuzzleLiveOpData
-{
-    [JsonProperty("month")] public int Month { get; init; }
-    [JsonProperty("year")] public int Year { get; init; }
-    [JsonProperty("selectedLevelsAlgo")] public string? SelectedLevelsAlgo { get; init; }
-    [JsonProperty("config")] public GenericDailyPuzzleConfig Config { get; init; } = new();
-    [JsonIgnore] public LevelAlgorithm LevelAlgorithm => Enum.TryParse<LevelAlgorithm>(SelectedLevelsAlgo, out var algorithm) ? algorithm : default;
-}
-
-public sealed class GenericDailyPuzzleConfig
-{
-    public List<Level> Levels { get; init; } = [];
-
-    /// <summary>The first day is 1.</summary>
-    public Level? GetDayConfiguration(int day) => day <= Levels.Count ? Levels[day - 1] : null;
-}
 
 /// <summary>One day, with the boards of its level.</summary>
 public sealed class Level

@@ -25,6 +25,7 @@ public sealed record EnvironmentGameStateChangerParams(
 public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerParams services)
 {
     private const int FutureAttempts = 3;
+    private const string DailyPage = "DailyQuestLobbyScreen";
     private static readonly List<UIState> LevelScreens = [UIState.NORMALSEQUENCE, UIState.SHAREDPLAY];
 
     protected EnvironmentGameStateChangerParams Services => services;
@@ -69,8 +70,8 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
             Screens.screenManager!.CloseAllScreens();
     }
 
-    /// <summary>The next levels are fetched while the player looks at the lobby.</summary>
-    protected void OpenLobby() => DoAll(
+    /// <summary>Whoever has played a day comes back to the calendar. The next levels are fetched while the player looks at the lobby.</summary>
+    protected void OpenLobby(GameState lastGameState) => DoAll(
         static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
         () => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget(),
         static () => BackGroundManager.Instance?.Clear(),
@@ -79,7 +80,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         static () => CameraController.Instance?.SetCameraSizeForLobby(),
         static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
         () => Screens.screenManager!.OpenScreen(
-            ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
+            lastGameState == GameState.DAILYQUEST ? DailyPage : ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
 
     /// <summary>On the way home a step may fail, but none keeps the player from the next.</summary>
     protected static void DoAll(params ReadOnlySpan<Action> steps)

@@ -51,7 +51,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             static () => CloseScreens(isCovered: true),
             Screens.curtain.BlockInput,
             () => contentBlockService.TryQuitEGT(),
-            OpenLobby);
+            () => OpenLobby(lastGameState));
         await Wait.Seconds(configDefaults.GetClientDefault("lobby_return_promotion_show_delay", UsualDelay));
         DoAll(
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),

@@ -39,7 +39,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         DoAll(
             static () => CloseScreens(isCovered: true),
             SignalBus.Get<NelvoPassLobbyReturnSignal>().Invoke,
-            OpenLobby);
+            () => OpenLobby(lastGameState));
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();

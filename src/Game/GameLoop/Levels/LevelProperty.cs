@@ -66,7 +66,7 @@ public sealed class LevelProperty
     }
 
     public override string ToString() => string.Concat(boardProperties.Select(static board =>
-        $"boardLayoutId : {board.id}   difficulty : {board.difficulty}   uniqTileCount : {board.uniqTileCount}   "));
+        $"boardLayoutId : {board.id}   difficulty : {board.difficulty}      uniqTileCount : {board.uniqTileCount}   "));
 }
 
 public sealed class BoardProperty

@@ -13,6 +13,7 @@ using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.Channel;
@@ -52,7 +53,7 @@ public sealed class LevelAttemptTrackingService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
     IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline,
     INelvoMasterProgressService masters, IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
-    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null)
+    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null)
     : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
 {
     private const string Topic = "client-actions", Action = "clientAction", ResponseTopic = "clientActionsResponses", Domain = "LevelAttemptTracking";
@@ -108,10 +109,9 @@ public sealed class LevelAttemptTrackingService(
         End("winAttempt", payload);
     }
 
-    /// <summary>The days of the calendar belong to no event yet.</summary>
     public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
     {
-        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = null, ["completedDay"] = dayCompleted };
+        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted };
         End("winAttempt", payload);
     }
 

@@ -50,7 +50,7 @@ public abstract class LevelProgressBase(
 
     /// <summary>As the month lists them.</summary>
     protected static List<int> GetBoardsOfDay(IDailyPuzzleController? dailyPuzzle, DateTime date) => date == DateTime.MinValue ? []
-        : [.. (dailyPuzzle?.GetMonthConfiguration(date.Month)?.Data.Config.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
+        : [.. (dailyPuzzle?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(

@@ -32,8 +32,5 @@ public sealed class AlbumScreen() : ComingSoonPage("AlbumScreen", "cards", "Albu
     [Sample("comingSoonPage")] public static SceneObject Album() => SampleOpening.Open(new AlbumScreen(), new ScreenArguments());
 }
 
-[method: Template("DailyQuestLobbyScreen")]
-public sealed class DailyQuestLobbyScreen() : ComingSoonPage("DailyQuestLobbyScreen", "puzzle", "Daily puzzle", "A new puzzle every day, and a prize for a full month");
-
 [method: Template("NelvoMasterLeaderBoardScreen")]
 public sealed class NelvoMasterLeaderBoardScreen() : ComingSoonPage("NelvoMasterLeaderBoardScreen", "trophy", "League", "Win levels and climb the table of the best players");

@@ -9,8 +9,8 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>The notes that fly up from the hole, by what they tell.</summary>
 internal static class FlyingItems
 {
-    /// <summary>Small and short: there are many of them.</summary>
-    private static readonly HoleGameNotificationFlyingItemConfig Gained = new() { speed = 0.9f, flyUpAmount = 0.55f, minXOffset = -0.35f, maxXOffset = 0.35f };
+    /// <summary>Small, short and strewn: there are many of them.</summary>
+    private static readonly HoleGameNotificationFlyingItemConfig Gained = new() { speed = 0.9f, flyUpAmount = 0.55f, minXOffset = -0.8f, maxXOffset = 0.8f, minYOffset = -0.1f, maxYOffset = 0.4f };
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Note(Gained, Number, "gem");

@@ -1,3 +1,5 @@
+using System.Globalization;
+using DefaultNamespace;
 using Nelvora.Core;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -8,6 +10,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -24,6 +27,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 {
     private readonly LocalizedText _day;
     private readonly RewardsHolderView _rewards = new() { PictureSize = 190 };
+    private bool _isLeaving;
 
     [Template("Popups/DailyPuzzleLevelWinPopup")]
     public DailyPuzzleLevelWinPopup()
@@ -35,7 +39,7 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
             popup = Column(70,
                 Label("Day won!", Title.At(120), 1000),
                 calendar = Icon("calendar", 380),
-                _day = Label("", Title, 800),
+                _day = Label("", Title.At(70), 960),
                 rewards = Card(Cream, 800, 340, _rewards.Whole.At(0, 0)),
                 Button("Continue", Close, Green, 640, 196)).At(0, 0))
             .With(this);
@@ -49,13 +53,19 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
 
     public void Initialize(DailyQuestV2Model data)
     {
-        _day.SetLocalization("Day {0}", "Day {0}", data.Day);
+        _day.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_DAY_COMPLETED", true)
+            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(data.Month.GetMonthLocalizationKey(), true))
+            .Replace("{[DAY]}", data.Day.ToString(CultureInfo.InvariantCulture)));
         _rewards.SetRewards(data.Rewards, new TooltipAnalyticData(isValid: false));
     }
 
     public override void Close()
     {
         base.Close();
+        // A second tap must not lead home once more.
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
         if (GameStateManager.Instance?.gameState == GameState.DAILYQUEST)
             GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
     }

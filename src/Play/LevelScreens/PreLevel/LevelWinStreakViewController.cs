@@ -33,9 +33,9 @@ public sealed class LevelWinStreakViewController : Component
         _locked.Whole.Active = !service.GetFeatureUnlockedState();
         if (_locked.Whole.Active)
             _locked.SetLocalization("booster_locked_button", "Unlocks at level {0}", service.FeatureUnlockLevel);
-        else if (!service.HasTutorialBeenShown() && service.GetCurrentStep() == 0 && !isRestartScreen)
-            service.SetStep(FirstActivationStep);
         var isLost = isRestartScreen && service.HasRewardsToLoose();
+        if (!isLost && !service.HasTutorialBeenShown() && service.GetCurrentStep() == 0)
+            service.SetStep(FirstActivationStep);
         _strip.Show(_steps, isLost ? service.InitialProgress : service.GetCurrentStep());
         if (isLost)
             LoseSteps();
@@ -44,7 +44,12 @@ public sealed class LevelWinStreakViewController : Component
 
     public void Deactivate() => SceneObject.Active = false;
 
-    private static void Explain() => UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
+    /// <summary>What is still locked tells its level itself.</summary>
+    private void Explain()
+    {
+        if (!_locked.Whole.Active)
+            UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
+    }
 
     private void LoseSteps()
     {

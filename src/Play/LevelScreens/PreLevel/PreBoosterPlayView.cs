@@ -2,28 +2,9 @@ using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
-
-/// <summary>Plays a daily level for a ticket.</summary>
-public sealed class DailyPuzzlePlayButton(SceneObject button)
-{
-    private bool _openedFromFailLevel;
-
-    public SceneObject SceneObject => button;
-    public DateTime? SelectedDateTime { get; set; }
-
-    public void Initialize(bool openedFromFailLevel) => _openedFromFailLevel = openedFromFailLevel;
-
-    public void OnPlayButtonDown()
-    {
-        var play = NelvoApplication.RootContainer.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
-        play.InitPreLevelParams(ButtonLocation.FailScreenRestartButton, _openedFromFailLevel);
-        play.Execute();
-    }
-}
 
 /// <summary>The button that begins the level, in the words of where the player comes from.</summary>
 public sealed class PreBoosterPlayView(

@@ -110,7 +110,7 @@ public sealed partial class PreBoosterPopUp
         DailyPuzzlePlayButton? daily = null;
         if (withDaily)
         {
-            var button = Button("RESTART", () => daily!.OnPlayButtonDown(), Blue, width, height, "ticket").Bottom(0);
+            var button = Button("RESTART", () => daily!.StartGame(), Blue, width, height, "ticket").Bottom(0);
             whole.Add(button.SceneObject);
             daily = new DailyPuzzlePlayButton(button.SceneObject);
         }

@@ -12,7 +12,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -122,7 +122,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             new ReturnToLobbyCommand(arguments.buttonLocation, LevelState.LevelFailed).Execute();
         else
             Screens?.CloseScreen(ScreenName);
-        SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.X, 0));
+        SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.X));
     }
 
     public void OnBackgroundButtonDown()

@@ -5,7 +5,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.GameLoop.Daily;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

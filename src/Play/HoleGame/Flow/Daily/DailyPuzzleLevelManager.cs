@@ -1,13 +1,13 @@
 using Newtonsoft.Json;
 using Nelvora.Core.Signals;
 using Core.Event;
+using Modules.Level.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Daily;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -19,19 +19,22 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     private const string Tag = "DailyPuzzleV2";
     private const int MostTries = 100;
 
-    private IDailyPuzzleController _dailyPuzzleController = null!;
+    private IDailyPuzzleController? _dailyPuzzleController;
+    private ILevelAttemptTrackingService? _attemptTracking;
 
     [Template("DailyPuzzleLevelManager")]
     public DailyPuzzleLevelManager() => new SceneObject("LevelManager").With(this);
 
-    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day => _dailyPuzzleController.GetMonthConfiguration(currentDailyQuestModel.month)?.Data.Config.GetDayConfiguration(currentDailyQuestModel.day);
+    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day => _dailyPuzzleController?.GetMonthConfiguration(currentDailyQuestModel.month)?.GetDayConfiguration(currentDailyQuestModel.day);
 
     [Inject]
-    public void Inject(IDailyPuzzleController dailyPuzzleController) => _dailyPuzzleController = dailyPuzzleController;
+    public void Inject(IDailyPuzzleController? dailyPuzzleController = null, ILevelAttemptTrackingService? attemptTracking = null) =>
+        (_dailyPuzzleController, _attemptTracking) = (dailyPuzzleController, attemptTracking);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         base.LevelInitialize(details);
+        _attemptTracking?.AttemptStarted(new DailyPuzzleProgressionStrategy());
         TellFlow("start");
     }
 

@@ -14,13 +14,6 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime
         bool IsDailyPuzzleUnlocked();
         int DailyPuzzleUnlockLevel { get; }
     }
-
-    public sealed class DailyPuzzleInfoPopUpClickSignal : Signal;
-
-    /// <summary>With the number of the step.</summary>
-    public sealed class DailyPuzzleFTUEOpenedSignal : Signal<int>;
-    public sealed class DailyPuzzleFTUEClickSignal : Signal<int>;
-    public sealed class DailyPuzzleFTUECompletedSignal : Signal;
 }
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle

@@ -1,0 +1,22 @@
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.MissionTracks;
+
+/// <summary>
+/// How far a player is with missions, whatever they belong to: devices read all of it under one name. They ignore what isn't newer
+/// than the last, and pass over a message in which features are mixed: each tells its own tracks by itself.
+/// </summary>
+internal sealed class MissionTrackTeller(TimeProvider clock)
+{
+    private readonly Lock _lock = new();
+    private long _lastTold;
+
+    /// <param name="tracks">All of one feature, each with its "state" and "config".</param>
+    public JObject Tell(IEnumerable<JObject> tracks)
+    {
+        long told;
+        lock (_lock)
+            told = _lastTold = Math.Max(_lastTold + 1, clock.GetUtcNow().ToUnixTimeMilliseconds());
+        return new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = told, ["events"] = new JArray(tracks) } } };
+    }
+}

@@ -1,0 +1,75 @@
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using UI.Sorvander;
+
+namespace UI.Sorvander
+{
+    public enum DayState
+    {
+        /// <summary>Of another month.</summary>
+        None = 0,
+
+        /// <summary>Still to come.</summary>
+        Passive = 1,
+        Completed = 2,
+
+        /// <summary>It can be played.</summary>
+        NotCompleted = 3,
+        Today = 4,
+    }
+
+    /// <summary>One place of the calendar.</summary>
+    public sealed class DailyPuzzleDayButtonData
+    {
+        /// <param name="todayDate">The day for which the calendar is made.</param>
+        /// <param name="dateTime">The day of this place.</param>
+        /// <param name="isRealTimeCurrentMonth">Of another month, all days can be played.</param>
+        /// <param name="month">Knows which of them were won.</param>
+        public DailyPuzzleDayButtonData(DateTime todayDate, DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
+        {
+            this.dateTime = dateTime;
+            if (dateTime.Month != todayDate.Month)
+                return;
+            Day = dateTime.Day;
+            isToday = isRealTimeCurrentMonth && Day == todayDate.Day;
+            DayState = !isToday && dateTime > todayDate ? DayState.Passive
+                : month?.IsDayCompleted(Day) == true ? DayState.Completed
+                : isToday ? DayState.Today
+                : DayState.NotCompleted;
+        }
+
+        /// <summary>0 for a day of another month.</summary>
+        public int Day { get; set; }
+        public DayState DayState { get; set; }
+        public bool isToday { get; }
+        public DateTime dateTime { get; }
+        public bool IsOpen => DayState is DayState.NotCompleted or DayState.Today;
+    }
+}
+
+/// <summary>A month in six weeks. The first column is Monday, the first row has the first of the month.</summary>
+public sealed class DailyPuzzleCalenderData
+{
+    public const int Weeks = 6, DaysOfWeek = 7;
+
+    public DailyPuzzleCalenderData(DateTime reference, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
+    {
+        dateTime = reference;
+        var first = new DateTime(reference.Year, reference.Month, 1);
+        var start = first.AddDays(-((int)first.DayOfWeek + DaysOfWeek - 1) % DaysOfWeek);
+        for (var week = 0; week < Weeks; week++)
+        {
+            for (var day = 0; day < DaysOfWeek; day++)
+                dbd[day, week] = new(reference, start.AddDays(week * DaysOfWeek + day), isRealTimeCurrentMonth, month);
+        }
+    }
+
+    public DateTime dateTime { get; }
+    public DailyPuzzleDayButtonData[,] dbd { get; } = new DailyPuzzleDayButtonData[DaysOfWeek, Weeks];
+
+    /// <summary>In the order of time.</summary>
+    public IEnumerable<DailyPuzzleDayButtonData> Days =>
+        from week in Enumerable.Range(0, Weeks) from day in Enumerable.Range(0, DaysOfWeek) select dbd[day, week];
+
+    /// <summary>Those in which there is a day of the month.</summary>
+    public int WeeksInUse => (Days.Index().Last(static day => day.Item.DayState != DayState.None).Index / DaysOfWeek) + 1;
+}

@@ -1,0 +1,51 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+
+/// <summary>Explains the daily puzzle, over its page.</summary>
+public sealed class DailyPuzzleInfoPopUp : GameView
+{
+    private readonly SceneObject dailyPuzzleContainer, vorlandaContainer;
+    private readonly ScenarioBase _showScenario;
+    private DailyPuzzleController? _puzzle;
+
+    public DailyPuzzleInfoPopUp()
+    {
+        SceneObject shade, panel;
+        Group(0, 0,
+            shade = Pressable(Shade().SceneObject, "shade", Hide).SceneObject,
+            panel = Popup("How it works", 1180, Hide,
+                dailyPuzzleContainer = Explained("Every day there is a new puzzle."),
+                vorlandaContainer = Explained("Every day there is something new to find."),
+                Button("OK", Hide, Green, 520, 160).Bottom(64)).At(0, 60)).Fill().Off().With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+    }
+
+    [Inject]
+    public void Construct(DailyPuzzleController? puzzle = null) => _puzzle = puzzle;
+
+    public void Show()
+    {
+        (dailyPuzzleContainer.Active, vorlandaContainer.Active) = (_puzzle?.IsVorlandaAlgo != true, _puzzle?.IsVorlandaAlgo == true);
+        SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.Info));
+        SignalBus.Get<DailyPuzzleInfoPopUpViewOpenedSignal>().Invoke();
+        SceneObject.Active = true;
+        _showScenario.ExecuteSafe();
+    }
+
+    protected override void OnDisable() => SignalBus.Get<DailyPuzzleInfoPopUpClickSignal>().Invoke();
+
+    private static SceneObject Explained(string first) => Column(30,
+        Line("calendar", first), Line("ticket", "A lost level costs a ticket. Tickets come back by themselves."), Line("chest", "Won days bring you to the month's chests.")).Top(130);
+
+    private static SceneObject Line(string picture, string text) => Card(Cream, 880, 230, Icon(picture, 170).Left(30), Label(text, LargeInk.At(50), 620, align: -1, lines: 3).Right(30));
+
+    private void Hide() => SceneObject.Active = false;
+}

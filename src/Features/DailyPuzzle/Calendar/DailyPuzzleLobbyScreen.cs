@@ -1,0 +1,118 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Lobby.Notifications;
+using Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using UI.PopUpNs;
+using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>The lobby's page with a puzzle for every day.</summary>
+public sealed class DailyPuzzleLobbyScreen : Screen
+{
+    public const string ScreenName = "DailyQuestLobbyScreen";
+
+    private const int LongestWait = 5;
+
+    private readonly DailyUnlocked dailyUnlocked = new();
+    private readonly CoinVisualizer coinsVisualizer = new(330);
+    private readonly DailyPuzzleMonthModuleV2 monthModule;
+    private DailyPuzzleController? _puzzle;
+    private bool _isSelected;
+    private IDailyPuzzleFtueDataProvider? _firstSteps;
+    private DailyPuzzleTutorialFlowController? _tutorial;
+
+    [Template(ScreenName)]
+    public DailyPuzzleLobbyScreen()
+    {
+        var info = new DailyPuzzleInfoPopUp();
+        Screen(
+            Glass(),
+            monthModule = new DailyPuzzleMonthModuleV2(info),
+            Group(1085, 150,
+                new BlueLifeCountDownDisplayer(270).Whole.Left(70),
+                Pressable(coinsVisualizer, "coins", coinsVisualizer.GetMoreCoin).Left(500),
+                new SettingsScreenOpenButton(SettingsScreenOpenButton.Location.Lobby, 118).Right(0)).Top(40),
+            info, dailyUnlocked)
+            .With(this);
+    }
+
+    [Inject]
+    public void Construct(DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null, DailyPuzzleTutorialFlowController? tutorial = null) =>
+        (_puzzle, _firstSteps, _tutorial) = (puzzle, firstSteps, tutorial);
+
+    [Sample("dailyPuzzle")]
+    public static SceneObject OnTheTwelfth()
+    {
+        var page = new DailyPuzzleLobbyScreen();
+        page.monthModule.Show(CalendarSample.July, new DateTime(2026, 7, 12));
+        page.dailyUnlocked.SceneObject.Active = false;
+        return Screen(DaySky()).Add(page.SceneObject);
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        dailyUnlocked.OpenDailyPuzzle(_firstSteps);
+        coinsVisualizer.Activate();
+        monthModule.SceneObject.Active = _puzzle?.ValidateDailyPuzzle() == true;
+    }
+
+    public override void OnPageSelected(string impressionSource)
+    {
+        _isSelected = true;
+        // The lobby opens here only after a daily level.
+        if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
+            Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens).Forget();
+    }
+
+    public override void OnPageDeselected()
+    {
+        _isSelected = false;
+        base.OnPageDeselected();
+        SignalBus.Get<OnDailyPuzzleScreenDeselectedSignal>().Invoke();
+    }
+
+    /// <summary>Right after the start the months may still be on their way.</summary>
+    private async Task Enter(bool isBackFromLevel)
+    {
+        for (var left = LongestWait; left > 0 && _puzzle?.DailyPuzzleLiveOps.Count == 0; left--)
+            await Wait.Seconds(1);
+        if (!_isSelected || OpenError())
+            return;
+        monthModule.SceneObject.Active = true;
+        if (_puzzle!.CurrentLiveOp == null)
+            _puzzle.InitMonthModule();
+        if (!_firstSteps!.HasFtueBeenShown)
+            _tutorial?.StartTutorialStep(1);
+        SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
+        if (!isBackFromLevel)
+            _puzzle.ShowMissedClaim();
+        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+        QuestData.SetNotificationOpenTimeToNow();
+        LobbyNotificationManager.Instance.UpdateAll();
+    }
+
+    /// <summary>Without a month there is nothing to do here.</summary>
+    private bool OpenError()
+    {
+        if (_puzzle?.ValidateDailyPuzzle() == true)
+            return false;
+        UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(DailyUnlocked.GoHome, SomethingWentWrongPopUpType.DailyPuzzle));
+        return true;
+    }
+}

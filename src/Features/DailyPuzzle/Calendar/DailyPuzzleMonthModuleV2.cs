@@ -1,0 +1,99 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>One month with all that belongs to it. Which one, the puzzle decides.</summary>
+public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
+{
+    private readonly DailyPuzzleCalendarController calenderController;
+    private readonly DailyPuzzleProgressController _bar = new();
+    private readonly DailyPuzzleRewardsContainer _dailyPuzzleRewardsContainer = new();
+    private readonly MonthScenery _scenery = new();
+    private readonly SceneObject monthCompletedText, allDaysCompletesText, _nextButton, _previousButton, _buttons;
+    private DailyPuzzleController? _puzzle;
+    private ITimeProvider? _time;
+
+    public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
+    {
+        DailyPuzzlePlayButton? play = null;
+        var (title, date) = (Ribbon("", 760, Pink, 160), Label("", Words.On(Green).At(56), 560));
+        var playButton = PlayButton("Play", date, () => play!.StartGame());
+        play = new DailyPuzzlePlayButton(playButton.SceneObject);
+        calenderController = new DailyPuzzleCalendarController(title, play, date, _bar);
+        Group(0, 0,
+            Panel(1010, 1470,
+                _scenery.Top(12),
+                _bar.Top(530), _dailyPuzzleRewardsContainer.Top(466),
+                calenderController.Top(690)).Top(284),
+            title.Top(186),
+            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 104).Top(320, -420).SceneObject,
+            _nextButton = IconButton("next", DisplayNextMonth, Blue, 104).Top(320, 420).SceneObject,
+            IconButton("info", info.Show, Blue, 92).Top(620, 420),
+            _buttons = Group(1085, 240, playButton.At(0, 0), AdsHolder.Fill()).Top(1800),
+            monthCompletedText = Told("The month is full. Wonderful!"),
+            allDaysCompletesText = Told("All done! A new puzzle comes tomorrow.")).Fill().With(this);
+    }
+
+    public event Action? NextMonthPress;
+    public event Action? PreviousMonthPress;
+
+    /// <summary>Ways to another ticket.</summary>
+    public DailyPuzzleAdsHolder AdsHolder { get; } = new(DailyPuzzleAdsButton.ReasonState.ThroughButton);
+
+    [Inject]
+    public void Construct(DailyPuzzleController? puzzle = null, ITimeProvider? time = null) => (_puzzle, _time) = (puzzle, time);
+
+    public void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable)
+    {
+        Show(date, currentMonth, _puzzle?.GetLiveOpData(date.Month), _time?.ServerTimeDate ?? date);
+        (_nextButton.Active, _previousButton.Active) = (nextMonthAvailable, previousMonthAvailable);
+    }
+
+    public void DisplayNextMonth()
+    {
+        NextMonthPress?.Invoke();
+        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+    }
+
+    public void DisplayPrevMonth()
+    {
+        PreviousMonthPress?.Invoke();
+        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+    }
+
+    /// <summary>For the gallery.</summary>
+    internal void Show(DailyPuzzleLiveOpData month, DateTime today)
+    {
+        _bar.InitData(month.Config?.Missions, month.State!, new());
+        Show(today, isCurrentMonth: true, month, today);
+    }
+
+    protected override void OnStart() => _puzzle?.RegisterMonthModule(this);
+
+    private static SceneObject Told(string text) => Card(Cream, 860, 170, Label(text, LargeInk, 780, lines: 2)).Top(1836).Off();
+
+    private void Show(DateTime date, bool isCurrentMonth, DailyPuzzleLiveOpData? month, DateTime now)
+    {
+        if (!isCurrentMonth)
+            date = new DateTime(date.Year, date.Month, DateTime.DaysInMonth(date.Year, date.Month));
+        _scenery.Show(date.Month);
+        _dailyPuzzleRewardsContainer.UpdateMonth(month);
+        calenderController.InitializeData(date, isCurrentMonth, month);
+        CheckCompletionState(date, month?.State, now);
+    }
+
+    /// <summary>Where all is played there is nothing to press.</summary>
+    private void CheckCompletionState(DateTime shown, DailyPuzzleProgressStateData? state, DateTime now)
+    {
+        var isUpToDate = shown.Month == now.Month && now.Day != DateTime.DaysInMonth(shown.Year, shown.Month) && now.Day == state?.DynamicDataPerEvent.Count;
+        var isFull = !isUpToDate && state?.IsFull(shown) == true;
+        (allDaysCompletesText.Active, monthCompletedText.Active, _buttons.Active) = (isUpToDate, isFull, !isUpToDate && !isFull);
+    }
+}

@@ -1,0 +1,93 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>The prizes of a month, each over its place of the bar. Whoever comes to the page is told what is in the last one.</summary>
+public sealed class DailyPuzzleRewardsContainer : GameView
+{
+    private const float ChestSize = 130, ScreenMargin = 0.05f;
+    private const double _tooltipShowDelay = 0.4;
+
+    private readonly List<RewardsHolderView> _holders = [];
+
+    /// <summary>Counts who came to the page, and who did something else meanwhile.</summary>
+    private int _visit;
+    private IDailyPuzzleFtueDataProvider? _firstSteps;
+    private IConfigDefaultsService? _toggles;
+    private DailyPuzzleLiveOpData? _month;
+
+    public DailyPuzzleRewardsContainer() => Group(DailyPuzzleProgressController.Width, ChestSize).With(this);
+
+    [Inject]
+    public void Construct(IDailyPuzzleFtueDataProvider? firstSteps = null, IConfigDefaultsService? toggles = null) =>
+        (_firstSteps, _toggles) = (firstSteps, toggles);
+
+    public void UpdateMonth(DailyPuzzleLiveOpData? month)
+    {
+        _month = month;
+        var missions = month?.Config?.Missions ?? [];
+        while (_holders.Count < missions.Count)
+        {
+            var holder = new RewardsHolderView { PictureSize = ChestSize, _hideInfoIcon = true };
+            _holders.Add(holder);
+            SceneObject.Add(holder.SceneObject);
+        }
+        foreach (var (i, holder) in _holders.Index())
+        {
+            holder.SceneObject.Active = i < missions.Count;
+            if (i < missions.Count)
+                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, AnalyticsOf(missions[i]));
+        }
+    }
+
+    protected override void OnWake()
+    {
+        Listen<OnDailyPuzzleScreenSelectedSignal>(OnDailyPuzzleScreenSelected);
+        Listen<NavigationMenuChangedSignal>(OnNavigationMenuChanged);
+        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload _) => CancelTooltip());
+    }
+
+    private static TooltipAnalyticData AnalyticsOf(Mission mission) => new(mission.Rewards?.Rewards.FirstOrDefault()?.Name ?? "", isValid: true);
+
+    private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
+    {
+        if (!returnedFromLobby && _toggles?.GetToggle("disable_auto_tooltip_on_dpv2") != true)
+            ShowTooltip(++_visit).Forget();
+    }
+
+    private void OnNavigationMenuChanged(int screenIndex)
+    {
+        if (screenIndex != DailyPuzzleController.DailyPuzzleMenuIndex)
+            CancelTooltip();
+    }
+
+    private void CancelTooltip()
+    {
+        _visit++;
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
+    }
+
+    private async Task ShowTooltip(int visit)
+    {
+        if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] } last])
+            return;
+        await Wait.RealSeconds(_tooltipShowDelay, Token);
+        if (visit != _visit)
+            return;
+        var holder = _holders[_month.Config.Missions.Count - 1];
+        var contents = (prize as GenericRewardChestData)?.RewardItems ?? [];
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), contents, AnalyticsOf(last), ScreenMargin), AnalyticsOf(last), Token));
+    }
+}

@@ -1,0 +1,86 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>Runs one month: lets the player in, and hands it to the calendar. It shows nothing by itself.</summary>
+public sealed class DailyPuzzleLiveOp(
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IGenericProgressService progress,
+    ILiveOpsActivationService activation, DailyPuzzleController puzzle) : ScheduledLiveOp<DailyPuzzleLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, IDailyPuzzleMonth
+{
+    private const float PatienceSeconds = 60;
+
+    public new DailyPuzzleLiveOpData Data => base.Data;
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.EndDate;
+    public bool Started => Data.Status == LiveOpConst.Active;
+
+    /// <summary>The first of the month.</summary>
+    public DateTime StartingMonth => new(Data.Year, Data.Month, 1);
+
+    public LevelAlgorithm LevelAlgorithm => Data.LevelAlgorithm;
+    public IReadOnlyList<Level> Levels => Data.Config?.Levels ?? [];
+
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    public Level? GetDayConfiguration(int day) => Data.Config?.GetDayConfiguration(day);
+    public override void Tick() { }
+
+    protected override bool ShouldWaitForAssetDownload() => false;
+    protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler() => null;
+
+    protected override Task<bool> InitializeAsync()
+    {
+        TellProgress();
+        return Task.FromResult(true);
+    }
+
+    protected override void OnDataUpdated(DailyPuzzleLiveOpData liveOpData) => TellProgress();
+
+    protected override async Task StartAsync()
+    {
+        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivateLiveOp()) || !VerifyData())
+            throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
+        puzzle.RegisterDailyPuzzleLiveOp(this);
+    }
+
+    /// <summary>Only a month that is over for everybody is given back: whoever ends the game after a full one wants to see it again.</summary>
+    protected override Task EndAsync()
+    {
+        if (time.ServerTimeInMilliseconds >= EndTime)
+        {
+            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+            SignalBus.Get<DailyPuzzleDeactivatedSignal>().Invoke(Id);
+        }
+        return Task.CompletedTask;
+    }
+
+    private void TellProgress() => progress.SetData(new DailyPuzzleProgressData { State = Data.State, Config = Data.Config });
+
+    private async Task<bool> TryActivateLiveOp()
+    {
+        var answer = await activation.ActivateLiveOps<DailyPuzzleProgressData>(Id, Data.ParentEventId, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } entered })
+        {
+            Logger.Error($"Can't activate GPE event, id: {Id}, error: {answer.Error}");
+            SignalBus.Get<DailyPuzzleActivatedFailedSignal>().Invoke(Id);
+            return false;
+        }
+        (Data.State, Data.Config, Data.Status) = (entered.State, entered.Config, LiveOpConst.Active);
+        progress.SetData(entered);
+        // Without a connection the month is there as well.
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, DailyPuzzleStateService.EventType, Data);
+        SignalBus.Get<DailyPuzzleActivatedSignal>().Invoke(Id);
+        return true;
+    }
+
+    private bool VerifyData()
+    {
+        var missing = Data.State == null ? "State" : Data.Config == null ? "Config" : null;
+        if (missing != null)
+            Logger.Error($"Can't start the event without the {missing} data, id: {Id}, status : {Data.Status}");
+        return missing == null;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>Days that were won in the calendar of an older version.</summary>
+public sealed partial class DailyPuzzleController
+{
+    /// <summary>Fills the bar from one milestone to the next.</summary>
+    public async Task SwitchToMigratedMonth()
+    {
+        if (_dailyPuzzleProgressView is not { } bar || GetMigratedMonth() is not { Data: { State: { } state, Config.Missions: { Count: > 0 } missions } data })
+            return;
+        UpdateMonth(data.Month);
+        await bar.UpdateData(UpTo(0, 0), animate: false, migrated: true);
+        // Whoever has won them all is in none any more.
+        for (var i = 0; i <= Math.Min(state.MissionIndex, missions.Count - 1); i++)
+        {
+            var (index, mission) = (i, missions[i]);
+            HoldLobby();
+            if (state.DynamicDataPerEvent.Count >= mission.TargetPoint)
+                rewards.QueueMissionCompleted(data, mission);
+            await ShowClaim(() => bar.UpdateData(UpTo(index, Math.Min(mission.TargetPoint, state.CurrentAmount)), animate: true, migrated: true));
+        }
+        UpdateMonth(DailyPuzzleLiveOps.ContainsKey(CurrentDate.Month) ? CurrentDate.Month : Latest.Data.Month);
+
+        DailyPuzzleProgressStateData UpTo(int mission, int amount) => state with
+        {
+            MissionIndex = mission,
+            CurrentAmount = amount,
+            DynamicDataPerEvent = [.. state.DynamicDataPerEvent.Take(amount)],
+            Extension = null,
+        };
+    }
+
+    private DailyPuzzleLiveOp? GetMigratedMonth() => DailyPuzzleLiveOps.Values.FirstOrDefault(static month => month.Data.State?.IsMigrated == true);
+}

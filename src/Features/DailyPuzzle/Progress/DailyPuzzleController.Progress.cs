@@ -1,0 +1,92 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>Days that were won, and what they bring.</summary>
+public sealed partial class DailyPuzzleController
+{
+    /// <summary>News that came before there was a calendar.</summary>
+    private DailyPuzzleServerStatesData? _heldProgress;
+    private bool _isClaiming;
+
+    /// <summary>A prize comes: until the player has it, the lobby can't be touched. What lies over it can, or its way would be blocked.</summary>
+    public void HoldLobby() => screens.MakeUiNotInteractable(this);
+    public void ReleaseLobby() => screens.MakeUiInteractable(this);
+
+    /// <summary>A prize whose show was missed, because the player had left the page or the game.</summary>
+    public void ShowMissedClaim() => ShowClaim(static () => Task.CompletedTask).Forget();
+
+    private void OnCheckMarkArrived() => UpdateProgressBar().Forget();
+
+    private Task UpdateProgressBar()
+    {
+        if (CurrentLiveOp?.Data.State is { } state && !IsHeldBack(state))
+            return ShowClaim(() => _dailyPuzzleProgressView?.UpdateData(state, animate: true, migrated: false) ?? Task.CompletedTask);
+        ReleaseLobby();
+        return Task.CompletedTask;
+    }
+
+    private async Task ShowClaim(Func<Task> before)
+    {
+        _isClaiming = true;
+        try
+        {
+            await before();
+            await rewards.PlayClaimAnimation();
+        }
+        finally
+        {
+            _isClaiming = false;
+            ReleaseLobby();
+        }
+    }
+
+    /// <summary>Of a calendar that the player has not been shown yet.</summary>
+    private bool IsHeldBack(DailyPuzzleProgressStateData state) => state.IsMigrated && !firstSteps.HasFtueBeenShown;
+
+    private void TakeHeldProgress()
+    {
+        if (_heldProgress is not { } held)
+            return;
+        _heldProgress = null;
+        UpdateProgressData(held);
+    }
+
+    private void UpdateProgressData(DailyPuzzleServerStatesData? data)
+    {
+        if (data == null)
+        {
+            logger.Error("Invalid state received for daily puzzle live op", "daily-puzzle");
+            return;
+        }
+        if (CurrentLiveOp == null)
+        {
+            _heldProgress = data;
+            return;
+        }
+        foreach (var state in data.Events.Select(static month => month.State).OfType<DailyPuzzleProgressStateData>())
+        {
+            if (IsHeldBack(state))
+                return;
+            if (DailyPuzzleLiveOps.Values.FirstOrDefault(month => month.Id == state.EventId) is { } month)
+                Reward(month.Data, state);
+        }
+        // A message that doesn't know this month takes nothing from it.
+        if (data.Events.Find(month => month.State?.EventId == CurrentLiveOp.Id)?.State is not { } current)
+            return;
+        CurrentLiveOp.Data.State = current;
+        foreach (var button in _dailyPuzzleButtons)
+            button.UpdateData(current.DynamicDataPerEvent.Contains(button.Day), force: false);
+    }
+
+    private void Reward(DailyPuzzleLiveOpData month, DailyPuzzleProgressStateData state)
+    {
+        if (month.State?.CurrentAmount >= state.CurrentAmount || month.Config?.Missions.Find(mission => mission.TargetPoint == state.CurrentAmount) is not { } mission)
+            return;
+        rewards.QueueMissionCompleted(month, mission);
+        SignalBus.Get<DailyPuzzleMissionCompleteSignal>().Invoke();
+        if (state.IsFull(new DateTime(month.Year, month.Month, 1)))
+            SignalBus.Get<DailyPuzzleMonthCompletedSignal>().Invoke();
+    }
+}

@@ -1,0 +1,193 @@
+using Core.Signal;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>Knows the months that have begun, and shows one of them.</summary>
+public sealed partial class DailyPuzzleController(
+    DailyPuzzleVisualConfig visuals, IDailyPuzzleRewardService rewards, ILogger logger, IDailyPuzzleFtueDataProvider firstSteps, IConfigDefaultsService defaults,
+    ITimeProvider time, IGameStateManager gameState, IUIContainerService screens) : GameService, IDailyPuzzleController, IDailyPuzzleStanding, ITickable
+{
+    public const int DailyPuzzleMenuIndex = 3;
+
+    private readonly HashSet<ICalendarButton> _dailyPuzzleButtons = [];
+    private IDailyPuzzleProgressView? _dailyPuzzleProgressView;
+    private IMonthModule? _monthModule;
+    private int _duration, _timeLeft;
+
+    /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
+    private (DateTime Day, string? Month) _shown;
+
+    public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;
+
+    /// <summary>By the month's number, in the order of time.</summary>
+    public Dictionary<int, DailyPuzzleLiveOp> DailyPuzzleLiveOps { get; private set; } = [];
+    public int CurrentMonth { get; private set; }
+
+    /// <summary>The month in sight; none before the calendar was opened.</summary>
+    public DailyPuzzleLiveOp? CurrentLiveOp { get; private set; }
+    public DateTime CurrentSelectedDay { get; set; }
+
+    public bool IsVorlandaAlgo => CurrentLiveOp?.LevelAlgorithm == LevelAlgorithm.Vorlanda;
+    public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
+    public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
+    public (int Current, int Target)? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && state.MissionIndex < config.Missions.Count
+        ? (month.CurrentMilestoneProgress, config.Missions[state.MissionIndex].TargetPoint)
+        : null;
+
+    private DateTime CurrentDate => time.ServerTimeDate;
+    private DailyPuzzleLiveOp Latest => DailyPuzzleLiveOps.Values.MaxBy(static month => month.StartingMonth)!;
+
+    public override Task InitializeAsync()
+    {
+        Listen<ReturnToLobbyScreenSignal>(OnReturnToLobby);
+        Listen<DailyPuzzleStateUpdateSignal>(UpdateProgressData);
+        Listen<UpdateDailyPuzzleProgressViewSignal>(OnCheckMarkArrived);
+        return Task.CompletedTask;
+    }
+
+    public string? GetCurrentEventId() => CurrentLiveOp?.Id;
+    public DailyPuzzleLiveOpData? GetLiveOpData(int month) => DailyPuzzleLiveOps.GetValueOrDefault(month)?.Data;
+    public IReadOnlyList<IDailyPuzzleMonth> GetAllMonthsConfiguration() => [.. DailyPuzzleLiveOps.Values];
+
+    public IDailyPuzzleMonth? GetMonthConfiguration(int month)
+    {
+        if (DailyPuzzleLiveOps.TryGetValue(month, out var known))
+            return known;
+        logger.Error($"Cant find a live op configuration for given month: {month}.", "DailYyPuzzleV2");
+        return null;
+    }
+
+    public string GetAnalyticsValueForSelectedLevelsAlgo() =>
+        CurrentLiveOp is null or { LevelAlgorithm: LevelAlgorithm.NormalSequence } ? "normal_sequence" : "daily_puzzle";
+
+    public void SetTimeValues(float duration, float timeLeft) => (_duration, _timeLeft) = ((int)duration, (int)timeLeft);
+
+    public Dictionary<string, string> AddTimeRelatedParameters(int status)
+    {
+        const int start = 2;
+        var parameters = new Dictionary<string, string> { ["daily_puzzle_time"] = $"{_duration}" };
+        if (status != start)
+            parameters["time_left"] = $"{_timeLeft}";
+        return parameters;
+    }
+
+    /// <summary>A month has begun. What its days have earned is paid now, if the game was ended before.</summary>
+    public void RegisterDailyPuzzleLiveOp(DailyPuzzleLiveOp liveOp)
+    {
+        DailyPuzzleLiveOps[liveOp.Data.Month] = liveOp;
+        DailyPuzzleLiveOpRegistered?.Invoke(liveOp.Data.Month, liveOp.Data);
+        if (liveOp.Data is { State: { } state, Config: { } config } && !IsHeldBack(state))
+            foreach (var mission in config.Missions.Where(mission => mission.TargetPoint <= state.CurrentAmount))
+                rewards.QueueMissionCompleted(liveOp.Data, mission);
+    }
+
+    public void RegisterCalendarButton(ICalendarButton button) => _dailyPuzzleButtons.Add(button);
+    public void RemoveCalendarButton(ICalendarButton button) => _dailyPuzzleButtons.Remove(button);
+    public void RegisterProgressBarView(IDailyPuzzleProgressView view) => _dailyPuzzleProgressView = view;
+
+    public void RegisterMonthModule(IMonthModule module)
+    {
+        _monthModule = module;
+        module.NextMonthPress += OnNextMonthPressed;
+        module.PreviousMonthPress += OnPreviousMonthPressed;
+        InitMonthModule();
+    }
+
+    /// <summary>Whether there is a calendar that could be shown.</summary>
+    public bool ValidateDailyPuzzle()
+    {
+        if (DailyPuzzleLiveOps.Count == 0)
+        {
+            SignalBus.Get<DailyPuzzleFaultyDataSignal>().Invoke("missing_events");
+            return false;
+        }
+        if (DailyPuzzleLiveOps.Values.Any(static month => month.Data.State == null))
+            return false;
+        if (DailyPuzzleLiveOps.Count < defaults.GetClientDefault("availableDailyPuzzleV2Months", 1))
+            SignalBus.Get<DailyPuzzleFaultyDataSignal>().Invoke("missing_month");
+        return true;
+    }
+
+    public void InitMonthModule()
+    {
+        if (_monthModule == null || !ValidateDailyPuzzle())
+            return;
+        var latest = Latest;
+        DailyPuzzleLiveOps = DailyPuzzleLiveOps.OrderBy(static month => month.Value.StartingMonth).ToDictionary();
+        // What came before it is in the older calendar's progress already.
+        if (GetMigratedMonth() is { } migrated)
+            foreach (var (number, month) in DailyPuzzleLiveOps.ToList())
+                if (number < migrated.Data.Month && month.StartingMonth.Year == migrated.StartingMonth.Year)
+                    DailyPuzzleLiveOps.Remove(number);
+        UpdateMonth(latest.Data.Month);
+    }
+
+    public bool IsMonthCompleted(int year, int month) => GetLiveOpData(month)?.State?.IsFull(new DateTime(year, month, 1)) == true;
+
+    /// <summary>The last won day has reached a prize.</summary>
+    public bool IsMilestoneCompleted() =>
+        CurrentLiveOp?.Data is { State: { } state, Config: { } config } && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
+        && (state.CurrentAmount == mission.TargetPoint || state.CurrentAmount == mission.StartPoint);
+
+    /// <summary>Whoever leaves the game open sees the next day when it begins, and the next month.</summary>
+    public void Tick()
+    {
+        if (CurrentLiveOp == null || gameState.GameState != GameState.LOBBY || _isClaiming)
+            return;
+        if (_shown.Month != Latest.Id)
+            InitMonthModule();
+        else if (_shown.Day != CurrentDate.Date)
+            UpdateMonthViewCurrentLiveOp();
+    }
+
+    private void UpdateMonth(int month)
+    {
+        (CurrentMonth, CurrentLiveOp) = (month, DailyPuzzleLiveOps[month]);
+        _dailyPuzzleProgressView?.InitData(CurrentLiveOp.Data.Config?.Missions, CurrentLiveOp.Data.State!, visuals);
+        UpdateMonthViewCurrentLiveOp();
+        TakeHeldProgress();
+    }
+
+    private void UpdateMonthViewCurrentLiveOp()
+    {
+        var (first, today) = (CurrentLiveOp!.StartingMonth, CurrentDate);
+        var isCurrent = (first.Year, first.Month) == (today.Year, today.Month);
+        _shown = (today.Date, Latest.Id);
+        _monthModule?.UpdateCalendarView(isCurrent ? today : first, isCurrent || first > today, TryGetNewMonth(isNext: true, out _), TryGetNewMonth(isNext: false, out _));
+    }
+
+    private bool TryGetNewMonth(bool isNext, out int month)
+    {
+        var months = DailyPuzzleLiveOps.Keys.ToList();
+        var place = months.IndexOf(CurrentMonth) + (isNext ? 1 : -1);
+        var isThere = place >= 0 && place < months.Count;
+        month = isThere ? months[place] : CurrentMonth;
+        return isThere;
+    }
+
+    private void OnNextMonthPressed() => Turn(isNext: true, DailyPuzzleViewClickType.Next_month);
+    private void OnPreviousMonthPressed() => Turn(isNext: false, DailyPuzzleViewClickType.Prev_month);
+
+    private void Turn(bool isNext, DailyPuzzleViewClickType click)
+    {
+        if (!TryGetNewMonth(isNext, out var month))
+            return;
+        UpdateMonth(month);
+        SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(click, CurrentLiveOp!.StartingMonth));
+    }
+
+    private void OnReturnToLobby(int pageIndex)
+    {
+        if (CurrentLiveOp == null)
+            return;
+        UpdateMonthViewCurrentLiveOp();
+        SignalBus.Get<PlayCompleteLevelScenarioSignal>().Invoke();
+    }
+}

@@ -1,0 +1,32 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using FeatureToggles.Runtime;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Configuration;
+using Core.NewInitializationFlow;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+public sealed class DailyPuzzleFtueDataModel : DataModel
+{
+    public bool DailyPuzzleFTUEShown;
+    [RemoteDataIgnore] public int DailyPuzzleUnlockLevel;
+}
+
+/// <summary>From which level on there is a daily puzzle, and whether the player knows it.</summary>
+[LoadedAtStart(90)]
+public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, DailyPuzzleFtueData>, IDailyPuzzleFtueDataProvider, IStatReporter, IConfigurationHolder
+{
+    public bool HasFtueBeenShown => model.DailyPuzzleFTUEShown;
+    public int DailyPuzzleUnlockLevel => model.DailyPuzzleUnlockLevel;
+
+    public bool IsDailyPuzzleUnlocked() => PlayerData.Progress + 1 >= DailyPuzzleUnlockLevel;
+    public void MarkFtueAsShown() => Set(ref model.DailyPuzzleFTUEShown, true);
+    public void AddStat(Dictionary<string, object> parameters) => parameters.Add("dailyPuzzleFTUEShown", model.DailyPuzzleFTUEShown);
+
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
+    {
+        if (config.DailyPuzzleSettings is { } settings)
+            Set(ref model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
+    }
+}

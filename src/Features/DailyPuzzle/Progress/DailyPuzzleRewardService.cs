@@ -1,0 +1,45 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+public interface IDailyPuzzleRewardService
+{
+    /// <summary>The player has the prize from here on; whoever has had it gets nothing.</summary>
+    void QueueMissionCompleted(DailyPuzzleLiveOpData data, Mission mission);
+
+    /// <summary>Shows the last prize that wasn't shown yet.</summary>
+    Task PlayClaimAnimation();
+}
+
+/// <summary>Pays for milestones, each once.</summary>
+public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed) : IDailyPuzzleRewardService
+{
+    private Mission? _queuedCompletedMission;
+
+    public void QueueMissionCompleted(DailyPuzzleLiveOpData data, Mission mission)
+    {
+        var id = LiveOpsUtility.GetLiveOpsClientRewardsId(data.State!.EventType, LiveOpConst.LiveOp, data.State.EventId, $"{mission.MissionIndex}");
+        if (mission.Rewards is not { } prize || claimed.IsRewardAlreadyClaimed(id))
+            return;
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyQuestMissionComplete, isWithCachedDefaults: false);
+        payload.AddExtraInfoStreaming("game_state", "DAILYQUEST");
+        _queuedCompletedMission = mission;
+        BaseData.SaveTogether(() =>
+        {
+            rewards.QueueRewards(prize.Rewards, payload, id);
+            claimed.AddClaimedReward(id, data.EndDate, data.State.EventType ?? "");
+        });
+    }
+
+    public async Task PlayClaimAnimation()
+    {
+        if (_queuedCompletedMission is not { Rewards: { } prize })
+            return;
+        await rewards.PlayRewardsClaim(prize.Rewards, null, claimChestSilently: true);
+        _queuedCompletedMission = null;
+    }
+}

@@ -1,0 +1,142 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+
+/// <summary>A video makes the wait for the next ticket shorter. There are only so many of them in a day.</summary>
+public sealed class DailyPuzzleAdsButton : GameView
+{
+    private const string _rewardedPlaceString = "OutOfTickets", _defaultAdsText = "You've maxed out your ad-watching limit.";
+
+    private readonly LocalizedText _cooldownText, _adsAmountText;
+    private readonly SceneObject _button, _picture, _waiting;
+    private readonly ReasonState _reasonState;
+    private IAdsManager? _ads;
+    private IOfflineService? _offline;
+    private ITimeProvider? _time;
+    private bool _failThroughLevel;
+
+    public DailyPuzzleAdsButton(ReasonState reason)
+    {
+        _reasonState = reason;
+        if (IsInPopup)
+        {
+            _adsAmountText = Label("", SmallInk, 600);
+            Group(700, 230, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0)).With(this);
+        }
+        else
+        {
+            _cooldownText = SideButtonLabel("", Orange);
+            _adsAmountText = Tag("", 110, Violet, 60);
+            _button = SideButton("video", _cooldownText, ShowAds, Orange).SceneObject;
+            _picture = Group(0, 0);
+            _waiting = Icon("hourglass", 70).SceneObject.Off();
+            Group(176, 240, _button.Bottom(0), _adsAmountText.Bottom(156, 30), _waiting.Bottom(84, 44)).With(this);
+        }
+        _button.Name = "video";
+    }
+
+    public enum WatchAdState { Available, NonAvailable, Loading }
+
+    /// <summary>Where it stands.</summary>
+    public enum ReasonState { ThroughButton, OutOfTicketScreen }
+
+    public WatchAdState CurrentState { get; private set; }
+
+    private bool IsInPopup => _reasonState == ReasonState.OutOfTicketScreen;
+    private static DailyPuzzleAdsData Data => DailyPuzzleAdsData.Instance;
+    private static AdsSettingsDataModel Settings => BlueHeartsSystemData.AdsSettings ?? new();
+
+    [Inject]
+    public void Construct(IAdsManager? ads = null, IOfflineService? offline = null, ITimeProvider? time = null) => (_ads, _offline, _time) = (ads, offline, time);
+
+    protected override void OnWake()
+    {
+        Listen<OnAmountAvailableAdsChangedSignal>((int _) => Update());
+        Listen<DailyPuzzleFailThroughOutOfTicketsSignal>(OnOpenedAfterFail);
+        UpdateRunner.SecondsUpdate += Update;
+        AtEnd(() => UpdateRunner.SecondsUpdate -= Update);
+        Update();
+    }
+
+    public void ShowAds()
+    {
+        if (_offline?.IsOffline == true)
+            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_INTERNET_WARNING"));
+        else if (CurrentState == WatchAdState.NonAvailable)
+            ShowTooltip();
+        else if (CurrentState == WatchAdState.Available)
+            LaunchAd().Forget();
+        DailyPuzzleAdsHolder.TellClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
+    }
+
+    private void OnOpenedAfterFail(bool isFail) => _failThroughLevel = isFail;
+
+    /// <summary>Once a day there are all of them again.</summary>
+    public void Update()
+    {
+        if (_time != null && _time.ServerTimeDate.Ticks >= Data.model.resetTime)
+        {
+            Data.model.resetTime = _time.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
+            Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
+            SignalBus.Get<CloseTooltipSignal>().Invoke();
+        }
+        if (Settings.adsCapping < Data.model.amountOfAvailableAds)
+            Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
+        CurrentState = Data.model.amountOfAvailableAds < 1 ? WatchAdState.NonAvailable : _ads?.IsRewardedAdLoaded == true ? WatchAdState.Available : WatchAdState.Loading;
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        Placing.RectOf(_button).MotionAlpha = CurrentState == WatchAdState.NonAvailable ? 0.5f : 1;
+        (_picture.Active, _waiting.Active) = (CurrentState != WatchAdState.Loading, CurrentState == WatchAdState.Loading);
+        var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
+        if (IsInPopup)
+        {
+            _cooldownText.SetNonLocalizedText($"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
+            _adsAmountText.SetNonLocalizedText($"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
+        }
+        else
+        {
+            _cooldownText.SetNonLocalizedText($"-{hours}{LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text", "h")}");
+            _adsAmountText.SetNonLocalizedText($"{Math.Clamp(ads, 0, Settings.adsCapping)}/{Settings.adsCapping}");
+        }
+    }
+
+    private void ShowTooltip()
+    {
+        if (_failThroughLevel && IsInPopup)
+            return;
+        var data = new GenericTextTooltipData(Placing.RectOf(_button), _defaultAdsText, _defaultAdsText, IsInPopup ? 0.38f : 0.03f);
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(GenericTextTooltip.Address), data, Token: Token));
+    }
+
+    private async Task LaunchAd()
+    {
+        if (!(await _ads!.ShowRewardedVideo(_rewardedPlaceString)).IsEarned)
+            return;
+        BaseData.SaveTogether(static () =>
+        {
+            BlueHeartsSystemData.ReduceTimeToRefill(Settings.adsCoolDownReduction);
+            Data.UpdateAmountOfAvailableAds(Data.model.amountOfAvailableAds - 1);
+        });
+        SignalBus.Get<DailyPuzzleAdWatchedSignal>().Invoke();
+    }
+}

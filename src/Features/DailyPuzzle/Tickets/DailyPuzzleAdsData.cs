@@ -1,0 +1,22 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+public sealed class DailyPuzzleAdsModel : DataModel
+{
+    /// <summary>In ticks: when there are all of them again.</summary>
+    public long resetTime;
+    public int amountOfAvailableAds, coolDown;
+}
+
+/// <summary>How many videos may still shorten the wait for a ticket today.</summary>
+[LoadedAtStart(91)]
+public sealed class DailyPuzzleAdsData : BaseData<DailyPuzzleAdsModel, DailyPuzzleAdsData>
+{
+    public void UpdateAmountOfAvailableAds(int amountOfAvailableAds)
+    {
+        Set(ref model.amountOfAvailableAds, amountOfAvailableAds);
+        SignalBus.Get<OnAmountAvailableAdsChangedSignal>().Invoke(amountOfAvailableAds);
+    }
+}

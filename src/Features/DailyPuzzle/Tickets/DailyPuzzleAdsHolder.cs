@@ -1,0 +1,51 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+
+/// <summary>Whether the player had just lost a level when the tickets were gone.</summary>
+public sealed class DailyPuzzleFailThroughOutOfTicketsSignal : Signal<bool>;
+
+/// <summary>For who has no ticket: coins or a video bring the next one. The configuration decides what is offered.</summary>
+public sealed class DailyPuzzleAdsHolder : GameView
+{
+    private readonly DailyPuzzleAdsButton _adsButton;
+    private readonly DailyPuzzleSkipButton _skipButton;
+
+    public DailyPuzzleAdsHolder(DailyPuzzleAdsButton.ReasonState reason)
+    {
+        var isInPopup = reason == DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen;
+        (_adsButton, _skipButton) = (new(reason), new(isInPopup));
+        if (isInPopup)
+            Column(20, _skipButton, _adsButton).With(this);
+        else
+            Group(1085, 240, _skipButton.Left(8), _adsButton.Right(8)).With(this);
+    }
+
+    public bool AdsButtonIsEnable { get; private set; }
+    public bool SkipButtonIsEnable { get; private set; }
+
+    public static void TellClick(bool isInPopup, DailyPuzzleViewClickType click)
+    {
+        if (isInPopup)
+            SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(click));
+        else
+            SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(click));
+    }
+
+    protected override void OnWake()
+    {
+        Listen<OnAmountOfTicketChangedSignal>(SetCoolDownButtonsState);
+        SetCoolDownButtonsState(BlueHeartsSystemData.CurrentBlueLifeCount);
+    }
+
+    private void SetCoolDownButtonsState(int lifeBalance)
+    {
+        AdsButtonIsEnable = lifeBalance <= 0 && !PlayerData.NoAdsPurchased && BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true;
+        SkipButtonIsEnable = lifeBalance < 1 && BlueHeartsSystemData.SkipSettings?.IsSkipInCoinsDisabled == true;
+        (_adsButton.SceneObject.Active, _skipButton.SceneObject.Active) = (AdsButtonIsEnable, SkipButtonIsEnable);
+    }
+}

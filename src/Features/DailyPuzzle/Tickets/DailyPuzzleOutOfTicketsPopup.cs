@@ -1,0 +1,118 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby;
+using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
+using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>Tells when the next ticket comes, and how it comes sooner. With it, the popup is gone.</summary>
+public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
+{
+    private const string ScreenName = nameof(DailyPuzzleOutOfTicketsPopup);
+    private const float HeightWithoutWays = 900, WayHeight = 240;
+
+    private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
+    private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;
+    private readonly SecondsToWatchFormatHandler _watch;
+    private readonly ScenarioBase _updateTimerParticle;
+
+    [Template(ScreenName)]
+    public DailyPuzzleOutOfTicketsPopup()
+    {
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup("Out of tickets", HeightWithoutWays, CloseScreen,
+                Header(460, Icon("ticket", 330).At(0, -10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(0, -150)),
+                Card(Cream, 760, 190,
+                    Icon("clock", 120).Left(60),
+                    Label("Next ticket in", SmallInk, 480, align: -1).At(60, 40),
+                    _nextTicketTimerText = Label("", LargeInk, 480, align: -1).At(60, -24)).Top(540),
+                (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
+                _dailyPuzzleAdsHolder.Bottom(70)))
+            .With(this);
+        _watch = new SecondsToWatchFormatHandler(_nextTicketTimerText.SceneObject.Get<Text>()!);
+        _updateTimerParticle = [Pulse(_nextTicketTimerText, 1.35f)];
+    }
+
+    [Sample("outOfTickets")]
+    public static SceneObject BothWays()
+    {
+        var model = BlueHeartsSystemData.Instance.model;
+        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds) = (0, 1800);
+        model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
+        model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
+        return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
+    }
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _amountOfTicketText.SetNonLocalizedText($"0/{BlueHeartsSystemData.MaxBlueLifeCount}");
+        SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
+        ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
+        ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
+        UpdateRunner.SecondsUpdate += ShowTimeLeft;
+        var ways = (_dailyPuzzleAdsHolder.SkipButtonIsEnable ? 1 : 0) + (_dailyPuzzleAdsHolder.AdsButtonIsEnable ? 1 : 0);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, HeightWithoutWays + ways * WayHeight);
+        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
+        {
+            (true, true) => "Coins or a video bring you a ticket sooner.",
+            (true, false) => "Coins bring you a ticket at once.",
+            (false, true) => "A video makes the wait shorter.",
+            (false, false) => "Tickets come back by themselves.",
+        };
+        _explanation.SetLocalization(text, text);
+        if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
+            SignalBus.Get<DailyPuzzleFailThroughOutOfTicketsSignal>().Invoke(arguments.OpenedFromFailLevel);
+        ShowTimeLeft();
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+        base.Deactivate(closeScreenArguments);
+    }
+
+    protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= ShowTimeLeft;
+
+    private static void Close() => UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+
+    private void CloseScreen()
+    {
+        SignalBus.Get<OutOfTicketPopUpClickedSignal>().Invoke(new(DailyPuzzleViewClickType.X));
+        Close();
+    }
+
+    private void ShowTimeLeft()
+    {
+        if (!BlueHeartsSystemData.IsBlueLivesFull)
+            _watch.Update(BlueHeartsSystemData.GetTimeLeftForClaimBlueLife(), WatchFormatType.Tickets);
+    }
+
+    private void OnDailyPuzzleAdWatched()
+    {
+        ShowTimeLeft();
+        _updateTimerParticle.ExecuteSafe();
+    }
+
+    private void OnChangeAmountOfTickets(int tickets)
+    {
+        if (tickets > 0)
+            Close();
+    }
+}

@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.States;
+
+namespace Quillfen.Nelvora.GenericProgress.Runtime;
+
+/// <summary>All tracks that the player is on, as the backend has just told them.</summary>
+public sealed class GenericProgressServerStatesData : ServerStateData
+{
+    public List<GenericProgressData>? Events { get; set; }
+}
+
+/// <summary>A row of missions on one scale of points: how far the player is, and what there is to win.</summary>
+public class GenericProgressData
+{
+    public GenericProgressStateData? State { get; set; }
+    public GenericProgressConfig? Config { get; set; }
+    public Dictionary<string, object>? Analytics { get; set; }
+}
+
+/// <param name="MissionIndex">The one that the player is in; the first is 0.</param>
+/// <param name="CurrentAmount">Points since the beginning of the track.</param>
+/// <param name="Extension">What only tracks of one kind have.</param>
+public record GenericProgressStateData(
+    string EventId, int MissionIndex, int CurrentAmount, bool Completed, GenericProgressMetaData? MetaData, JToken? Extension = null);
+
+public sealed class GenericProgressMetaData
+{
+    /// <summary>Missions whose rewards still wait.</summary>
+    public List<int> UnclaimedMissions { get; set; } = [];
+
+    /// <summary>Grows with every change.</summary>
+    public long LastTimeUpdate { get; set; }
+}
+
+public class GenericProgressConfig
+{
+    /// <summary>Each begins where the one before it ends.</summary>
+    public List<GenericProgressMission>? Missions { get; set; }
+
+    /// <summary>What only tracks of one kind have.</summary>
+    public JToken? Extension { get; set; }
+}
+
+public class GenericProgressMission
+{
+    public int PointsMultiplier { get; set; }
+
+    /// <summary>Its place in the row.</summary>
+    public int MissionIndex { get; set; }
+    public int StartPoint { get; set; }
+    public int TargetPoint { get; set; }
+
+    /// <summary>Who loses points falls back to here, and no further.</summary>
+    public bool IsCheckpoint { get; set; }
+    public string? ContainerUniqueId { get; set; }
+
+    [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
+
+    /// <summary>Only for want of the other.</summary>
+    [JsonProperty("rewards"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? LegacyRewards { get; set; }
+}
+
+/// <summary>A mission as a list shows it.</summary>
+public sealed class GenericProgressScrollItemData
+{
+    public string EventId { get; set; } = "";
+    public int Index { get; set; }
+    public int Start { get; set; }
+    public int Target { get; set; }
+
+    /// <summary>Between both.</summary>
+    public int Progress { get; set; }
+    public string? ContainerId { get; set; }
+    public bool IsCompleted { get; set; }
+    public bool IsCheckpoint { get; set; }
+    public bool IsClaimed { get; set; }
+    public GenericRewardsData? Rewards { get; set; }
+}
+
+/// <summary>How a bar moves within one mission.</summary>
+/// <param name="StartIndex">The first mission of the whole movement.</param>
+/// <param name="EndIndex">Its last.</param>
+public sealed record GenericProgressMissionBarComponentData(int MissionIndex, int FromPoint, int ToPoint, int StartIndex, int EndIndex, int totalPoints);

@@ -1,0 +1,27 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.GenericProgress.Runtime;
+
+public sealed class GenericProgressStatesDataUpdatedSignal : Signal<GenericProgressServerStatesData>;
+
+/// <summary>Of one track, and before anybody could ask for it.</summary>
+public sealed class GenericProgressDataUpdatedSignal : Signal<GenericProgressStateData>;
+
+/// <summary>Rewards of an event wait: the event's id, and the missions that they are for.</summary>
+public sealed class GenericProgressUnclaimedMissionsChangeSignal : Signal<string, List<int>>;
+public sealed class GenericProgressClaimButtonClickedSignal : Signal<List<GenericRewardsPayloadData>>;
+
+/// <summary>The event's id, and "icon" or "popup".</summary>
+public sealed class GenericProgressShownSignal : Signal<string, string>;
+
+/// <summary>The event's id, and the points that came together.</summary>
+public sealed class GenericProgressAccumulationShownSignal : Signal<string, int>;
+
+/// <summary>With the event's id, like the last one.</summary>
+public sealed class GenericProgressFtueShownSignal : Signal<string>;
+
+/// <summary>The event's id and the mission, like the next one.</summary>
+public sealed class GenericProgressMissionClaimClickedSignal : Signal<string, int>;
+public sealed class GenericProgressMissionCompletedShownSignal : Signal<string, int>;
+public sealed class GenericProgressInfoButtonClickedSignal : Signal<string>;

@@ -1,0 +1,100 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Signals;
+using Newtonsoft.Json.Linq;
+using Modules.Level.Scripts;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+namespace Nelvora.Features.Tests.DailyPuzzle;
+
+/// <summary>The whole game, on the twentieth of a month.</summary>
+public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
+{
+    private const int LevelsBehind = 20, Today = 20;
+
+    [Fact]
+    public void ADayIsWonOnceAndItsMilestonePaysOnce()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        Win(events, 1, 2, 3, 4, 5, 6);
+        PlayToday(events);
+        var coins = PlayerData.Coin;
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Sees("Day won!"));
+        events.Game.Host.Run(2);
+        events.Finger.Tap("Continue");
+        // The mark flies, the bar fills, and the seventh day's chest opens.
+        events.Until(() =>
+        {
+            events.Finger.TryTap("Not now");
+            return events.Finger.TryTap("Tap to collect");
+        });
+        events.Until(() => PlayerData.Coin == coins + 20 + 150);
+
+        // The game ended before the player saw the next chest.
+        var (puzzle, month) = (events.Get<DailyPuzzleController>(), events.Get<DailyPuzzleController>().CurrentLiveOp!);
+        month.Data.State = month.Data.State! with { CurrentAmount = 15 };
+        puzzle.RegisterDailyPuzzleLiveOp(month);
+        puzzle.RegisterDailyPuzzleLiveOp(month);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 20 + 150 + 300);
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 20 + 150 + 300, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void TheNextDayAndTheNextMonthBeginWhileSomebodyLooks()
+    {
+        using var events = new EventGame(LevelsBehind, day: 30);
+        OpenCalendar(events);
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("31 ")));
+        var month = events.Get<DailyPuzzleController>().CurrentMonth;
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.StartsWith("1 ")));
+    }
+
+    [Fact]
+    public void WithoutATicketCoinsBringTheNext()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        BlueHeartsSystemData.ChangeAmountOfTickets(0);
+        PlayerData.Coin = 60;
+        events.Finger.Tap("Play");
+        events.Until(() => events.Finger.Sees("Out of tickets"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Get a ticket");
+        events.Until(() => !events.Finger.Sees("Out of tickets"));
+        Assert.Equal((1, 10), (BlueHeartsSystemData.CurrentBlueLifeCount, PlayerData.Coin));
+    }
+
+    private static void OpenCalendar(EventGame events)
+    {
+        events.Finger.Tap("Daily");
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
+        events.Game.Host.Run(1);
+    }
+
+    /// <summary>As if they had been played.</summary>
+    private static void Win(EventGame events, params int[] days)
+    {
+        var attempts = events.Get<ILevelAttemptTrackingService>();
+        foreach (var day in days)
+        {
+            attempts.AttemptStarted(new DailyPuzzleProgressionStrategy());
+            attempts.AttemptDailyPuzzleSucceedLevel(new JObject { ["features"] = new JObject() }, day);
+        }
+        events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp?.Data.State?.CurrentAmount == days.Length);
+    }
+
+    private static void PlayToday(EventGame events)
+    {
+        events.Finger.Tap("Play");
+        events.Until(static () => LevelManager.Instance?.levelState == LevelState.InLevel);
+        events.Game.Host.Run(2);
+        Assert.Contains($"Day {Today}", events.Finger.Texts());
+    }
+}
