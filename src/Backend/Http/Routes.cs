@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -98,6 +99,7 @@ internal static class Routes
             await context.Body();
             await context.Answer(new JObject { ["gameConfig"] = context.RequestServices.GetRequiredService<WeeklyEvents>().Config });
         });
+        web.MapPost("/api/v1/users/{id}/exchange/convert", ConvertToDollars);
         web.MapGet("/api/v1/users/{id}/age-status", context =>
             context.Answer(new JObject { ["url"] = context.RequestServices.GetRequiredService<AgeDesk>().PageFor(context.Owner().Player, context.Server()) }));
         web.MapPost("/api/v1/users/{id}/age-status", async context =>
@@ -115,6 +117,15 @@ internal static class Routes
         // Progress is kept by name; the one document of older games was never written here.
         web.MapGet("/api/v1/users/{id}/state/progress", NoDocument);
         web.MapGet("/api/v1/users/{id}/state/progress/info", NoDocument);
+    }
+
+    private static async Task ConvertToDollars(HttpContext context)
+    {
+        context.Owner();
+        var body = await context.Body();
+        var rate = body.Text("currency").ToUpperInvariant() switch { "USD" => 1, "EUR" => 1.1m, "GBP" => 1.3m, var other => throw Refusal.Malformed($"Nobody knows what {other} is worth.") };
+        var revenue = decimal.TryParse(body.Text("revenue"), CultureInfo.InvariantCulture, out var amount) ? amount : throw Refusal.Malformed("\"revenue\" must be a number.");
+        await context.Answer(new JObject { ["convertedRevenue"] = (revenue * rate).ToString("0.00", CultureInfo.InvariantCulture) });
     }
 
     private static async Task EaseLevel(HttpContext context)

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 namespace Modules.GameElementsAndFeature.Analytics
 {
     /// <summary>Reports badges that are shown and tapped.</summary>
-    public sealed class LockedBadgesAnalyticsService(EventMaker events, ILogger logger) : AnalyticsServiceBase(events)
+    public sealed class LockedBadgesAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "locked_badge")
     {
         public override Task InitializeAsync()
         {
@@ -16,33 +16,21 @@ namespace Modules.GameElementsAndFeature.Analytics
             return Task.CompletedTask;
         }
 
-        private void OnLockedBadgesIconShown(LockedBadgesLiveOpData data) => Report("badge_in", data, nameof(OnLockedBadgesIconShown));
-        private void OnLockedBadgesIconClicked(LockedBadgesLiveOpData data) => Report("badge_clicked", data, nameof(OnLockedBadgesIconClicked));
+        private void OnLockedBadgesIconShown(LockedBadgesLiveOpData data) => Report("badge_in", badge => Describe(badge, data));
+        private void OnLockedBadgesIconClicked(LockedBadgesLiveOpData data) => Report("badge_clicked", badge => Describe(badge, data));
 
-        private void Report(string name, LockedBadgesLiveOpData data, string what)
-        {
-            try
-            {
-                var info = data.LockedBadgeInfo;
-                CreateEvent(name)
-                    .AddParam("event_id", data.EventId)
-                    .AddParam("group_type", LiveOpConst.LiveOp)
-                    .AddParam("type", info.LockedType)
-                    .AddParam("sub_type", info.LockedSubType)
-                    .AddParam("target", info.LockedTarget)
-                    .AddParam("unlock_level", info.UnlockLevel)
-                    .AddParam("start_date", data.StartDate)
-                    .AddParam("end_date", data.EndDate)
-                    .AddParam("theme_id", data.Theme!.Id)
-                    .AddParam("priority", data.Priority ?? 0)
-                    .AddParam("state", "locked")
-                    .Send();
-            }
-            catch (Exception error)
-            {
-                logger.Error($"Error reporting {what}. {error}", "locked_badge");
-            }
-        }
+        private static void Describe(IAnalyticsEvent badge, LockedBadgesLiveOpData data) => badge
+            .AddParam("event_id", data.EventId)
+            .AddParam("group_type", LiveOpConst.LiveOp)
+            .AddParam("type", data.LockedBadgeInfo.LockedType)
+            .AddParam("sub_type", data.LockedBadgeInfo.LockedSubType)
+            .AddParam("target", data.LockedBadgeInfo.LockedTarget)
+            .AddParam("unlock_level", data.LockedBadgeInfo.UnlockLevel)
+            .AddParam("start_date", data.StartDate)
+            .AddParam("end_date", data.EndDate)
+            .AddParam("theme_id", data.Theme!.Id)
+            .AddParam("priority", data.Priority ?? 0)
+            .AddParam("state", "locked");
     }
 }
 

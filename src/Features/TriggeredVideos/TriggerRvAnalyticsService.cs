@@ -7,7 +7,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.TriggeredVideos;
 
 /// <summary>Tells which offers were seen, and what the player has answered.</summary>
-public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger) : AnalyticsServiceBase(events)
+public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger)
+    : FeatureReporter(events, logger, "triggered_rv")
 {
     public override Task InitializeAsync()
     {
@@ -29,17 +30,5 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
             told.AddParam("extra_reward", string.Join(',', all.Select(static reward => $"{reward.Name}:{reward.Amount}")));
     });
 
-    private void Tell(string name, Action<IAnalyticsEvent> fill)
-    {
-        try
-        {
-            var told = CreateEvent(name).AddParam("value", ads.RewardedAdCurrentEcpm);
-            fill(told);
-            told.Send();
-        }
-        catch (Exception error)
-        {
-            logger.Error($"Error reporting {name}. {error}", "triggered_rv");
-        }
-    }
+    private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("value", ads.RewardedAdCurrentEcpm)));
 }

@@ -74,6 +74,7 @@ public sealed class AnalyticsInstaller : IInstaller
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
         container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<CrashlyticsCustomKeySetter>().AsInterfaces().Single();
         container.Bind<SessionTracker>().AsInterfaces().Single();
         container.Bind<SessionDurationTracker>().AsInterfaces().Single().Eager();
     }

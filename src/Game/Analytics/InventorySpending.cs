@@ -9,6 +9,7 @@ public enum InventorySpendType
     LimitedTimePreBooster = 5,
     VanityTokenCurrency = 6,
     Ticket = 7,
+    MiniGameCurrency = 8,
     DynamicCurrency = 9,
 }
 
@@ -35,6 +36,7 @@ public enum InventorySpendReason
     TicketCooldownSkip = 28,
     DailyPuzzleLevelFail = 29,
     XpExtra = 31,
+    Hammer = 30,
     Lightning = 32,
     Hourglass = 33,
     DynamicCurrency = 34,

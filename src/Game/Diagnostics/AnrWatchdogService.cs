@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Configuration;
 namespace Nelvora.Game.Diagnostics;
 
 /// <summary>Watches for stalls of the game's thread, once the backend has said that it wants to know of them.</summary>
-public sealed class AnrWatchdogService(ConfigurationService configurationService, ILogger logger) : GameService
+public sealed class AnrWatchdogService(ConfigurationService configurationService, Crashlytics crashes, ILogger logger) : GameService
 {
     private const float DefaultTimeout = 3.5f;
 
@@ -23,7 +23,7 @@ public sealed class AnrWatchdogService(ConfigurationService configurationService
             if (configurationService.ClientConfigData is not { AnrWatchdogEnabled: true } config)
                 return;
             var timeout = config.AnrWatchdogTimeout > 0 ? config.AnrWatchdogTimeout : DefaultTimeout;
-            ANRWatchdog.StartWatchdog(timeout, new AnrCrashlyticsListener());
+            ANRWatchdog.StartWatchdog(timeout, new AnrCrashlyticsListener(crashes));
         }
         catch (Exception error)
         {
@@ -33,13 +33,13 @@ public sealed class AnrWatchdogService(ConfigurationService configurationService
 }
 
 /// <summary>Hands stalls to the crash reporter. It runs on a foreign thread and touches nothing else.</summary>
-public sealed class AnrCrashlyticsListener : IANRListener
+public sealed class AnrCrashlyticsListener(Crashlytics crashes) : IANRListener
 {
     public void OnAppNotResponding(ANRError error)
     {
         try
         {
-            Crashlytics.LogException(error.ToException());
+            crashes.LogException(error.ToException());
         }
         catch (Exception)
         {

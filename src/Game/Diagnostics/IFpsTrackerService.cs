@@ -2,7 +2,7 @@ namespace Nelvora.Game.Diagnostics;
 
 public enum GamePhase { None, Lobby, Game, Quest }
 
-/// <summary>Tells how smoothly each part of the game runs. Nobody binds it while nobody measures.</summary>
+/// <summary>Tells how smoothly each part of the game runs.</summary>
 public interface IFpsTrackerService
 {
     void SetGamePhase(GamePhase phase);

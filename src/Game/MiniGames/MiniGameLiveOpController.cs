@@ -27,6 +27,7 @@ public sealed class MiniGameLiveOpController(
     private IMiniGameCurrencyController? _currency;
     private MiniGameStagesController? _stages;
     private IMiniGameStrategy? _game;
+    private MiniGameAnalyticsController? _reports;
     private MiniGameLiveOpData _data = null!;
     private EventIconData _icon = null!;
     private IPopupView? _popup;
@@ -66,6 +67,7 @@ public sealed class MiniGameLiveOpController(
         if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;
         _triggers.Initialize(data, _currency);
+        (_reports ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stages, _game);
         state!.Ttl = data.RewardsExpiration;
         balance.Save();
         return true;
@@ -122,6 +124,7 @@ public sealed class MiniGameLiveOpController(
     {
         IsEventEnded = true;
         _triggers?.Deinitialize();
+        _reports?.Deinitialize();
         return _end ??= _game == null ? Task.CompletedTask : _game.ShouldClaimStageRewards ? _stages!.CollectPendingRewards(Kind.UnclaimedRewardsWords) : _game.ClaimUnclaimedRewards();
     }
 

@@ -1,5 +1,7 @@
 using Nelvora.Core.Contracts;
+using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using DeviceClock = Core.DeviceClock;
 
@@ -11,12 +13,12 @@ public sealed record OutsideCall(DateTime Time, string Service, string What, str
 
 /// <summary>
 /// Everything that would leave for a service of somebody else ends here: nothing leaves this machine. The last calls are kept
-/// and can be read, and each service can be made to fail.
+/// and can be read, also after the game has ended, and each service can be made to fail.
 /// </summary>
-public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
+public sealed class OutsideServices : IMetricsReporter, IErrorReporterService, IService
 {
     public const string AppsFlyer = "AppsFlyer", Firebase = "firebase", Facebook = "facebook";
-    private const int Kept = 50;
+    private const int MostKept = 50;
 
     private readonly Queue<OutsideCall> _last = [];
     private readonly HashSet<string> _started = [];
@@ -37,6 +39,35 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
         }
     }
 
+    private static string KeptFile => Path.Combine(EngineApplication.PersistentDataPath, "outside.json");
+
+    /// <summary>What the game has left here when it ended last, the latest first.</summary>
+    public static OutsideCall[] Kept()
+    {
+        if (GameHost.Current.Part<GameFolders>().Persistent.Length == 0)
+            return [];
+        try
+        {
+            return File.Exists(KeptFile) ? JsonConvert.DeserializeObject<OutsideCall[]>(File.ReadAllText(KeptFile)) ?? [] : [];
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            return [];
+        }
+    }
+
+    public Task InitializeAsync()
+    {
+        GameHost.Current.Quitting += Keep;
+        return Task.CompletedTask;
+    }
+
+    public Task DeinitializeAsync()
+    {
+        GameHost.Current.Quitting -= Keep;
+        return Task.CompletedTask;
+    }
+
     public bool IsStarted(string service) => _started.Contains(service);
 
     public void Start(string service)
@@ -51,11 +82,11 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
     {
         if (Failing.Contains(service))
             throw new IOException($"{service} does not answer");
-        var told = values == null ? "" : JsonConvert.SerializeObject(values);
+        var told = values != null && JsonConvert.SerializeObject(values) is not "{}" and var text ? text : "";
         lock (_last)
         {
             _last.Enqueue(new OutsideCall(DeviceClock.Now, service, what, told));
-            if (_last.Count > Kept)
+            if (_last.Count > MostKept)
                 _last.Dequeue();
         }
         Log.Info($"{service}: {what}{(told.Length > 0 ? " " + told : "")}");
@@ -68,6 +99,18 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService
 
     public void ReportError(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"error [{tag}] {message}", values);
     public void ReportWarning(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"warning [{tag}] {message}", values);
+
+    private void Keep()
+    {
+        try
+        {
+            AtomicFile.Write(KeptFile, JsonConvert.SerializeObject(Last));
+        }
+        catch (IOException error)
+        {
+            Log.Info($"the last calls can't be kept: {error.Message}");
+        }
+    }
 
     /// <summary>Reports never fail the code that they report on.</summary>
     public void Report(string service, string what, object? values = null)

@@ -6,11 +6,13 @@ using Nelvora.Game.Analytics;
 using Nelvora.Game.Purchases.Platform;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Purchases;
 
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
-public sealed class PurchaseReporter(EventMaker events, IIapService products, GameMetricsTrackService metrics) : AnalyticsServiceBase(events)
+public sealed class PurchaseReporter(EventMaker events, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user)
+    : AnalyticsServiceBase(events)
 {
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
@@ -34,6 +36,21 @@ public sealed class PurchaseReporter(EventMaker events, IIapService products, Ga
         CreateEvent("bought_" + product.Id.Replace('.', '_')).AddParam("price", (double)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode)
             .AddParam("progress", $"{PlayerData.Progress}").Send();
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
+        CountRevenue(product, isFirst);
+    }
+
+    /// <summary>The store keeps its share, which differs from country to country.</summary>
+    private void CountRevenue(StoreProduct product, bool isFirst)
+    {
+        var (price, currency) = ((double)product.LocalizedPrice, product.IsoCurrencyCode);
+        statistics.LogInAppPurchase(product.Id, currency, price, valid: 1, products.GetDollarEquivalent(product.Id), isFirst, []);
+        conversion.OnInAppPurchase(price, currency.ToLowerInvariant());
+        conversion.ConvertCurrency(currency, price, dollars =>
+        {
+            statistics.LogRealtimeRevenueGross(dollars);
+            if (user.CountryCode.Length > 0)
+                statistics.LogRealtimeRevenue(dollars * CountryNetRevenueInfo.GetMultiplier(user.CountryCode));
+        });
     }
 
     private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>

@@ -1,9 +1,9 @@
-using System.Globalization;
+using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
@@ -11,12 +11,13 @@ using Nelvora.Game.Outside;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
+using System.Globalization;
 
 namespace Nelvora.Game.Reminders;
 
 /// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
 public sealed class OneSignalService(
-    OutsideServices outside, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
+    OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters) : GameService
 {
     private const string Service = "push", LoggedIn = "one_signal_logged_in";
 
@@ -57,7 +58,7 @@ public sealed class OneSignalService(
             return;
         _isOptedIn = NotificationManager.NotificationsEnabled;
         outside.Report(Service, _isOptedIn ? "opt in" : "opt out");
-        outside.Report("analytics", _isOptedIn ? "push_register_complete" : "push_unregister_complete", new { source });
+        events.CreateEvent(_isOptedIn ? "push_register_complete" : "push_unregister_complete").AddParam("source", source).Send();
         SendDataTags("");
     }
 
@@ -92,6 +93,6 @@ public sealed class OneSignalService(
             ["nelvo_master_level"] = masters.HasJoined() ? $"{masters.GetProgress() + 1}" : "0",
         });
         if (source.Length > 0)
-            outside.Report("analytics", "onesignal_data_updated", new { source, reason = "success" });
+            events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", "success").Send();
     }
 }

@@ -1,15 +1,15 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
 using Nelvora.Game.Notices;
-using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Returning;
 
 public enum CommunityPopUpOpenLocation { SessionStart = 0, LobbyReturn = 1 }
 
 /// <summary>Invites the player to the group of those who play, a few times, with long pauses.</summary>
-public sealed class CommunityService(OutsideServices outside) : ILocalDataUpdate
+public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
 {
     private bool _shouldShownPopUpInSameSessionForLobbyReturn;
 
@@ -68,12 +68,9 @@ public sealed class CommunityService(OutsideServices outside) : ILocalDataUpdate
         Tell("button_clicked", location);
     }
 
-    public void Tell(string what, CommunityPopUpOpenLocation location) => outside.Report("analytics", $"community_popup_{what}", new
-    {
-        source = $"{location}",
-        Config.popupShownCooldown,
-        count = Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn,
-    });
+    public void Tell(string what, CommunityPopUpOpenLocation location) => events.CreateEvent($"community_popup_{what}")
+        .AddParam("source", location).AddParam("popupShownCooldown", Config.popupShownCooldown)
+        .AddParam("count", Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn).Send();
 
     private static void Keep(int cooldown)
     {

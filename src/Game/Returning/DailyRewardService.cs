@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
@@ -6,13 +7,12 @@ using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Outside;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>A present each day, from midnight on by the server's clock.</summary>
-public sealed class DailyRewardService(OutsideServices outside) : ILocalDataUpdate
+public sealed class DailyRewardService(EventMaker events) : ILocalDataUpdate
 {
     private const int MinutesAnHour = 60;
 
@@ -89,6 +89,7 @@ public sealed class DailyRewardService(OutsideServices outside) : ILocalDataUpda
     private void Tell(string what)
     {
         var cycle = GetCurrentSchedule();
-        outside.Report("analytics", what, new { start_date = cycle.startDateTime, end_date = cycle.endDateTime, time_interval = cycle.GetDurationInHours(), gifts = GetGiftDataList() });
+        events.CreateEvent(what).AddParam("start_date", cycle.startDateTime).AddParam("end_date", cycle.endDateTime).AddParam("time_interval", cycle.GetDurationInHours())
+            .AddParam("gifts", GetGiftDataList()).Send();
     }
 }

@@ -1,17 +1,17 @@
-using System.Web;
+using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Rewards.Collectibles;
+using System.Web;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>A link like nelvora://welcome?gift=spring brings what is set aside under its id, to each device once.</summary>
-public sealed class DeeplinkGift(OutsideServices outside)
+public sealed class DeeplinkGift(EventMaker events)
 {
     private const string Scheme = "nelvora", Host = "welcome", Gift = "gift";
 
@@ -31,9 +31,9 @@ public sealed class DeeplinkGift(OutsideServices outside)
     {
         if (Find(out var id) is not { Count: > 0 } gifts)
             return;
-        outside.Report("analytics", "WelcomeBackScreenOpen", new { welcomebackid = id });
+        events.CreateEvent("WelcomeBackScreenOpen").AddParam("welcomebackid", id).Send();
         await Presents.Open(WelcomeBackScreen.ScreenName, new WelcomeBackScreenArguments(gifts[0]));
-        outside.Report("analytics", "WelcomeBackClickedClaimed", new { welcomebackid = id });
+        events.CreateEvent("WelcomeBackClickedClaimed").AddParam("welcomebackid", id).Send();
         Presents.Grant(gifts, InventoryUpdateReason.Deeplink, () => PlayerPrefs.Current.Set(MarkOf(id), 1));
         if (CollectibleAnimationManager.Instance is { } collectibles)
             await collectibles.PlayClaimAnimation();

@@ -12,5 +12,6 @@ public sealed class CoreInstaller : IInstaller
         container.Bind<RandomNumberHandler>().As<IRandomNumberHandler>();
         container.Bind<SeedConfiguratorService>().AsInterfaces().Single().Eager();
         container.Bind<AnrWatchdogService>().As<IService>().Single().Eager();
+        container.Bind<AnalyticsFpsTracker>().AsInterfaces().Single();
     }
 }

@@ -8,6 +8,7 @@ using Nelvora.Engine.Containers;
 using Core.MetricsNS;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Analytics.Errors;
+using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -30,7 +31,8 @@ public sealed class MainInstaller : IInstaller
         container.Bind<UpdateRunner>().AsInterfaces().AsSelf().Single().Eager();
         container.Bind<PromotionPopupOrderController>().AsInterfaces().AsSelf().Single();
         container.Bind<RemoteContentLogListener>().AsInterfaces().Single();
-        container.Bind<OutsideServices>().Single();
+        container.Bind<OutsideServices>().As<IService>().AsSelf().Single();
+        container.Bind<Crashlytics>().Single();
         container.Bind<ErrorReporter>().Single();
         container.Bind<ErrorReporterService>().AsInterfaces().Single();
         container.Bind<MetricsTrackerManager>().AsInterfaces().AsSelf().Single();

@@ -3,7 +3,9 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Tests.Screens;
+using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Diagnostics;
 
@@ -16,13 +18,13 @@ public class AnrWatchdogServiceTests
     {
         using var host = new GameHost();
         var configuration = new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!);
-        var service = new AnrWatchdogService(configuration, new FakeLogger());
+        var service = new AnrWatchdogService(configuration, new Crashlytics(new OutsideServices(), new UserInfo()), new FakeLogger());
         service.InitializeAsync();
         configuration.ClientConfigData = new() { AnrWatchdogEnabled = enabled, AnrWatchdogTimeout = 0.05f };
         using var reported = new CountdownEvent(1);
         void Hear(LogEntry entry)
         {
-            if (entry.Text.StartsWith("[Crashlytics] Application Not Responding"))
+            if (entry.Text.StartsWith("Crashlytics: Application Not Responding"))
                 reported.Signal();
         }
         Log.Written += Hear;

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data;
 using Data.DataBaseNS;
 using Modules.DailyReward.Scripts;
@@ -19,7 +20,7 @@ public sealed class ReturningTests : IDisposable
 
     private readonly GameHost _host = new();
     private readonly StandingTime _clock = new() { Time = Noon };
-    private readonly DailyRewardService _daily = new(new OutsideServices());
+    private readonly DailyRewardService _daily = new(new EventMaker(new OutsideSender(new OutsideServices())));
 
     public ReturningTests()
     {
@@ -106,7 +107,7 @@ public sealed class ReturningTests : IDisposable
     public void TheInvitationWaitsForSomeStarts_AndEndsWithAYes()
     {
         CommunityConfigData.Instance.model = new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
-        var community = new CommunityService(new OutsideServices());
+        var community = new CommunityService(new EventMaker(new OutsideSender(new OutsideServices())));
         Assert.False(community.ShouldShowAtLobbyReturn());
         Assert.True(community.ShouldShowAtSessionStart());
         Assert.True(community.ShouldShowAtLobbyReturn());

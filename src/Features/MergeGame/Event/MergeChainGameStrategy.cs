@@ -19,7 +19,7 @@ public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, MiniGamesBalanceData balance,
-    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, ILogger logger) : IMiniGameStrategy, IMergeGameEngineCurrencyController
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ILogger logger) : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     private const string Tag = "chain_event";
 
@@ -27,6 +27,7 @@ public sealed class MergeChainGameStrategy(
     private MiniGameLiveOpDataModel _model = null!;
     private MergeChainGameStateData _state = null!;
     private MergeGarden? _garden;
+    private MergeGameAnalyticsController? _reports;
     private Task? _claim;
     private bool _mustSave;
     private int _energyWorthPlaying;
@@ -64,8 +65,11 @@ public sealed class MergeChainGameStrategy(
     public void Deinitialize()
     {
         _signals.End();
+        _reports?.Deinitialize();
         _garden?.Engine.Dispose();
     }
+
+    public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
     public object GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _energyWorthPlaying);
 
@@ -86,6 +90,8 @@ public sealed class MergeChainGameStrategy(
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
+        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
+        _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += _ => _mustSave = true;
         board.EntitiesMerged += _ => _mustSave = true;

@@ -49,18 +49,12 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
         }
     }
 
-    /// <summary>What was on its way to the disk when the program ended; it is told once.</summary>
-    public string TakeLeftOver(string key)
+    /// <summary>What was on its way to the disk when the program ended. The next save replaces it.</summary>
+    public string GetLeftOver(string key)
     {
         var path = GetStoragePath(key) + ".tmp";
         lock (_lock)
-        {
-            if (!File.Exists(path))
-                return "";
-            var text = File.ReadAllText(path);
-            File.Delete(path);
-            return text;
-        }
+            return File.Exists(path) ? File.ReadAllText(path) : "";
     }
 
     public void SetValue(string key, string value, bool save = false)

@@ -143,7 +143,7 @@ public sealed class QZLog(IBackendEnvironmentService environment) : IService, IT
         try
         {
             // Written whole, but the program ended before it took its place.
-            _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.TakeLeftOver(LocalDataStorageKey))));
+            _reports.UnionReportList(await Task.Run(() => ReportList.FromJsonString(_localDataStorage.GetLeftOver(LocalDataStorageKey))));
         }
         catch (JsonException)
         {

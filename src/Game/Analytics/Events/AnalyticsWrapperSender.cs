@@ -1,4 +1,5 @@
 using Logger.Services;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Core.Analytics;
@@ -19,6 +20,7 @@ public sealed class AnalyticsWrapperSender(Lazy<IAnalyticsWrapper[]> wrappers, L
     /// <summary>What can't be sent now is kept.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
+        Log.Info($"event {analyticsEvent.Name}");
         if (offlineInterceptor.Value.ShouldStoreEvent())
             offlineInterceptor.Value.InterceptAndRouteEventAsync(analyticsEvent);
         else

@@ -27,10 +27,21 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         var kept = await storage.GetDataAsync<OfflineAnalyticsMetadata>(OfflineStorageType.AnalyticsMetadata);
         _metadata = kept ?? _metadata;
         _known[_metadata.CurrentBucketIndex] = await Read(_metadata.CurrentBucketIndex) ?? new([]);
-        if (kept != null)
-            return;
-        _metadata.TotalEventsStored = Current.Events.Count;
-        await SaveMetadata();
+        await TakeUpWhatTheListMisses();
+        if (kept == null)
+            await SaveMetadata();
+    }
+
+    /// <summary>The program may have ended when a bucket was written, and the list not yet.</summary>
+    private async Task TakeUpWhatTheListMisses()
+    {
+        _metadata.TotalEventsStored = Math.Max(_metadata.TotalEventsStored, Current.Events.Count);
+        while (await Read(_metadata.CurrentBucketIndex + 1) is { Events.Count: > 0 } missed)
+        {
+            _metadata.ActiveBucketIndices.Add(++_metadata.CurrentBucketIndex);
+            _metadata.TotalEventsStored += missed.Events.Count;
+            _known[_metadata.CurrentBucketIndex] = missed;
+        }
     }
 
     /// <summary>Nothing when its file is gone or spoilt.</summary>

@@ -88,7 +88,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     {
         while (true)
         {
-            await Wait.Seconds(SaveIntervalSeconds, token);
+            await Wait.RealSeconds(SaveIntervalSeconds, token);
             await SavePending();
         }
     }

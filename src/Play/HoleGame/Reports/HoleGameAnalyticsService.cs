@@ -15,7 +15,7 @@ namespace Nelvora.Game.HoleGame.Reports;
 /// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
 public sealed class HoleGameAnalyticsService(
     EventMaker events, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
-    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : AnalyticsServiceBase(events)
+    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : FeatureReporter(events, logger, "coregame")
 {
     private bool ShouldSendSurfaceInteractionEvents => configDefaultsService.GetToggle("send_surface_interaction_events");
 
@@ -28,13 +28,13 @@ public sealed class HoleGameAnalyticsService(
         return Task.CompletedTask;
     }
 
-    private void OnItemConsumed(int itemIndex, string itemId) => Report(nameof(OnItemConsumed), () =>
+    private void OnItemConsumed(int itemIndex, string itemId) => Try(nameof(OnItemConsumed), () =>
     {
         if (config.GetConfig(itemId)?.ProducerCapability is { Enabled: true })
             Removed(itemIndex, "item_producer", "consumed").Send();
     });
 
-    private void OnGoalCompleted(HoleGameBlockerType type, int groupId) => Report(nameof(OnGoalCompleted), () =>
+    private void OnGoalCompleted(HoleGameBlockerType type, int groupId) => Try(nameof(OnGoalCompleted), () =>
         Removed(groupId, HoleGameBlockerTypeUtils.GetSurfaceTypeName(type), "quest_completed")
             .AddParam("attempts_to_remove", goalBlockersController.GetGoalBlockerGroupData(type, groupId)?.BlockerGoalAmount)
             .Send());
@@ -42,7 +42,7 @@ public sealed class HoleGameAnalyticsService(
     private void OnEnterModularSurface(ModularSurfaceType type) => SendSurfaceInteractionEvent(type, "entered");
     private void OnExitModularSurface(ModularSurfaceType type) => SendSurfaceInteractionEvent(type, "exited");
 
-    private void SendSurfaceInteractionEvent(ModularSurfaceType type, string action) => Report(nameof(SendSurfaceInteractionEvent), () =>
+    private void SendSurfaceInteractionEvent(ModularSurfaceType type, string action) => Try(nameof(SendSurfaceInteractionEvent), () =>
     {
         if (ShouldSendSurfaceInteractionEvents)
             CreateEvent("surface_interaction").AddParam("action", action).AddParam("blocker_type", ModularSurfaceTypeUtils.GetSurfaceTypeName(type)).Send();
@@ -53,17 +53,4 @@ public sealed class HoleGameAnalyticsService(
         .AddParam("blocker_type", type)
         .AddParam("reason", reason)
         .AddParam("time_to_remove", timeBaseLevelDataController.GetRemainingTime());
-
-    /// <summary>Play goes on, whatever becomes of a report.</summary>
-    private void Report(string handler, Action send)
-    {
-        try
-        {
-            send();
-        }
-        catch (Exception error)
-        {
-            logger.Error($"Error reporting {handler}. {error}", "coregame");
-        }
-    }
 }

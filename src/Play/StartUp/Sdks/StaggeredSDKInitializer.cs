@@ -9,6 +9,7 @@ using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside;
+using Nelvora.Game.Reports;
 using Nelvora.Game.StartUp.Sdks;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.OfflineMode;
@@ -22,7 +23,7 @@ namespace Quillfen.Nelvora.Startup;
 public sealed class StaggeredSDKInitializer(
     OutsideServices outside, GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
     ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
-    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService? appsFlyerService = null, IOneSignalService? oneSignalService = null)
+    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService appsFlyerService, FacebookInitializer facebookInitializer, IOneSignalService? oneSignalService = null)
 {
     private const string LogTag = "sdk-init";
     private const int Gap = 2, AttributionTimeoutMs = 2500;
@@ -43,7 +44,7 @@ public sealed class StaggeredSDKInitializer(
         await Wait.Frames(Gap, token);
         await Start("OneSignal", InitializeOneSignal);
         await Wait.Frames(Gap, token);
-        await Start("Facebook", () => InitializeOutside(OutsideServices.Facebook));
+        await Start("Facebook", () => facebookInitializer.InitAsync(token));
         var isWeakDevice = SystemInfoUtilities.IsWeakDevice();
         await Wait.Seconds(isWeakDevice ? PauseOnWeakDevices : Pause, token);
         await Start("AppLovin", () => ads.InitAsync(token));
@@ -94,11 +95,6 @@ public sealed class StaggeredSDKInitializer(
 
     private async Task InitializeAppsFlyer(CancellationToken token)
     {
-        if (appsFlyerService == null)
-        {
-            await InitializeOutside(OutsideServices.AppsFlyer);
-            return;
-        }
         appsFlyerService.Initialize(isTrackingAuthorized: true);
         await Wait.NextFrame(token);
         if (configurationService.ClientConfigData?.SendAppsFlyerParametersToBe == true)

@@ -1,0 +1,179 @@
+using Nelvora.Core.Signals;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>Tells what happens in the garden, and adds to each report of the event how far its wishes have come.</summary>
+public sealed class MergeGameAnalyticsController(
+    MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
+    Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
+{
+    private const string MainPage = "main_popup";
+
+    private readonly Listeners _signals = new();
+
+    /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
+    private readonly HashSet<string> _told = [.. state.DisplayedItems];
+    private int _energySpentInCurrentBoardSession;
+
+    private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
+    private List<OrderData> Milestones => [.. garden.Orders.OrdersWithRewards];
+    private int CompletedOrders => garden.Orders.Orders.Count(garden.Orders.IsCompleted);
+    private int CurrentLength => CompletedOrders + (garden.Orders.IsFinished ? 0 : 1);
+
+    /// <summary>From 1. When all are reached it is the last.</summary>
+    private int CurrentMilestone => Milestones.FindIndex(order => !garden.Orders.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
+
+    public void Initialize()
+    {
+        var board = garden.Engine.MergeGameEngineActions;
+        board.EntityProduced += OnProduced;
+        board.EntitiesMerged += merged => TellCreated(merged.Result);
+        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(TellCreated);
+        board.BoardFullAlert += source => Tell("merge_board_is_full", Describe() with { Reason = source.Has(MergeGameTrait.Spawn) ? "spawner_tapping" : "producer_tapping" });
+        board.OutOfEnergyAlert += _ => Tell("out_of_energy", Describe());
+        board.EntitiesSelected += OnSelected;
+        board.EntityRemoved += removed => Tell("merge_delete_item_clicked", Describe(removed));
+        board.ResourceEntityCollected += OnCollected;
+        garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
+        _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
+        _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
+    }
+
+    public void Deinitialize() => _signals.End();
+
+    /// <summary>What is written here goes before what the event itself says.</summary>
+    public void AddMergeGameAnalytics(Dictionary<string, object?> map, string eventName)
+    {
+        var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
+        (map["current_milestone"], map["total_milestones"], map["unclaimed_milestones_count"]) = (CurrentMilestone, Milestones.Count, unclaimed.Count);
+        map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{NumberOf(order)}")));
+        (map["iteration"], map["mini_game_inventory"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount);
+        if (eventName is "badge_in" or "merge_resource_claimed" or "special_event_ended" or "merge_event_ended")
+            map["current_length"] = CurrentLength;
+        if (eventName is "special_event_ended" or "merge_event_ended")
+            map["reason"] = "event_end";
+        if (eventName == "badge_clicked")
+            map["collectable_rewards"] = unclaimed.Count;
+        if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked")
+            (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, Milestones.FindLastIndex(garden.Orders.IsClaimed) + 1);
+        if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed")
+            map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{NumberOf(order)}", SumOf));
+        if (eventName is not ("special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed" or "special_event_milestone_started" or "rewards_map_button_clicked"))
+            return;
+        map["collectable_count"] = $"{unclaimed.Count}";
+        if (garden.Orders.GrandPrizeOrder is { } grand)
+            map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
+        if (eventName == "special_event_milestone_started")
+            map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{NumberOf(order)}", SumOf));
+    }
+
+    private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
+
+    private int NumberOf(OrderData order) => Milestones.IndexOf(order) + 1;
+
+    private void Tell(string name, MiniGameEngineAnalyticsPayload board) => SignalBus.Get<MiniGameBoardReportSignal>().Invoke(data.EventId, new MiniGameBoardReport(name, board));
+
+    private void OnPopupShown(MiniGamePopupShownPayload popup)
+    {
+        if (popup.PageName != MainPage)
+            return;
+        _energySpentInCurrentBoardSession = 0;
+        Tell("merge_board_opened", Describe());
+    }
+
+    private void OnPopupClosed(MiniGamePopupClosedPayload popup)
+    {
+        if (popup.PageName == MainPage)
+            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = Collected });
+    }
+
+    private List<GenericRewardsData> Collected => [.. garden.Engine.Board.Query.GetCollectedResourcesEntities().Select(rewardsOf).OfType<GenericRewardsData>()];
+
+    private void OnProduced(ProduceData produced)
+    {
+        _energySpentInCurrentBoardSession += garden.Multiplier.SelectedMultiplier;
+        metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
+        TellCreated(produced.ProducedEntity);
+    }
+
+    private void OnCollected(MergeGameEntity resource)
+    {
+        metrics.Count("resource_granted", data.EventId);
+        Tell("merge_resource_claimed", Describe(resource));
+    }
+
+    private void OnOrderCompleted(OrderData order)
+    {
+        if (!order.IsMilestone)
+            return;
+        Tell("special_event_milestone_completed", Describe() with { Rewards = [order.Rewards!] });
+        if (Milestones.ElementAtOrDefault(NumberOf(order)) is { } next)
+            Tell("special_event_milestone_started", Describe() with { Rewards = [next.Rewards!] });
+        else
+            Tell("chain_completed", Describe(garden.Engine.Board.Query.GetItemEntityByItemId(order.Item)));
+    }
+
+    private void TellCreated(MergeGameEntity item)
+    {
+        var isSpawner = item.Has(MergeGameTrait.Spawn);
+        if (!item.hasItemId || !_told.Add(item.itemId.Id!) && !item.isResource && !isSpawner)
+            return;
+        Tell(item.isResource ? "merge_resource_created" : item.Has(MergeGameTrait.Produce) ? "new_producer_created" : isSpawner ? "new_spawner_created" : "new_item_created", Describe(item));
+    }
+
+    /// <summary>A tap on what can't be moved yet.</summary>
+    private void OnSelected(MergeGameEntity selected)
+    {
+        if (selected.Has(MergeGameTrait.Lock) && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
+            Tell("merge_locked_tile_clicked", Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
+    }
+
+    private MiniGameEngineAnalyticsPayload Describe(MergeGameEntity? item = null) => new()
+    {
+        BoardSize = Board.GetBoardSize(),
+        BoardTiles = Board.GetFreeBoardElements(),
+        FreeCells = Board.GetNumberOfFreeCellsWithoutItems(),
+        FreeElements = Board.GetNumberOfFreeElements(),
+        LockedCells = Board.GetNumberOfCellsWithBox(),
+        LockedElements = Board.GetNumberOfLockedElements(),
+        SpawnersAmount = Board.GetNumberOfSpawners(),
+        ProducerAmount = Board.GetNumberOfProducers(),
+        CurrentLength = CurrentLength,
+        NumberOfOrders = garden.Orders.Orders.Count,
+        EnergySpent = _energySpentInCurrentBoardSession,
+        ProducerId = Board.GetMainProducer() is { } producer ? NameOf(producer) : "",
+        Multiplier = garden.Multiplier.SelectedMultiplier,
+        ElementAnalyticsPayload = item?.hasItemId == true ? DescribeItem(item) : null,
+    };
+
+    private MiniGameElementAnalyticsPayload DescribeItem(MergeGameEntity item)
+    {
+        var (id, chains, isSpawner) = (item.itemId.Id!, garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
+        var source = item.Has(MergeGameTrait.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
+        var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
+        return new()
+        {
+            ItemId = item.Has(MergeGameTrait.Id) ? item.id.Id : 0,
+            ItemName = NameOf(item),
+            ChainId = chains.GetChainId(id),
+            SourceChainName = chains.GetChainId(sourceId == null || source!.Has(MergeGameTrait.Produce) ? id : sourceId),
+            ItemLevel = Board.GetItemLevel(id),
+            SourceItemLevel = Board.GetItemLevel(sourceId),
+            IsMaxLevel = chains.IsMaxLevelItem(id),
+            IsRemovable = item.isRemovable,
+            IsClaimable = item is { isResource: true, isCollectable: true },
+            IsProducer = item.Has(MergeGameTrait.Produce),
+            IsSpawner = isSpawner,
+            IsMainChain = garden.Orders.Orders.Exists(order => order.Items.Contains(id)),
+            SpawnerTotalInitialItems = isSpawner ? Board.GetSpawnerInitialItemsToCreate(id) : 0,
+            SpawnerItemsToCreate = isSpawner ? Board.GetSpawnerItemsToCreate(id) : "",
+            ItemRewards = item.isResource ? rewardsOf(item) : null,
+        };
+    }
+
+    private static string NameOf(MergeGameEntity item) => item.Has(MergeGameTrait.Name) ? item.name.Name ?? "" : "";
+}

@@ -1,0 +1,94 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>Which report tells what of the board.</summary>
+internal static class BoardKeys
+{
+    private const string Counts = "spawners_amount producers_amount reward_items_on_board energy_spent producer_id ", Item = "item_name item_level is_max_level chain_id ",
+        Origin = "source_item_chain_name source_item_level ", Kind = "is_claimable is_producer is_spawner is_main_chain ";
+
+    private static readonly Dictionary<string, string> Keys = new()
+    {
+        ["new_item_created"] = Counts + Item + Origin + "is_deletable is_main_chain",
+        ["merge_resource_created"] = Item + Origin + "is_claimable producer_id amount rewards",
+        ["new_producer_created"] = Counts + "item_name is_max_level source",
+        ["new_spawner_created"] = Counts + Item + Origin + "is_deletable spawner_id total_initial_items items_list",
+        ["out_of_energy"] = Counts + "multiplier",
+        ["merge_board_is_full"] = Counts + "multiplier reason",
+        ["chain_completed"] = Counts + Item + Kind,
+        ["merge_locked_tile_clicked"] = Counts + Item + Kind + "reason source",
+        ["merge_delete_item_clicked"] = Item + Origin + Kind + "producer_id is_deletable amount",
+        ["merge_board_opened"] = Counts + "board_tiles multiplier",
+        ["merge_board_closed"] = Counts + "board_tiles reason reward_value",
+        ["merge_resource_claimed"] = Item + Origin + "is_claimable producer_id rewards worth",
+        ["special_event_milestone_started"] = "rewards",
+        ["special_event_milestone_completed"] = "rewards",
+        ["rewards_map_button_clicked"] = "",
+    };
+
+    public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)
+    {
+        var board = report.Board;
+        (map["board_size"], map["free_tiles"], map["occupied_tiles"]) = (board.BoardSize, board.FreeCells, board.FreeElements);
+        (map["locked_tiles"], map["locked_items_tiles"]) = (board.LockedCells, board.LockedElements);
+        (map["max_length"], map["current_length"], map["iteration"]) = (board.NumberOfOrders, board.CurrentLength, MiniGameUtils.GetIteration(eventId));
+        foreach (var key in Keys[report.Event].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (key == "rewards")
+                RewardsOf(board).ForEach(rewards => MiniGameAnalyticsController.AddRewards(map, rewards));
+            else if (key == "worth")
+                AddWorth(map, board);
+            else
+                map[key] = ValueOf(key, board, board.ElementAnalyticsPayload ?? new());
+        }
+    }
+
+    private static List<GenericRewardsData> RewardsOf(MiniGameEngineAnalyticsPayload board) => board.ElementAnalyticsPayload?.ItemRewards is { } own ? [own] : board.Rewards;
+
+    private static object? ValueOf(string key, MiniGameEngineAnalyticsPayload board, MiniGameElementAnalyticsPayload item) => key switch
+    {
+        "spawners_amount" => board.SpawnersAmount,
+        "producers_amount" => board.ProducerAmount,
+        "reward_items_on_board" => board.BoardTiles,
+        "board_tiles" => board.BoardTiles,
+        "energy_spent" => board.EnergySpent,
+        "producer_id" => board.ProducerId,
+        "reason" => board.Reason,
+        "source" => board.Source,
+        "multiplier" => board.Multiplier,
+        "reward_value" => board.Rewards.Sum(static rewards => GiftsOf(rewards).Take(1).Sum(GiftUtil.GetValueOfGiftInCoin)),
+        "amount" => item.ItemRewards == null ? 0 : GiftsOf(item.ItemRewards).Sum(static gift => gift.amount),
+        "item_name" => item.ItemName,
+        "item_level" => item.ItemLevel,
+        "chain_id" => item.ChainId,
+        "source_item_chain_name" => item.SourceChainName,
+        "source_item_level" => item.SourceItemLevel,
+        "spawner_id" => item.ItemId,
+        "total_initial_items" => item.SpawnerTotalInitialItems,
+        "items_list" => item.SpawnerItemsToCreate,
+        "is_max_level" => item.IsMaxLevel || item.IsProducer ? 1 : 0,
+        "is_deletable" => item.IsRemovable ? 1 : 0,
+        "is_claimable" => item.IsClaimable ? 1 : 0,
+        "is_producer" => item.IsProducer ? 1 : 0,
+        "is_spawner" => item.IsSpawner ? 1 : 0,
+        "is_main_chain" => item.IsMainChain ? 1 : 0,
+        _ => throw new ArgumentException($"nothing on the board is called {key}"),
+    };
+
+    /// <summary>What is given for a while is worth its time, all else its coins.</summary>
+    private static void AddWorth(Dictionary<string, object?> map, MiniGameEngineAnalyticsPayload board)
+    {
+        if (board.ElementAnalyticsPayload?.ItemRewards is not { } rewards || GiftsOf(rewards) is not [var gift, ..] gifts)
+            return;
+        var (type, amount) = (GiftUtil.ConvertGiftDataToAnalyticsTypeString(gift, out var group), gifts.Sum(static one => one.amount));
+        var duration = group switch { "LimitedBooster" or "NewLimitedPrebooster" => amount * 60, "LimitlessLife" or "MultiplierBy2" => amount, _ => (int?)null };
+        var isPack = group == "Pack";
+        (map["type"], map["duration"], map["coins_amount"]) = (isPack ? "pack" : type, duration, duration != null || isPack ? 0 : GiftUtil.GetValueOfGiftInCoin(gift));
+        if (duration == null)
+            map["amount"] = amount;
+    }
+
+    private static List<Data.GiftData> GiftsOf(GenericRewardsData rewards) => RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards);
+}

@@ -1,0 +1,125 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.MiniGames;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>Tells what a player does in one small game: when he sees and plays it, how far he comes, and what happens on its board.</summary>
+public sealed class MiniGameAnalyticsController(
+    MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
+{
+    private const string ChainEvent = "chain_event";
+
+    private readonly Listeners _signals = new();
+    private MiniGameLiveOpData? _data;
+    private MiniGameStagesController _stagesController = null!;
+    private IMiniGameStrategy _miniGameStrategy = null!;
+
+    private string EventId => _data!.EventId;
+    private bool IsChainEvent => _data!.EventSubType == ChainEvent;
+    private MiniGameGeneralSettings? Settings => _data!.Config?.GeneralSettings;
+
+    /// <summary>After the last stage it is still the last that is told.</summary>
+    private int StageIndex => Math.Min(_stagesController.StageIndex, Math.Max((Settings?.Stages.Count ?? 0) - 1, 0));
+
+    public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)
+    {
+        var isKnown = _data != null;
+        (_data, _stagesController, _miniGameStrategy) = (data, stages, game);
+        if (isKnown)
+            return;
+        Hear<MiniGameBadgeShownSignal>("badge_in", _ => metrics.Count("badge_in", EventId));
+        Hear<MiniGameBadgeClickedSignal>("badge_clicked", _ => metrics.Count("badge_clicked", EventId));
+        Hear<MiniGameStageStartedSignal>("special_event_mission_started", AddStageRewards);
+        Hear<MiniGameReportStageCompletedSignal>("special_event_mission_completed", AddStageRewards);
+        _signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload popup) => Report("special_event_popup_displayed", map =>
+        {
+            AddStageRewards(map);
+            AddPopup(map, popup.PageName, popup.ImpressionSource);
+        }), EventId);
+        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload popup) => Report("special_event_popup_closed", map =>
+        {
+            AddPopup(map, popup.PageName, popup.ImpressionSource);
+            map["clicked_button"] = popup.ButtonType;
+        }), EventId);
+        _signals.Listen<MiniGamePopupClickedSignal>(OnPopupClicked, EventId);
+        _signals.Listen<MiniGameEndedSignal>(OnEnded, EventId);
+        _signals.Listen<MiniGameReportEventSignal>((string name) => Report(name), EventId);
+        _signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId)), EventId);
+    }
+
+    public void Deinitialize() => _signals.End();
+
+    private void Hear<TSignal>(string name, Action<Dictionary<string, object?>>? add = null) where TSignal : BaseSignal, new() =>
+        _signals.Listen<TSignal>(() => Report(name, add), EventId);
+
+    private void OnPopupClicked(MiniGamePopupClickedPayload popup) => Report("special_event_popup_clicked", map =>
+    {
+        metrics.Count(popup.ButtonType ?? "", EventId);
+        AddStageRewards(map);
+        AddPopup(map, popup.PageName, popup.ImpressionSource);
+        (map["button_type"], map["reward_mission"]) = (popup.ButtonType, popup.StageIndex + 1);
+        if (!IsChainEvent)
+            return;
+        (map["clicked_button"], map["reward_mission"]) = (popup.ButtonType, (popup.StageIndex ?? 0) + 1);
+        if (popup.Rewards is not { Rewards.Count: > 0 } rewards)
+            return;
+        AddRewards(map, rewards);
+        map["reward_items"] = JsonConvert.SerializeObject(new Dictionary<string, object>
+        {
+            [$"milestone_{popup.RewardIndex}"] = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards)),
+        });
+    });
+
+    private void OnEnded()
+    {
+        Report("special_event_ended", _ => metrics.Count("event_deactivated", EventId));
+        if (IsChainEvent)
+            Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
+    }
+
+    private void AddPopup(Dictionary<string, object?> map, string? pageName, string? impressionSource)
+    {
+        (map["page_name"], map["impression_source"]) = (pageName, impressionSource);
+        if (IsChainEvent)
+            map["source"] = impressionSource;
+    }
+
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null) => analyticsService.SendEvent(name, () =>
+    {
+        var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
+        AddCommon(map, name);
+        add?.Invoke(map);
+        return map;
+    });
+
+    private void AddCommon(Dictionary<string, object?> map, string name)
+    {
+        map["total_missions_count"] = Settings?.Stages.Count;
+        map["mini_game_inventory_type"] = Settings?.DynamicCurrencyName is { Length: > 0 } currency ? currency : Settings?.CurrencyType;
+        map["liveops_event_name"] = $"{_data!.EventType}_{_data.EventSubType}";
+        if (balanceData.GetState(EventId) is { } state)
+            (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
+        var unclaimed = _stagesController.GetStagesViewData().FindAll(static stage => stage is { IsCompleted: true, IsClaimed: false });
+        map["unclaimed_mission_count"] = unclaimed.Count;
+        map["unclaimed_mission_items"] = string.Join('_', unclaimed.Select(static stage => stage.Index));
+        map["current_mission_index"] = StageIndex + 1;
+        _miniGameStrategy.AddMiniGameAnalytics(map, name);
+    }
+
+    private void AddStageRewards(Dictionary<string, object?> map)
+    {
+        if (Settings?.Stages.ElementAtOrDefault(StageIndex)?.Rewards is { } rewards)
+            AddRewards(map, rewards);
+    }
+
+    /// <summary>Whoever tells of rewards later knows them better.</summary>
+    internal static void AddRewards(Dictionary<string, object?> map, GenericRewardsData rewards)
+    {
+        var told = new Dictionary<string, object?>();
+        RewardsUtil.AddRewardsAnalytics(told, rewards, allRewards: true, filterZeroRewards: false);
+        foreach (var (key, value) in told)
+            map[key] = value;
+    }
+}

@@ -1,0 +1,54 @@
+using Core.Analytics;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Nelvora.Engine.Containers;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>Brings the reports of all small games on their way, and tells when a player comes into one and what he spends there.</summary>
+public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger)
+    : FeatureReporter(events, logger, MiniGameLiveOpController.Tag)
+{
+    public override Task InitializeAsync()
+    {
+        Listen<MiniGameActivatedSignal>(OnActivated);
+        Listen<MiniGameSpentSignal>(OnSpent);
+        return Task.CompletedTask;
+    }
+
+    /// <param name="name">Of the event.</param>
+    /// <param name="describe">Finds what is to be told; it may fail.</param>
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe) => Report(name, told => told.AddParams(describe()));
+
+    private void OnActivated(MiniGameLiveOpData data) => SendEvent(
+        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex });
+
+    private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
+        InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,
+        spent.AdditionalParams.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!));
+}
+
+/// <summary>Counts what happens in small games, by what and in which.</summary>
+public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : GameService
+{
+    public override Task InitializeAsync()
+    {
+        Listen<MiniGameActivatedSignal>((MiniGameLiveOpData data) => Count("event_activated", data.EventId, new MetricDimension("status", "OK")));
+        Listen<MiniGameActivatedFailedSignal>((MiniGameActivatedFailedPayload failed) => Count(
+            "event_activated", failed.EventId, [new("status", "ERROR"), .. failed.Error is { Length: > 0 } error ? [new MetricDimension("reason", error)] : Array.Empty<MetricDimension>()]));
+        return Task.CompletedTask;
+    }
+
+    public void Count(string action, string eventId, params MetricDimension[] more) =>
+        metricsReporter.Send("mini_game", 0, [new("type", action), new("event_id", eventId), .. more]);
+}
+
+[RootInstaller]
+public sealed class MiniGameMigrationInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MiniGameAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<MiniGameMetricsService>().AsInterfaces().AsSelf().Single();
+    }
+}

@@ -1,0 +1,62 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+
+/// <summary>A board at the moment when something happens on it.</summary>
+public sealed record MiniGameEngineAnalyticsPayload
+{
+    public int BoardSize { get; init; }
+
+    /// <summary>What lies free on it, by kind.</summary>
+    public string? BoardTiles { get; init; }
+    public int FreeCells { get; init; }
+    public int FreeElements { get; init; }
+    public int LockedCells { get; init; }
+    public int LockedElements { get; init; }
+    public int SpawnersAmount { get; init; }
+    public int ProducerAmount { get; init; }
+
+    /// <summary>How far the player is among the wishes, and how many there are.</summary>
+    public int CurrentLength { get; init; }
+    public int NumberOfOrders { get; init; }
+
+    /// <summary>Since the game was opened last.</summary>
+    public int EnergySpent { get; init; }
+    public string? ProducerId { get; init; }
+    public string? Reason { get; init; }
+    public string Source { get; init; } = "event_start";
+    public int Multiplier { get; init; }
+
+    /// <summary>What was collected or earned.</summary>
+    public List<GenericRewardsData> Rewards { get; init; } = [];
+
+    /// <summary>Nothing when it is about the whole board.</summary>
+    public MiniGameElementAnalyticsPayload? ElementAnalyticsPayload { get; init; }
+}
+
+/// <summary>The thing on the board that it is about.</summary>
+public sealed record MiniGameElementAnalyticsPayload
+{
+    public int ItemId { get; init; }
+    public string ItemName { get; init; } = "";
+    public string? ChainId { get; init; }
+    public string? SourceChainName { get; init; }
+    public int ItemLevel { get; init; }
+    public int SourceItemLevel { get; init; }
+    public bool IsMaxLevel { get; init; }
+    public bool IsRemovable { get; init; }
+    public bool IsClaimable { get; init; }
+    public bool IsProducer { get; init; }
+    public bool IsSpawner { get; init; }
+
+    /// <summary>Somebody wishes for it.</summary>
+    public bool IsMainChain { get; init; }
+    public int SpawnerTotalInitialItems { get; init; }
+    public string SpawnerItemsToCreate { get; init; } = "";
+    public GenericRewardsData? ItemRewards { get; init; }
+}
+
+/// <param name="Event">The name under which it is reported.</param>
+public sealed record MiniGameBoardReport(string Event, MiniGameEngineAnalyticsPayload Board);
+public sealed class MiniGameBoardReportSignal : IdentitySignal<string, MiniGameBoardReport>;

@@ -1,0 +1,115 @@
+using Core.Data.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Common.Common.Service;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>A friend's invitation has brought the player: the token tells whose.</summary>
+public sealed class AppsFlyerConversionDeeplinkReceivedSignal : Signal<string>;
+
+/// <summary>Where this installation came from. It is told only while the backend wants to know.</summary>
+public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, Lazy<ConfigurationService> configuration)
+    : DataModel<AppsFlyerAttributionData>(dataModelDirtyObserver, fileSystem, logger, "AppsFlyerAttributionData"), IAppsFlyerAttributionProvider
+{
+    public AppsFlyerAttributionData? GetAttributionData() => configuration.Value.ClientConfigData?.SendAppsFlyerParametersToBe == true ? Data : null;
+
+    public void SaveAttributionData(AppsFlyerAttributionData data)
+    {
+        Data = data;
+        Save();
+    }
+
+    public void CleanData() => SaveAttributionData(new AppsFlyerAttributionData());
+}
+
+/// <summary>Starts the service that tells from which advertisement a player has come, and hears its answers.</summary>
+public sealed class AppsFlyerService(
+    OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics, ILogger logger)
+    : IAppsFlyerService
+{
+    private const string Inviting = "Non-organic";
+
+    private TaskCompletionSource? _attributionDataReceived;
+    private bool _isTrackingAuthorized = true;
+
+    /// <summary>Of the last invitation, for whoever comes too late for its signal.</summary>
+    public string LastInviteToken { get; private set; } = "";
+
+    private bool IsWanted => configuration.ClientConfigData?.SendAppsFlyerParametersToBe == true;
+
+    public void Initialize(bool isTrackingAuthorized)
+    {
+        outside.Report(OutsideServices.AppsFlyer, "customer", new { userInfo.ClientDeviceId });
+        _isTrackingAuthorized = isTrackingAuthorized;
+        if (!isTrackingAuthorized)
+            attribution.CleanData();
+        else if (IsWanted)
+            _attributionDataReceived = new TaskCompletionSource();
+        outside.Start(OutsideServices.AppsFlyer);
+        analytics.SendAppsflyerSdkActivatedStat();
+        // Nobody advertises on this machine.
+        onConversionDataSuccess(JsonConvert.SerializeObject(new { af_status = "Organic", is_first_launch = userInfo.IsFirstSessionAfterInstall }));
+    }
+
+    public async Task<bool> WaitForAttributionDataAsync(int timeoutMs)
+    {
+        if (_attributionDataReceived is not { Task: var received })
+            return true;
+        return await Task.WhenAny(received, Wait.RealSeconds(timeoutMs / 1000.0)) == received;
+    }
+
+    /// <summary>The service's answer, as it writes it.</summary>
+    public void onConversionDataSuccess(string text)
+    {
+        try
+        {
+            Take(JObject.Parse(text));
+        }
+        catch (JsonException error)
+        {
+            logger.Error("onConversionDataSuccess", $"AppsFlyerCallbacksProcessor.onConversionDataSuccess Parse:{text} issue: {error}");
+        }
+    }
+
+    private void Take(JObject answer)
+    {
+        var isFirst = answer["is_first_launch"] is JValue { Value: true };
+        if (IsWanted && _isTrackingAuthorized)
+        {
+            attribution.SaveAttributionData(new AppsFlyerAttributionData
+            {
+                IsFirstLaunch = isFirst,
+                AfStatus = TextOf("af_status"),
+                MediaSource = TextOf("media_source"),
+                Campaign = TextOf("campaign"),
+                CampaignId = TextOf("campaign_id"),
+            });
+            _attributionDataReceived?.TrySetResult();
+        }
+        if (!isFirst || !TextOf("af_status").Contains(Inviting, StringComparison.Ordinal) || answer["deep_link_sub1"] is not JValue { Value: string token })
+            return;
+        LastInviteToken = token;
+        SignalBus.Get<AppsFlyerConversionDeeplinkReceivedSignal>().Invoke(token);
+
+        string TextOf(string key) => $"{answer[key]}";
+    }
+}
+
+[RootInstaller]
+public sealed class AttributionInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AppsFlyerAttributionModel>().AsInterfaces().AsSelf().Single();
+        container.Bind<AppsFlyerService>().AsInterfaces().AsSelf().Single();
+        container.Bind<FacebookInitializer>().AsInterfaces().AsSelf().Single();
+    }
+}

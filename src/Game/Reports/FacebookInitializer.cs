@@ -1,0 +1,55 @@
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Outside;
+using Nelvora.Game.Settings.Consent;
+using Quillfen.Nelvora.Login;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>Starts what the game shares with players' friends elsewhere. It may be late: nobody waits long for it.</summary>
+public sealed class FacebookInitializer(IFacebookSdk facebook, ICcpaConsentProvider consent, OutsideServices outside) : GameService
+{
+    private const int TimeoutMs = 1500;
+
+    private bool _didInit;
+
+    public override Task InitializeAsync()
+    {
+        Listen<OnApplicationPauseSignal>(OnPause);
+        return Task.CompletedTask;
+    }
+
+    public async Task<bool> InitAsync(CancellationToken token)
+    {
+        var started = Start();
+        if (await Task.WhenAny(started, Wait.RealSeconds(TimeoutMs / 1000.0, token)) == started)
+            return facebook.IsInitialized;
+        Log.Warning($"Facebook SDK initialization timed out after {TimeoutMs}ms");
+        return false;
+    }
+
+    private async Task Start()
+    {
+        await facebook.Init();
+        if (!facebook.IsInitialized)
+            return;
+        outside.Start(OutsideServices.Facebook);
+        // Whoever hasn't agreed is left out of what others learn.
+        outside.Report(OutsideServices.Facebook, "data processing", consent.CcpaOptedIn() ? [] : new[] { "LDU" });
+        _didInit = true;
+        facebook.ActivateApp();
+        if (!facebook.IsLoggedIn)
+            facebook.LogOut();
+    }
+
+    private void OnPause(bool isPaused)
+    {
+        if (!_didInit || isPaused)
+            return;
+        if (facebook.IsInitialized)
+            facebook.ActivateApp();
+        else
+            Start().Forget();
+    }
+}
