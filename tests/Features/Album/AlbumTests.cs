@@ -1,22 +1,142 @@
+using Data.DataBaseNS;
 using Modules.CardsLiveOp;
+using Modules.CardsLiveOp.Runtime.Actions;
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Friends.Gifts;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Album;
 
+/// <summary>The album in the whole game, with its season from the backend.</summary>
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
     private const int CardsOfFirstPacks = 4 + 5;
 
+    private static double _lastTap;
+
+    private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on"];
+
     [Fact]
-    public void TheFirstPacksBringTheirCardsOnceAndTheyAreStillThereAfterARestart()
+    public void ABeginnerIsLedThroughTheAlbumAndHisFirstPacksComeOnce()
     {
         using var events = new EventGame(level: 12);
-        foreach (var button in (string[])["Continue", "Open", "Tap to open", "Collect", "Tap to open", "Collect"])
-            events.Until(() => events.Finger.TryTap(button));
-        Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
+
+        // As if the game had ended before it could note that the packs were shown.
+        var running = album.ActiveEvent!;
+        events.Get<ICardsTutorialService>().SetSeasonalPackGranted(album.EventId, false);
+        events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby | SequenceKind.Album, new CardsSeasonalPackPopupAction(
+            running.AssetsController.GetCardsLiveOpAsset("season_started_pack")!, running.ProgressionController.LiveOpData, CancellationToken.None, 0));
+        events.Until(() => events.Finger.TryTap("Open"));
+        events.Game.Host.Run(2);
+        Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
+
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
-        events.Game.Host.Run(3);
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    [Fact]
+    public void AFullSetPaysOnceAndAfterAFullAlbumTheNextRoundBegins()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.Game.Host.Run(1);
+        events.Until(() => events.Finger.TryTap("Home"));
+        var coins = PlayerData.Coin;
+        Fill(events, SetsOf(events)[0]);
+        events.Until(() => events.Finger.Sees("Set complete!") && events.Finger.TryTap("Collect"));
+        events.Until(() => PlayerData.Coin == coins + 150);
+
+        events.Restart();
+        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+        events.Game.Host.Run(4);
+        Assert.Equal((coins + 150, false), (PlayerData.Coin, events.Finger.Sees("Set complete!")));
+
+        var first = events.Get<CardsActiveEvent>().EventId;
+        SetsOf(events).ForEach(set => Fill(events, set));
+        events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
+        events.Until(() => (events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != first) || GoOn(events));
+        events.Until(() => events.Finger.Sees("Round 2") || GoOn(events));
+        Assert.True(PlayerData.Coin > coins + 1500);
+        Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    [Fact]
+    public void ASpareCardGoesToAFriendAndOneComesBack()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        var card = SetsOf(events)[0].CardsInOrder[0];
+        while (card.Amount < 2)
+            Add(events, card.Id);
+        var spare = card.Amount - 1;
+        events.Until(() => events.Finger.TryTap("By the Fire"));
+        events.Until(() => events.Finger.TryTap("Firefly Jar"));
+        events.Until(() => events.Finger.TryTap("Send to a friend"));
+        events.Until(() => events.Finger.Sees("Mimi"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("Send a card"));
+        events.Game.Host.Run(1);
+
+        // While the player thinks about it, the last spare one goes elsewhere.
+        for (var i = 0; i < spare; i++)
+            album.ActiveEvent!.ProgressionController.RemoveCard(card.Id);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("Choose a friend"));
+        events.Game.Host.Run(1);
+        Assert.Equal((1, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
+
+        Add(events, card.Id);
+        var cards = album.TotalCardsCollected;
+        events.Finger.Tap("Send");
+        events.Until(() => events.Finger.Sees("Send a card"));
+        events.Game.Host.Run(1);
+        events.Finger.Tap("Send");
+        events.Until(() => events.Get<IGiftsService>().GetSentAmount("cards") == 1);
+        Assert.Equal((1, cards - 1), (card.Amount, album.TotalCardsCollected));
+
+        events.Game.Host.Run(2);
+        events.Finger.TryTap("close");
+        events.Game.Host.Run(1);
+        events.Until(() => events.Finger.TryTap("Home"));
+        events.Until(() => events.Finger.Sees("For you!") && events.Finger.TryTap("Collect"));
+        Assert.Equal(cards, album.TotalCardsCollected);
+    }
+
+    private static void GoThroughTheLessons(EventGame events)
+    {
+        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+        var key = events.Get<CardsActiveEvent>().ActiveEvent!.EventKey;
+        events.Until(() => events.Get<ICardsTutorialService>().IsFtueShown(key) || GoOn(events));
+    }
+
+    /// <summary>One tap at a time, as a person does. Never the end of waiting.</summary>
+    private static bool GoOn(EventGame events)
+    {
+        var now = GameHost.Current.Clock.Now;
+        if (now - _lastTap is > 0 and < 0.6)
+            return false;
+        _lastTap = now;
+        _ = WaysOn.Any(events.Finger.TryTap) || events.Finger.TryFollow("hand");
+        return false;
+    }
+
+    private static List<SetViewData> SetsOf(EventGame events) => events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.SetsInOrder;
+    private static void Fill(EventGame events, SetViewData set) => Add(events, [.. set.CardsData.Keys]);
+
+    private static void Add(EventGame events, params List<string> cards)
+    {
+        SignalBus.Get<AddCardsToInventorySignal>().Invoke(events.Get<CardsActiveEvent>().EventId, new AddCardsToInventoryPayload(cards, "", "", null, IsSilentClaim: true));
+        SignalBus.Get<CardsSilentClaimCompletedSignal>().Invoke();
     }
 }
