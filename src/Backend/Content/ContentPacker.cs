@@ -4,10 +4,17 @@ using System.Security.Cryptography;
 namespace Nelvora.Backend.Content;
 
 /// <summary>Content ready for devices. They keep it by its name for ever, so the name changes with what is in it.</summary>
-internal sealed record PackedContent(string FileName, byte[] Content)
+internal sealed class PackedContent(string name, string ending, byte[] source, Func<byte[]> pack)
 {
-    public static PackedContent Of(string name, string ending, byte[] content) =>
-        new($"{name}-{Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(..4))}{ending}", content);
+    private readonly Lazy<byte[]> _content = new(pack);
+
+    public string FileName { get; } = $"{name}-{Convert.ToHexStringLower(SHA256.HashData(source).AsSpan(..4))}{ending}";
+
+    /// <summary>Packed when it is first asked for: an album names more pictures than its first player looks at.</summary>
+    public byte[] Content => _content.Value;
+
+    public static PackedContent OfPicture(string file, string ending, Func<string, byte[]> pack) =>
+        new(Path.GetFileNameWithoutExtension(file), ending, File.ReadAllBytes(file), () => pack(file));
 }
 
 /// <summary>Makes a bundle of a folder, and a texture file of a picture. The same files always make the same content.</summary>
@@ -19,9 +26,10 @@ internal static class ContentPacker
     public static PackedContent Pack(string path)
     {
         path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
-        return Directory.Exists(path)
-            ? PackedContent.Of(Path.GetFileName(path), ".zip", Zip(path))
-            : PackedContent.Of(Path.GetFileNameWithoutExtension(path), PicturePacker.Ending, PicturePacker.Pack(path));
+        if (!Directory.Exists(path))
+            return PackedContent.OfPicture(path, PicturePacker.Ending, PicturePacker.Pack);
+        var zip = Zip(path);
+        return new PackedContent(Path.GetFileName(path), ".zip", zip, () => zip);
     }
 
     /// <summary>Beside the original, or where it is wanted; returns the file's path.</summary>

@@ -15,7 +15,7 @@ internal sealed class ContentShelf(BackendOptions options)
         [("@bundle/", "bundles/", "bundles", ""), ("@picture/", "pictures/", "sprites", ".svg")];
 
     /// <summary>By address.</summary>
-    private readonly ConcurrentDictionary<string, byte[]> _packed = new();
+    private readonly ConcurrentDictionary<string, PackedContent> _packed = new();
     private readonly ConcurrentDictionary<string, string> _addresses = new();
 
     public void FillIn(JObject data)
@@ -35,7 +35,7 @@ internal sealed class ContentShelf(BackendOptions options)
     public string PortraitOf(string picture)
     {
         var file = Path.Combine(options.ContentFolder, "sprites", picture + ".svg");
-        return File.Exists(file) ? _addresses.GetOrAdd(picture, _ => Keep("pictures/", PackedContent.Of(picture, ".png", PicturePacker.ToPng(file)))) : "";
+        return File.Exists(file) ? _addresses.GetOrAdd(picture, _ => Keep("pictures/", PackedContent.OfPicture(file, ".png", PicturePacker.ToPng))) : "";
     }
 
     public Task Serve(HttpContext context)
@@ -50,7 +50,7 @@ internal sealed class ContentShelf(BackendOptions options)
     private byte[]? Find(string address)
     {
         if (_packed.TryGetValue(address, out var content))
-            return content;
+            return content.Content;
         var kind = Array.Find(Kinds, kind => address.StartsWith(kind.Address, StringComparison.Ordinal));
         var name = address[kind.Address.Length..Math.Max(address.LastIndexOf('-'), kind.Address.Length)];
         var source = Path.Combine(options.ContentFolder, kind.Folder, name + kind.Ending);
@@ -58,14 +58,14 @@ internal sealed class ContentShelf(BackendOptions options)
             return null;
         AddressOf(kind.Mark + name);
         PortraitOf(name);
-        return _packed.GetValueOrDefault(address);
+        return _packed.GetValueOrDefault(address)?.Content;
     }
 
     private string Pack(string folder, string path) => Keep(folder, ContentPacker.Pack(path));
 
     private string Keep(string folder, PackedContent packed)
     {
-        _packed[folder + packed.FileName] = packed.Content;
+        _packed[folder + packed.FileName] = packed;
         return folder + packed.FileName;
     }
 }
