@@ -69,7 +69,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         base.Activate(screenArguments);
         dailyUnlocked.OpenDailyPuzzle(_firstSteps);
         coinsVisualizer.Activate();
-        monthModule.SceneObject.Active = _puzzle?.ValidateDailyPuzzle() == true;
+        monthModule.SceneObject.Active = !dailyUnlocked.SceneObject.Active && _puzzle?.ValidateDailyPuzzle() == true;
     }
 
     public override void OnPageSelected(string impressionSource)

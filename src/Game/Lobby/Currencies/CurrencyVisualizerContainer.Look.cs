@@ -31,6 +31,8 @@ public sealed partial class CurrencyVisualizerContainer
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
+        // The album has its name and its own buttons up there.
+        minMaxPositionDefault = (2, 2);
     }
 
     /// <summary>Where what flies in has to land; also while the strip is away.</summary>
