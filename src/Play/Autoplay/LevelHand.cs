@@ -66,7 +66,10 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     {
         var touch = host.Part<TouchInput>();
         var middle = (host.Window?.Size ?? new Vector2(450, 975)) * new Vector2(0.5f, 0.35f);
-        await Wait.Until(SeesTheBoard);
+        // A lesson may come up in the very frame in which the hand was sent.
+        await Wait.Until(() => isOver() || SeesTheBoard());
+        if (isOver())
+            return;
         touch.Press(middle);
         while (!isOver())
         {
