@@ -20,7 +20,9 @@ namespace Quillfen.Nelvora.Liveops.Migration;
 public sealed class AllEventsResponse
 {
     public List<LiveOpResponse>? events;
-    public List<PromotionResponse>? promotions;
+
+    /// <summary>As they came: each is read by itself, so that a bad one takes nothing else with it.</summary>
+    public JArray? promotions;
 }
 
 public sealed record UpdateLiveOpCacheAfterActivationPayload(string EventId, string EventType, ILiveOpData Data);
@@ -77,7 +79,7 @@ public sealed class LiveOpsDataFetcherService(
             if (all.events != null)
                 SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = all.events });
             if (all.promotions != null)
-                SignalBus.Get<LiveOpsDataFetchedSignal<PromotionsResponse>>().Invoke(promotions.PatchAndGetResponse(new PromotionsResponse(all.promotions)));
+                SignalBus.Get<LiveOpsDataFetchedSignal<PromotionsResponse>>().Invoke(promotions.PatchAndGetResponse(PromotionsResponse.Read(all.promotions)));
             await UntilRegistered();
             SignalBus.Get<AllEventsUpdatedSignal>().Invoke();
         }
@@ -168,10 +170,4 @@ public sealed class LiveOpsDataFetcherService(
             logger.Error($"Failed to update cached LiveOp data after activation for event {activated.EventId}: {error}", Tag);
         }
     }
-}
-
-/// <summary>May change the offers before others see them. There are none yet that the game could put in their place.</summary>
-public sealed class PromotionDataAdapter
-{
-    public PromotionsResponse PatchAndGetResponse(PromotionsResponse response) => response;
 }
