@@ -178,6 +178,8 @@ public sealed partial class CardPackPopup
         _flights.Add(flying);
         _ = PartMotion.Of(flying).Scale(0.2f, FlightSeconds).From(Vector2.One).Ease(Ease.InQuad);
         await PartMotion.Of(flying).Offset(Vector2.Zero, FlightSeconds).From(from - to).Ease(Ease.InOutCubic);
+        if (IsDestroyed)
+            return;
         flying.SceneObject.Destroy();
         set.Take();
 

@@ -74,7 +74,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         var clock = GameHost.Current.Clock;
         var start = clock.Now;
-        return Wait.Until(() => (clock.Now - start) * Pace >= seconds);
+        return Wait.Until(() => (clock.Now - start) * Pace >= seconds, SceneObject.Token);
     }
 
     private async Task FlyOut()
@@ -100,12 +100,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private async Task FillSets()
     {
+        var flights = new List<Task>();
         foreach (var card in _cards.Where(static card => card.IsNew))
         {
-            FlyInto(_sets[card.Set], card).Forget();
+            flights.Add(FlyInto(_sets[card.Set], card));
             await Beat(BetweenFlights);
         }
-        await Beat(FlightSeconds);
+        await Task.WhenAll(flights);
     }
 
     private static void TellAlbum() => SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();

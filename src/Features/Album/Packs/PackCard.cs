@@ -57,6 +57,7 @@ internal sealed class PackCard : Component
             // Halfway it is nearest to the eye.
             body.MotionScale = new(MathF.Abs(side) * (1 + 0.1f * height), 1 + 0.1f * height);
         }).Ease(Ease.InOutQuad).For(SceneObject);
-        _ = PartMotion.Of(_mark).Scale(1, 0.25f).From(System.Numerics.Vector2.Zero).Ease(Ease.OutBack);
+        if (!IsDestroyed)
+            _ = PartMotion.Of(_mark).Scale(1, 0.25f).From(System.Numerics.Vector2.Zero).Ease(Ease.OutBack);
     }
 }
