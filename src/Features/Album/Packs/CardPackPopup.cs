@@ -4,7 +4,6 @@ using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Promotions.Runtime;
