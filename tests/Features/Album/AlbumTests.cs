@@ -30,6 +30,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
+        Assert.True(album.UniqueCardsCollected >= 5, "no card comes twice out of one pack");
 
         // As if the game had ended before it could note that the packs were shown.
         var running = album.ActiveEvent!;

@@ -23,17 +23,23 @@ public sealed partial class CardPackPopup
     /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
     private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 470), 0), (new(-372, 490), 6), (new(372, 490), -6), (new(-350, 40), 11), (new(350, 40), -11)];
 
+    /// <summary>Four look best as a cross.</summary>
+    private static readonly (Vector2 Place, float Angle) Below = (new(0, -70), 0);
+
     /// <summary>The tab of the album in the lobby's bar.</summary>
     private static readonly Vector2 Album = new(-225, -1090);
 
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
     private readonly SceneObject _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
+    private readonly Image _aura;
     private readonly ScenarioBase _openScenario, _waitScenario, _raysScenario;
 
     [Template("CardPackPopup")]
     public CardPackPopup()
     {
+        _aura = Glow(1500);
+        _aura.Additive = true;
         SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays;
         var anywhere = Pressable(Glass(), "Tap to open", OnTapped);
         anywhere.GivesWay = false;
@@ -50,6 +56,7 @@ public sealed partial class CardPackPopup
             _all = Group(0, 0,
                 _table = Group(0, 0).At(0, 0),
                 dusk = Shade().SceneObject.Off(),
+                _aura.At(0, 470).Off(),
                 rays = Rays(760).At(0, 470).Off(),
                 _stage = Group(0, 0).At(0, 0)).Fill(),
             _rows = Column(SetGap).At(0, -580).Off(),
@@ -69,7 +76,7 @@ public sealed partial class CardPackPopup
             Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnAllButTheBest),
             Meanwhile(Fade(dusk, 0.6f, 0.4f, from: 0)), Call(Tremble),
             Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile), Call(TurnTheBest),
-            Call(() => Beat(0.7f)), Fade(dusk, 0), Hide(dusk, light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
+            Call(() => Beat(0.7f)), Fade(dusk, 0), Hide(dusk, light, _aura), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
             ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
         ];
         _hideScenario =
@@ -123,7 +130,7 @@ public sealed partial class CardPackPopup
     /// <summary>The last one is the best.</summary>
     private void Add(CardViewData data, SetViewData set, bool isNew, int count)
     {
-        var (place, angle) = Places[(count - 1 - _cards.Count) % Places.Length];
+        var (place, angle) = count == 4 && _cards.Count == 0 ? Below : Places[(count - 1 - _cards.Count) % Places.Length];
         var isBest = _cards.Count == count - 1;
         var card = new PackCard(data, set, isNew, isBest ? LargeCard : SmallCard).At(place.X, place.Y).Turn(angle).Off();
         (isBest ? _stage : _table).Add(card);
@@ -150,11 +157,13 @@ public sealed partial class CardPackPopup
         PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.2f)).Ease(Ease.OutQuad);
     }
 
-    /// <summary>As often as it has stars.</summary>
+    /// <summary>As often as it has stars, and its colour shines through.</summary>
     private async Task Tremble()
     {
         var motion = PartMotion.Of(Best);
         _ = motion.Scale(1.12f, 0.2f * Best.Data.Rarity);
+        _aura.Tint = RarityLook(Best.Data.Rarity).Top;
+        _ = PartMotion.Of(_aura).Alpha(1, 0.2f * Best.Data.Rarity).From(0);
         for (var i = 0; i < Best.Data.Rarity && _hurries < 2; i++)
         {
             AlbumSounds.Play(SoundFxType.BoxWiggleChains);
@@ -174,13 +183,13 @@ public sealed partial class CardPackPopup
     private async Task FlyInto(GrowingSetView set, PackCard card)
     {
         var (from, to) = (PlaceOf(card), PlaceOf(set.Goal));
-        var flying = card.NewFace(SmallCard).At(to.X, to.Y);
+        var flying = card.Twin!.At(to.X, to.Y);
         _flights.Add(flying);
         _ = PartMotion.Of(flying).Scale(0.2f, FlightSeconds).From(Vector2.One).Ease(Ease.InQuad);
         await PartMotion.Of(flying).Offset(Vector2.Zero, FlightSeconds).From(from - to).Ease(Ease.InOutCubic);
         if (IsDestroyed)
             return;
-        flying.SceneObject.Destroy();
+        flying.Destroy();
         set.Take();
 
         Vector2 PlaceOf(SceneObject part)

@@ -23,9 +23,12 @@ internal sealed class PackCard : Component
         var width = CardWidth * height / CardHeight;
         _back = Group(width, height).At(0, 0);
         _back.Add(new Image { Sprite = Picture("albumCardBack") });
-        _face = NewFace(height).At(0, 0).SceneObject.Off();
+        _face = NewFace(height).SceneObject;
+        Twin = isNew ? NewFace(height).SceneObject : null;
         _mark = (isNew ? Tag("New!", 168, Red, MarkHeight) : Tag("+1", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
         _body = Group(width, height, _back, _face, _mark).At(0, 0);
+        if (Twin != null)
+            _body.Add(Twin);
         _body.Add(new Floating(height: 9, seconds: 3.2f, phase: Random.Shared.NextSingle()));
         Group(width, height, _body).With(this);
     }
@@ -36,14 +39,16 @@ internal sealed class PackCard : Component
     /// <summary>The player had none of it.</summary>
     public bool IsNew { get; }
 
-    /// <summary>One more picture of it, without marks.</summary>
-    public CardView NewFace(float height)
+    /// <summary>One that is new flies into its set, and yet stays here. It is ready by then, or it would fly without its picture.</summary>
+    public SceneObject? Twin { get; }
+
+    private CardView NewFace(float height)
     {
         var face = new CardView().Resize(height);
         var shown = Data.Copy();
         shown.IsNew.Value = false;
         face.Initialize(shown, Set.SetColor, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
-        return face;
+        return face.At(0, 0).Off();
     }
 
     public async Task Reveal(float seconds)
