@@ -1,0 +1,18 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Theme;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+
+internal static partial class StageArt
+{
+    public static Sprite Puff => Atlas.Bake("stagePuff", new Vector2(60), 0, default, static canvas =>
+    {
+        canvas.Oval(30, 30, 56, 56, Paints.Plain(Color.White.Fade(0.75f)));
+        canvas.Oval(24, 24, 26, 22, Paints.Plain(Color.White));
+    });
+
+    private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
+}
