@@ -49,7 +49,7 @@ public sealed class StageAttempt
 
     /// <summary>After everybody knows.</summary>
     public event Action? Won;
-    public event Action? Lost;
+    public event Action<LoseReason>? Lost;
 
     /// <summary>From then on the player can draw.</summary>
     public void Begin(ISaveThePiggyGameController game)
@@ -93,7 +93,7 @@ public sealed class StageAttempt
             return;
         State.CurrentState.Value = GameState.Lose;
         SignalBus.Get<SaveThePiggyLoseSignal>().Invoke(reason, State);
-        Lost?.Invoke();
+        Lost?.Invoke(reason);
     }
 
     private void OnTimerExpired()

@@ -15,7 +15,7 @@ public sealed partial class SaveThePiggyAttackerView
     private const float Width = 104;
 
     private readonly SceneObject _sprite;
-    private readonly ScenarioBase _evaporateScenario, _flyAttackScenario, _flyRegularScenario, _bumpScenario;
+    private readonly ScenarioBase _evaporateScenario, _flyAttackScenario, _flyRegularScenario, _bumpScenario, _flyHomeScenario, _laughScenario;
     private float _wobbleTimer;
 
     public SaveThePiggyAttackerView()
@@ -34,6 +34,8 @@ public sealed partial class SaveThePiggyAttackerView
         _evaporateScenario = [Only(dizzy), Meanwhile(Play(smoke)), Fade(figure, 0, 0.35f)];
         _flyAttackScenario = [Only(angry)];
         _flyRegularScenario = [Only(angry)];
+        _flyHomeScenario = [Only(dizzy), Wait(0.1f + 0.5f * Random.Shared.NextSingle()), Move(figure, y: 2600, seconds: 1.6f)];
+        _laughScenario = Loop(Move(figure, y: 34, seconds: 0.12f), Move(figure, seconds: 0.12f));
         _bumpScenario = [Only(dizzy), Pop(star, 0.1f), Wait(0.06f), Hide(star), Wait(0.1f), Only(angry)];
     }
 

@@ -39,6 +39,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     private int _orbitDirection, _rerouteBudget;
     private bool _isActive, _isDying, _hasTriggeredLose, _isAttacking, _mirrored, _canReroute;
 
+    public Vector2 Place => _body.Place;
+
     private static float StepSeconds => GameHost.Current.StepSeconds;
 
     /// <summary>It waits in its hive, and nobody sees it.</summary>
@@ -48,6 +50,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         _mirrored = data.Mirrored;
         (_body.Place, _body.Layer) = (spawn, FlatLayers.DrawBlocker);
         SceneObject.Active = false;
+        Listen<SaveThePiggyWinSignal>((ISignal _) => GiveUp(_flyHomeScenario));
+        Listen<SaveThePiggyLoseSignal>((ISignal _) => GiveUp(_laughScenario));
     }
 
     /// <param name="target">Its piggy.</param>
@@ -243,6 +247,15 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         _hasTriggeredLose = true;
         piggy?.TriggerLoseAnimation(LoseReason.AttackerHit);
         SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.AttackerHit);
+    }
+
+    /// <summary>There is nothing left to do; how it takes that is told by the scenario.</summary>
+    private void GiveUp(ScenarioBase scenario)
+    {
+        if (!_isActive)
+            return;
+        StopAttack();
+        scenario.ExecuteSafe();
     }
 
     private async Task Die()

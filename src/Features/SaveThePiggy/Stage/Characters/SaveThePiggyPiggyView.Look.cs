@@ -41,15 +41,15 @@ public sealed partial class SaveThePiggyPiggyView
         _worriedScenario = [[Only(worried), Hop(40, 0.1f)], [Only(scared), Hop(60, 0.12f)]];
         _winScenario =
         [
-            [Only(happy), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
-            [Only(happy), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
+            [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
+            [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
         ];
         _dieScenario =
         [
             // Blown up like a balloon, and off.
-            [Only(stung), StageArt.Sound(SoundFxType.PiggyCoinEnterFailed), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f), Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+            [Only(stung), StageArt.Sound("balloon"), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f), Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
             // Here and there, and over.
-            [Only(stung), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
+            [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
             // Straight up, and after a while straight down.
             [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
         ];

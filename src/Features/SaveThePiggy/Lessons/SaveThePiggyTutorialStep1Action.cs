@@ -1,0 +1,51 @@
+using UI.ScreenNS;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+
+/// <summary>Invites to the game. Until the player has answered, the lobby stays on its page.</summary>
+public sealed class SaveThePiggyTutorialStep1Action(IPopupService popups) : GameAction(0)
+{
+    private readonly Listeners _signals = new();
+    private readonly CancellationTokenSource _popupEnd = new();
+
+    public override void Run()
+    {
+        base.Run();
+        Show().Forget();
+    }
+
+    public override void OnInterrupted()
+    {
+        _popupEnd.Cancel();
+        FreeLobby();
+    }
+
+    public override void Dispose() => _popupEnd.Dispose();
+
+    private async Task Show()
+    {
+        _signals.Listen<SaveThePiggyTutorialStepCompletedSignal>((int _) => End());
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
+        var token = _popupEnd.Token;
+        // What can't be shown can't be answered either.
+        if (await popups.ShowAsync(new AddressableAsset(SaveThePiggyTutorialFlowController.Step1), new SaveThePiggyTutorialPopupData(), token) == null && !token.IsCancellationRequested)
+            End();
+    }
+
+    private void End()
+    {
+        FreeLobby();
+        Complete();
+    }
+
+    private void FreeLobby()
+    {
+        _signals.End();
+        SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(true);
+    }
+}
