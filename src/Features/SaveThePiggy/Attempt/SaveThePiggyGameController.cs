@@ -19,10 +19,10 @@ public sealed class SaveThePiggyGameController(
     IOfflineService offline, IPopupService popups, ILogger logger) : ISaveThePiggyGameController
 {
     private readonly Listeners _whileLost = new();
+    private readonly Turn _popup = new();
     private StageAttempt? _attempt;
     private SaveThePiggyStageData? _stageData;
     private string _eventId = "";
-    private CancellationTokenSource? _popupEnd;
     private IPopupView? _losePopup;
     private bool _skipSucceeded, _isTempClose;
 
@@ -85,9 +85,8 @@ public sealed class SaveThePiggyGameController(
     {
         tutorial.CancelStep3();
         _whileLost.End();
-        _popupEnd?.Cancel();
-        _popupEnd?.Dispose();
-        (_popupEnd, _losePopup) = (null, null);
+        _popup.End();
+        _losePopup = null;
         _attempt?.End();
         _attempt = null;
     }
@@ -131,8 +130,7 @@ public sealed class SaveThePiggyGameController(
     /// <summary>Without its popup, an attempt is over for good.</summary>
     private async Task<IPopupView?> Show<T>(string address, T data)
     {
-        _popupEnd = new CancellationTokenSource();
-        var token = _popupEnd.Token;
+        var token = _popup.Begin();
         var popup = await popups.ShowAsync(new AddressableAsset(address), data, token);
         if (popup == null && !token.IsCancellationRequested)
             DeinitializeStage();
@@ -144,7 +142,7 @@ public sealed class SaveThePiggyGameController(
         if (offline.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
         else
-            cooldown.SkipWatchAdWithCancellationToken(_popupEnd?.Token ?? CancellationToken.None);
+            cooldown.SkipWatchAdWithCancellationToken(_popup.Token);
     }
 
     private void SkipWithCoins(LoseReason reason) => cooldown.SkipWithCoins(TryAgain, OnStoreOpen, () => ShowLosePopup(reason).Forget());

@@ -14,41 +14,35 @@ public interface ISaveThePiggyHintController
 
 /// <summary>Shows a line that wins, for a video.</summary>
 public sealed class SaveThePiggyHintController(IOfflineService offlineService, IRewardedAdsService rewardedAdsService, ILogger logger)
-    : ISaveThePiggyStageController, ISaveThePiggyHintController, IDisposable
+    : ISaveThePiggyStageController, ISaveThePiggyHintController
 {
     private const string Placement = RewardedAdsConsts.SaveThePiggyHint;
 
     private readonly Listeners _signals = new();
-    private CancellationTokenSource? _attemptEnd;
+    private readonly Turn _attempt = new();
     private SaveThePiggyStageState? _stageState;
 
     public bool CanShowHint => rewardedAdsService.CanShow(Placement);
 
     public void StartStage(ISaveThePiggyGameController gameController, SaveThePiggyStageState stageState)
     {
-        (_stageState, _attemptEnd) = (stageState, new CancellationTokenSource());
+        _stageState = stageState;
+        _attempt.Begin();
         _signals.Listen<SaveThePiggyHintButtonClickedSignal>(OnHintButtonClicked);
     }
 
     public void DeinitializeStage()
     {
         _signals.End();
-        Dispose();
+        _attempt.End();
         _stageState = null;
-    }
-
-    public void Dispose()
-    {
-        _attemptEnd?.Cancel();
-        _attemptEnd?.Dispose();
-        _attemptEnd = null;
     }
 
     private void OnHintButtonClicked()
     {
         if (CanShowHint)
         {
-            WatchAdAndShowHint(_stageState!, _attemptEnd!.Token).Forget();
+            WatchAdAndShowHint(_stageState!, _attempt.Token).Forget();
             return;
         }
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);

@@ -1,6 +1,6 @@
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
-using Modules.Gift.Scripts;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
+using Nelvora.Game.Replication;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.OfflineMode;
@@ -8,7 +9,6 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.SecondaryProgression.Runtime;
 using Quillfen.Nelvora.States;
-using Nelvora.Game.Replication;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;

@@ -1,4 +1,3 @@
-using Core.Signal;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

@@ -91,8 +91,10 @@ public sealed class FlatBody : Component
     {
         var outline = new Vertices(corners.Select(static corner => corner.ToFlat()));
         outline.ForceCounterClockWise();
-        List<Vertices> pieces = outline.Count <= MostCorners && outline.IsConvex() ? [outline] : Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit);
-        pieces.ForEach(piece => Prepare(Inner.CreatePolygon(piece, Density)));
+        if (outline.Count <= MostCorners && outline.IsConvex())
+            Prepare(Inner.CreatePolygon(outline, Density));
+        else
+            Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit).ForEach(piece => Prepare(Inner.CreatePolygon(piece, Density)));
     }
 
     public void AddBox(float width, float height) =>

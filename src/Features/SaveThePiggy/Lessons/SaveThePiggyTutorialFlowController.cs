@@ -8,8 +8,8 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
-using Quillfen.Nelvora.Tutorial;
 using Quillfen.Nelvora.TriggerResolver.Signals;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 
@@ -33,8 +33,8 @@ public sealed class SaveThePiggyTutorialFlowController(
     private const string Step1Seen = "stp_tutorial_step1_shown", Step2Seen = "stp_tutorial_step2_seen", Step3Seen = "stp_tutorial_step3_seen";
 
     private readonly Listeners _untilUnlocked = new(), _signals = new(), _untilPopupOpens = new(), _untilWin = new();
+    private readonly Turn _step3 = new();
     private string _eventId = "";
-    private CancellationTokenSource? _step3End;
     private bool _isInitialized;
 
     public bool ShouldDisableScrollForTutorial => _isInitialized && tutorials.IsSeenFtue(Step1Seen) && !tutorials.IsSeenFtue(Step2Seen);
@@ -61,19 +61,8 @@ public sealed class SaveThePiggyTutorialFlowController(
 
     public bool ShouldShowStep3(int stageIndex) => _isInitialized && stageIndex == 0 && !tutorials.IsSeenFtue(Step3Seen);
 
-    public Task ShowStep3Async()
-    {
-        CancelStep3();
-        _step3End = new CancellationTokenSource();
-        return Show(Step3, _step3End.Token);
-    }
-
-    public void CancelStep3()
-    {
-        _step3End?.Cancel();
-        _step3End?.Dispose();
-        _step3End = null;
-    }
+    public Task ShowStep3Async() => Show(Step3, _step3.Begin());
+    public void CancelStep3() => _step3.End();
 
     private void Subscribe()
     {

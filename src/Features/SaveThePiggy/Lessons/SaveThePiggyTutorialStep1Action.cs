@@ -1,9 +1,9 @@
-using UI.ScreenNS;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
+using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 
@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 public sealed class SaveThePiggyTutorialStep1Action(IPopupService popups) : GameAction(0)
 {
     private readonly Listeners _signals = new();
-    private readonly CancellationTokenSource _popupEnd = new();
+    private readonly Turn _popup = new();
 
     public override void Run()
     {
@@ -21,17 +21,15 @@ public sealed class SaveThePiggyTutorialStep1Action(IPopupService popups) : Game
 
     public override void OnInterrupted()
     {
-        _popupEnd.Cancel();
+        _popup.End();
         FreeLobby();
     }
-
-    public override void Dispose() => _popupEnd.Dispose();
 
     private async Task Show()
     {
         _signals.Listen<SaveThePiggyTutorialStepCompletedSignal>((int _) => End());
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
-        var token = _popupEnd.Token;
+        var token = _popup.Begin();
         // What can't be shown can't be answered either.
         if (await popups.ShowAsync(new AddressableAsset(SaveThePiggyTutorialFlowController.Step1), new SaveThePiggyTutorialPopupData(), token) == null && !token.IsCancellationRequested)
             End();

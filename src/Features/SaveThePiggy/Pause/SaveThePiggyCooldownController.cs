@@ -1,9 +1,9 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
-using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
@@ -55,8 +55,8 @@ public sealed class SaveThePiggyCooldownController(
     private const string PopupName = "skip_cooldown_popup", MainPopup = "main_popup", Tag = SaveThePiggyStrategy.LOG_TAG, Placement = RewardedAdsConsts.SaveThePiggyCooldown;
 
     private readonly Listeners _signals = new(), _untilPopupOpens = new();
+    private readonly Turn _popup = new();
     private SecondaryProgressionConfig? _config;
-    private CancellationTokenSource? _popupEnd;
     private IPopupView? _combinedPopup;
     private long _resetAt;
     private bool _isActive, _combinedPopupOpened;
@@ -85,7 +85,7 @@ public sealed class SaveThePiggyCooldownController(
     {
         _signals.End();
         _untilPopupOpens.End();
-        EndPopup();
+        _popup.End();
         _isActive = false;
     }
 
@@ -123,9 +123,7 @@ public sealed class SaveThePiggyCooldownController(
 
     public async Task ShowCombinedPopup()
     {
-        EndPopup();
-        _popupEnd = new CancellationTokenSource();
-        _combinedPopup = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popupEnd.Token);
+        _combinedPopup = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PopupName, MainPopup);
         _combinedPopupOpened = _combinedPopup != null;
         _combinedPopup?.OnClosed += OnCombinedPopupClose;
@@ -196,7 +194,7 @@ public sealed class SaveThePiggyCooldownController(
     {
         if (HasRewardedAds)
         {
-            WatchAd(_popupEnd?.Token ?? CancellationToken.None).Forget();
+            WatchAd(_popup.Token).Forget();
             return;
         }
         SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
@@ -226,12 +224,5 @@ public sealed class SaveThePiggyCooldownController(
         }
         SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
         SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = problem });
-    }
-
-    private void EndPopup()
-    {
-        _popupEnd?.Cancel();
-        _popupEnd?.Dispose();
-        _popupEnd = null;
     }
 }

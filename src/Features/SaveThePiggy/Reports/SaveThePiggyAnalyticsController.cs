@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

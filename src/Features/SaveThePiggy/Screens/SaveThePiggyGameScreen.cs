@@ -24,8 +24,8 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
 {
     public const string ScreenName = "SaveThePiggyGameScreen";
 
+    private readonly Turn _pointing = new();
     private ISaveThePiggyGameController? _gameController;
-    private CancellationTokenSource? _pointing;
 
     [Inject]
     public void Inject(ISaveThePiggyGameController? gameController = null) => _gameController = gameController;
@@ -95,17 +95,13 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
 
     private async Task PointAtHint(float seconds)
     {
-        CancelHintAnimation();
-        _pointing = new CancellationTokenSource();
-        await Wait.Seconds(seconds, _pointing.Token);
+        await Wait.Seconds(seconds, _pointing.Begin());
         _hint.SetHintHandAnimation(true);
     }
 
     private void CancelHintAnimation()
     {
-        _pointing?.Cancel();
-        _pointing?.Dispose();
-        _pointing = null;
+        _pointing.End();
         _hint.SetHintHandAnimation(false);
     }
 

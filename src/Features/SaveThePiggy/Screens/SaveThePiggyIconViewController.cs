@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;

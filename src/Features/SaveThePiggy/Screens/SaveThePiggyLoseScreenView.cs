@@ -36,10 +36,10 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _faces = [.. ((string[])["pigletStung", "pigletScared", "pigletDizzy", "pigletWorried"]).Select(static face => Icon(face, 330).At(0, 0).SceneObject.Off())];
         Screen(
             shade = Shade(),
-            panel = Popup(_title, 1130, OnCloseButtonClicked,
+            panel = Popup(_title, 1190, OnCloseButtonClicked,
                 Header(Sky, 500, Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]).Bottom(14)),
-                (_words = Label("", LargeInk, 840, lines: 2)).Top(540),
-                _clock = Group(420, 70, (_timer = Timer(300)).At(0, 0)).Top(700),
+                (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
+                _clock = Group(420, 70, (_timer = Timer(300)).At(0, 0)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(130),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))

@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
@@ -60,10 +59,10 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             _card.Child(0).DestroyNow();
         var stage = _viewData!;
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
-        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 84 });
+        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 78 });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
         _card.Add(Pressable(
-            Card(look, Width, Height, Picture(stage), name.Left(290, 82), Stars(stage).Left(286, 4), rewards.Left(296, -84), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
+            Card(look, Width, Height, Picture(stage), name.Left(290, 90), Stars(stage).Left(286, 18), rewards.Left(296, -66), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
         rewards.SetRewards(stage.Rewards, default);
     }
 
@@ -105,7 +104,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         timer.BindTimer(cooldown.CooldownRemaining);
         var price = ButtonLabel(Green, 270, 116);
         price.SetLocalization("PIGGY_COINS", "<sprite=0> {0}", cooldown.CoinSkipCost);
-        Button? skip = cooldown.GetSkipScenarioType() switch
+        var skip = cooldown.GetSkipScenarioType() switch
         {
             CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: 270, height: 116),
             CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Orange, 130),

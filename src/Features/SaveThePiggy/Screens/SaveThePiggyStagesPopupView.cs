@@ -12,7 +12,6 @@ using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
-using Quillfen.Nelvora.UI.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -26,7 +25,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     private const string MainPopup = "main_popup", InfoPopup = "info_popup";
 
     private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
-        SaveThePiggyStageItemView.Width, 1470, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
+        SaveThePiggyStageItemView.Width, 1640, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
     private readonly CoinVisualizer _coinVisualizer = new(300);
     private readonly SceneObject _message;
     private readonly LocalizedText _messageText;

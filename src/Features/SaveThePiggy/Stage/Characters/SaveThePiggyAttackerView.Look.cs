@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,7 +11,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 
 public sealed partial class SaveThePiggyAttackerView
 {
-    private const float Width = 104;
+    private const float Width = 114;
 
     private readonly SceneObject _sprite;
     private readonly ScenarioBase _evaporateScenario, _flyAttackScenario, _flyRegularScenario, _bumpScenario, _flyHomeScenario, _laughScenario;

@@ -1,6 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Game.Presentation.Theme;
-using SkiaSharp;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
