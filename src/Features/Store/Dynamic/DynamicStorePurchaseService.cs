@@ -34,9 +34,6 @@ public sealed class DynamicStorePurchasesModel : DataModel
 [LoadedAtStart(84)]
 public sealed class DynamicStorePurchasesData : BaseData<DynamicStorePurchasesModel, DynamicStorePurchasesData>;
 
-/// <summary>A dynamic store's purchase was seen by the player.</summary>
-public sealed class StorePurchaseClaimedSignal : Signal;
-
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
 public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter) : IPurchaseRestorer
 {
