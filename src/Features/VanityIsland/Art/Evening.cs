@@ -83,7 +83,8 @@ public static class Evening
             Gravity = new Vector2(0, -70),
             Colors = [color, Color.White],
             Additive = true,
-        }) { PlaysAtOnce = false };
+        })
+        { PlaysAtOnce = false };
         var place = Group(0, 0);
         place.Add(rocket);
         place.Add(new Repeated(rocket, wait, seconds: 6.5f));

@@ -1,8 +1,6 @@
 using Nelvora.Engine.Canvases;
 using System.Numerics;
-using Common.ScenarioEditor;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
@@ -112,7 +110,7 @@ public static class Things
     /// <param name="scene">What happens after it has grown out of the ground.</param>
     private static VanityIslandItemView Thing(string title, Vector2 about, float height, SceneObject[] parts, params BaseCommand[] scene)
     {
-        var (thing, plot, anchor) = (Group(0, 0, parts).Off(), Plot(out var planks), Group(0, 0).At(0, height));
+        var (thing, plot, anchor) = (Group(0, 0, parts).Off(), Plot(), Group(0, 0).At(0, height));
         var (dust, paper) = (Dust(), Burst(Petals, 50, 640));
         var view = new VanityIslandItemView(title, anchor)
         {
@@ -123,9 +121,8 @@ public static class Things
             [
                 Sound(SoundFxType.BoxRemoval),
                 Call(dust.Play),
-                Meanwhile(Move(planks, y: 130, seconds: 0.3f)),
-                Turn(planks, 70, 0.3f),
-                Meanwhile(Fade(plot, 0, 0.15f)),
+                Pulse(plot, 1.12f, 0.3f),
+                Meanwhile(Fade(plot, 0, 0.2f)),
                 Sound(SoundFxType.Merge),
                 Haptic(),
                 Pop(thing, 0.5f),
@@ -141,12 +138,11 @@ public static class Things
     }
 
     /// <summary>A place where something will stand; its dashed edge turns slowly.</summary>
-    private static SceneObject Plot(out SceneObject planks)
+    private static SceneObject Plot()
     {
         var ring = IslandArt.Day.PlaceOf("plotRing").Middle;
         var dashes = Wheel.Of(Group(0, 0, IslandArt.Day.Part("plotRing", ring)), 0.7f, 40);
-        planks = IslandArt.Day.Part("plot", ring);
-        return Group(0, 0, planks, dashes.SceneObject.At(0, 0));
+        return Group(0, 0, IslandArt.Day.Part("plot", ring), dashes.SceneObject.At(0, 0));
     }
 
     private static ParticleSystem Dust() => Playable(new ParticleSettings

@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Core.Signal;
-using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards;
@@ -17,7 +16,7 @@ public sealed class VanityIslandLiveOp(
     ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
     IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
     IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager,
-    ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics)
+    ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
     private const int DaysAfterTheEnd = 7;
@@ -82,7 +81,9 @@ public sealed class VanityIslandLiveOp(
         _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
     }
 
-    protected override async Task EndAsync()
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
+    protected override Task EndAsync()
     {
         _assetsController.HideBadge().Forget();
         if (_vanityIslandActiveEvent.EventId == Id)
@@ -95,8 +96,8 @@ public sealed class VanityIslandLiveOp(
         _signals.End();
         _outside.End();
         _inside.End();
-        await Task.CompletedTask;
-        _cancellationTokenSource.Dispose();
+        Dispose();
+        return Task.CompletedTask;
     }
 
     private async Task ActivateLiveOp()

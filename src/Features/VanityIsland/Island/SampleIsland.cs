@@ -1,4 +1,3 @@
-using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 

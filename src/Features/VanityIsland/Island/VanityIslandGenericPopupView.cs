@@ -11,6 +11,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
+using SkiaSharp;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -81,16 +82,19 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     private static SceneObject Clouds()
     {
         var clouds = Group(CloudsWidth, CloudsHeight);
-        clouds.Add(new Image { Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("island/curtain", new Vector2(CloudsWidth, CloudsHeight), 0, default, static canvas =>
-        {
-            canvas.Round(0, 0, CloudsWidth - 190, CloudsHeight, 0, Paints.Down(0, CloudsHeight, Color.Hex("CBEBFF"), Color.White, Color.Hex("DDF4FF")));
-            for (var i = 0; i < 15; i++)
-            {
-                var (x, y, side) = (CloudsWidth - 215 - i * 53 % 90, 40 + i * 180f, 270 + i * 37 % 90);
-                canvas.Oval(x, y + 12, side, side, Paints.Blur(Color.Hex("7FB4E8").Fade(0.35f), 12));
-                canvas.Oval(x, y, side, side, Paints.Down(y - side / 2, y + side / 2, Color.White, Color.Hex("E3F5FF")));
-            }
-        }) });
+        clouds.Add(new Image { Sprite = GameHost.Current.Part<SpriteAtlas>().Bake("island/curtain", new Vector2(CloudsWidth, CloudsHeight), 0, default, DrawClouds) });
         return clouds;
+    }
+
+    private static void DrawClouds(SKCanvas canvas)
+    {
+        canvas.Round(0, 0, CloudsWidth - 190, CloudsHeight, 0, Paints.Down(0, CloudsHeight, Color.Hex("CBEBFF"), Color.White, Color.Hex("DDF4FF")));
+        for (var i = 0; i < 21; i++)
+        {
+            // Far ones first, and no two alike.
+            var (x, y, side) = (CloudsWidth - 235 - i * 67 % 120, 20 + i * 11 % 21 * 128f, 200 + i * 83 % 170);
+            canvas.Oval(x, y + 12, side, side, Paints.Blur(Color.Hex("7FB4E8").Fade(0.3f), 14));
+            canvas.Oval(x, y, side, side, Paints.Down(y - side / 2, y + side / 2, Color.White, Color.Hex("E3F5FF")));
+        }
     }
 }

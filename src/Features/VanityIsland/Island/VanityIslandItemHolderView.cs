@@ -30,8 +30,8 @@ public sealed class VanityIslandItemHolderView : GameView
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _itemViewData;
     private VanityIslandItemView? _itemView;
-    private CancellationTokenSource? _cancellationTokenSource;
     private Task<VanityIslandItemView?>? _itemCreationTask;
+    private int _clearings;
     private ILogger? _logger;
     private IAssetManager? _assetManager;
 
@@ -99,9 +99,7 @@ public sealed class VanityIslandItemHolderView : GameView
     /// <summary>The thing leaves; one that is still on its way never comes.</summary>
     public void Clear()
     {
-        _cancellationTokenSource?.Cancel();
-        _cancellationTokenSource?.Dispose();
-        _cancellationTokenSource = null;
+        _clearings++;
         if (_itemView is not { } leaving)
             return;
         _itemView = null;
@@ -156,12 +154,12 @@ public sealed class VanityIslandItemHolderView : GameView
 
     private async Task<VanityIslandItemView?> InstantiateItemView()
     {
-        var creation = _cancellationTokenSource = new CancellationTokenSource();
+        var clearings = _clearings;
         SceneObject? made = null;
         try
         {
             made = await Instantiate(_itemViewData!.Asset);
-            if (creation != _cancellationTokenSource)
+            if (clearings != _clearings)
             {
                 _assetManager?.Release(made);
                 return null;

@@ -2,7 +2,6 @@ using Common.ScenarioEditor;
 using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.VanityIsland.Art;

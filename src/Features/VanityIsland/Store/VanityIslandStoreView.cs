@@ -13,7 +13,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Screens.Widgets;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -109,7 +108,14 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             _lastItemClicked = null;
         }
         SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
-        ShowTooltip();
+    }
+
+    public override async Task ShowAsync()
+    {
+        await base.ShowAsync();
+        // It points at a place that has come to rest.
+        if (!IsDestroyed && !IsClosed)
+            ShowTooltip();
     }
 
     public override void Close()
