@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What others may ask the island that is being decorated. Nobody binds it while there is none.</summary>
+/// <summary>What others may ask the island that is being decorated.</summary>
 public interface IVanityIslandActiveEvent
 {
     bool IsActive { get; }
