@@ -44,7 +44,7 @@ public class TournamentIconView : IconView
         var bar = new TournamentBadgeMultiplierBarComponent();
         var tile = Group(Size, Size, [
             .. _backgroundsPerRound, .. _iconsPerRound,
-            Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join!")), finished = NotePlate(TileNote("Finished")), claim = NotePlate(TileNote("Claim!"))).Bottom(-22),
+            Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")), finished = NotePlate(TileNote("Finished")), claim = NotePlate(TileNote("Claim"))).Bottom(-22),
             rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22),
             badge = bar.At(0, 0), score = (_scoreText = Label("", Number.At(54), 240)).Top(-60).Off(),
             mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);

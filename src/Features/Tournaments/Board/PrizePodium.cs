@@ -16,7 +16,7 @@ public sealed class PrizePodium : Component
 
     private static readonly Look Silver = Look.Of("silver", "FFFFFF", "C6D2EE", "8EA2DC", "47548F"), Bronze = Look.Of("bronze", "FFC793", "DE8140", "B35A24", "7A3510");
 
-    private readonly Place[] _places = [new(1, Orange, 190, 210), new(2, Silver, 150, 170), new(3, Bronze, 130, 160)];
+    private readonly Place[] _places = [new(1, Orange, 216, 196), new(2, Silver, 186, 156), new(3, Bronze, 170, 150)];
 
     public PrizePodium()
     {

@@ -34,7 +34,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         return popup;
     }
 
-    protected TournamentEndRoundPopupViewData Data { get; private set; } = new();
+    protected TournamentEndRoundPopupViewData Data { get; set; } = new();
 
     public virtual void Initialize(TournamentEndRoundPopupViewData data)
     {
@@ -51,8 +51,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         playAnimatorsScenario.ExecuteSafe();
         _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         rankText?.SetNonLocalizedText($"{Data.UserRank}");
-        topXText?.SetLocalization("TOURNAMENT_TOP", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
-        _pointsText?.SetLocalization("TOURNAMENT_POINTS", "You have {0} points", Data.UserScore);
+        topXText?.SetLocalization("The first {0} win a prize", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
+        _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
         rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }

@@ -36,7 +36,7 @@ public sealed class PayTableEntryView : Component
 /// <summary>Explains an event. The first time a hand points to what is to be read.</summary>
 public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<TournamentInfoPopUpViewData>
 {
-    private const string earnTextKey = "TOURNAMENT_EARN";
+    private const string earnTextKey = "{0} points";
 
     private readonly List<PayTableEntryView> payTableView = [];
     private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;

@@ -44,9 +44,9 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
             _multiplierViewController = new() { barComponent = bar },
             tournamentRoundsView = new TournamentRoundsView(),
-            _playButton = (IPlayButtonView)Templates.Create("PlayButton").Get<PlayButton>()!,
+            _playButton = new PlayButton(isOnLobby: false),
         };
-        join.Build("Tournament", 1560,
+        join.Build("Star Cup", 1560,
             Header(330, Twinkles(800, 200), Icon("trophy", 230).At(0, -30), join._timer.Whole.Bottom(24)),
             join.tournamentRoundsView.Top(380), bar.Top(940), Button("Play", join.OnPlayButtonDown).Bottom(70), join._playButton.Whole.Off());
         return join;
@@ -61,7 +61,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _activationRewards = new RewardsHolderView { PictureSize = 130 },
             descriptionText = Label("Be the first of five to win the levels!", LargeInk, 860, lines: 2),
         };
-        join.Build("Race", 1180,
+        join.Build("Meadow Dash", 1180,
             Header(430, Twinkles(800, 260), Runner.Of(3, 0).At(-250, -20), Runner.Of(0, 1).At(0, 0), Runner.Of(1, 2).At(250, -20), join._timer.Whole.Top(60)),
             join.descriptionText.Top(500), join._activationRewards.Top(690), Button("Join", join.OnPlayButtonDown).Bottom(70));
         return join;

@@ -26,7 +26,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         Screen(
             shade = Shade(),
-            panel = Popup("Tournament", PanelHeight, OnXButtonDown,
+            panel = Popup("Star Cup", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, Twinkles(900, 360).Top(60), timer.Whole.Top(66), IconButton("info", OnInfoButtonDown, Blue, 108).Corner(new(0, 1), 34, 72), _podium.Bottom(0)),
                 _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(36)).At(0, -40))
             .With(this);

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1990, HeaderHeight = 400;
+    private const float PanelHeight = 1880, HeaderHeight = 400;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
@@ -28,7 +28,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
             shade = Shade(),
-            panel = Popup("Race", PanelHeight, OnXButtonDown,
+            panel = Popup("Meadow Dash", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, Twinkles(900, 260), Row(20, timer, IconButton("info", OnInfoButtonDown, Blue, 90)).Top(62),
                     Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(160),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
