@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

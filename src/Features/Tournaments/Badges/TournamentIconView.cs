@@ -25,7 +25,7 @@ public class TournamentIconView : IconView
 
     private readonly LocalizedText? _rankText, _scoreText;
     private readonly TimerView? _timer;
-    private readonly ScenarioBase? _idleScenario, _activeRankScenario, _inactiveRankScenario, _hideTimerScenario, _showTimerScenario, _showStartScenario, _showFinishedScenario;
+    private readonly ScenarioBase? _activeRankScenario, _inactiveRankScenario, _hideTimerScenario, _showTimerScenario, _showStartScenario, _showFinishedScenario;
     private readonly ScenarioBase? _showClaimedScenario, _accumulatioPointsScenario;
     private readonly SceneObject? _loaderAsset;
     private readonly SceneObject[] _backgroundsPerRound = [], _iconsPerRound = [];
@@ -175,11 +175,7 @@ public class TournamentIconView : IconView
         _ => false,
     };
 
-    protected override void OnEnable()
-    {
-        _idleScenario.ExecuteSafe();
-        Appear().Forget();
-    }
+    protected override void OnEnable() => Appear().Forget();
 
     protected override void OnDestroy()
     {

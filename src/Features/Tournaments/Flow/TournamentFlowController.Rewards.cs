@@ -9,7 +9,6 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 

@@ -258,9 +258,9 @@ public sealed partial class TournamentLiveOp(
         _areYouSureController?.Deinitialize();
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
-        _steps?.Dispose();
-        _states.Dispose();
-        _requests.Dispose();
+        _steps?.End();
+        _states.End();
+        _requests.End();
         if (_isEventFinished)
             TellEnd();
         await _views.HideIcon(Settings.IconContainerType);

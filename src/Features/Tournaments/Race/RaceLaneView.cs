@@ -32,7 +32,7 @@ public sealed class RaceLaneView : Component
     private TournamentLeaderboardViewData _viewData = new();
     private LeaderboardEntryModel _data = new();
     private Movement? _moveTween;
-    private CancellationTokenSource? _moving;
+    private int _runs;
     private bool _claimSent;
 
     public float _characterMoveDuration = 0.9f, _characterMoveDelay = 0.25f, _winnerCardAnimationDuration = 0.4f;
@@ -115,8 +115,6 @@ public sealed class RaceLaneView : Component
         SignalBus.Get<TournamentUserClaimedRoundReward>().Invoke(_viewData.ViewData.Id);
     }
 
-    protected override void OnDestroy() => _moving?.Cancel();
-
     private float YOf(long score) => score >= _data.targetPoint ? LastStone + _characterOutOfScreenPositionY : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
 
     private void PlaceAt(float score)
@@ -142,12 +140,14 @@ public sealed class RaceLaneView : Component
 
     private async Task Run(long score)
     {
-        _moving?.Cancel();
         _moveTween?.Kill();
-        var moving = _moving = new CancellationTokenSource();
+        var run = ++_runs;
         try
         {
-            await Wait.Seconds(_characterMoveDelay, moving.Token);
+            await Wait.Seconds(_characterMoveDelay, Token);
+            // Somebody may have moved on meanwhile.
+            if (run != _runs)
+                return;
             var from = (float)_data.accumulationPoints;
             (score > from ? _characterUpScenario : _characterDownScenario).ExecuteSafe();
             _data = _data with { accumulationPoints = score };
@@ -165,13 +165,7 @@ public sealed class RaceLaneView : Component
         }
         catch (OperationCanceledException)
         {
-            // It runs elsewhere, or the race has closed.
-        }
-        finally
-        {
-            moving.Dispose();
-            if (_moving == moving)
-                _moving = null;
+            // The race has closed.
         }
     }
 }

@@ -150,7 +150,12 @@ public static class TournamentSamples
         users.ForEach(static user => user.IsWinner = true);
         view.Initialize(new()
         {
-            UserRank = ownPlace, UserScore = scores[ownPlace - 1], UserHashId = Own, UserAvatarId = 3, AmountOfUsersInTopPlayers = 10, RoundRewards = prize,
+            UserRank = ownPlace,
+            UserScore = scores[ownPlace - 1],
+            UserHashId = Own,
+            UserAvatarId = 3,
+            AmountOfUsersInTopPlayers = 10,
+            RoundRewards = prize,
             LeaderboardState = new() { UsersStates = users },
         });
         view.Display("");
@@ -160,7 +165,11 @@ public static class TournamentSamples
     {
         view.Initialize(new()
         {
-            ViewData = ViewData(type), EventType = type, InfoGrandPrizeAmount = 5000, LeaderboardSize = 100, TargetGoal = 7,
+            ViewData = ViewData(type),
+            EventType = type,
+            InfoGrandPrizeAmount = 5000,
+            LeaderboardSize = 100,
+            TargetGoal = 7,
             ClientPayTable = new() { AttemptWin = [new() { Value = 1, Earn = 3 }, new() { Value = 2, Earn = 4 }, new() { Value = 3, Earn = 5 }] },
         });
         view.ShowInfo("");

@@ -80,9 +80,9 @@ public sealed class ShowLeaderboardPopupAction(
     int priority, string eventId, string eventType, string source, IAsset popup, ITournamentViewDataController data, IAsset? endRoundPopup)
     : TournamentPopupAction(eventId, priority), IBadgeAndPopupActionHandler
 {
-    private readonly CancellationTokenSource _taskCancellationToken = new();
     private TournamentBasePopupView? _popupView;
     private TournamentEndRoundPopup? _endRoundPopupView;
+    private bool _isDisposed;
 
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;
@@ -105,8 +105,7 @@ public sealed class ShowLeaderboardPopupAction(
     public override void Dispose()
     {
         base.Dispose();
-        _taskCancellationToken.Cancel();
-        _taskCancellationToken.Dispose();
+        _isDisposed = true;
     }
 
     protected override void ClosePopups()
@@ -143,7 +142,7 @@ public sealed class ShowLeaderboardPopupAction(
         switch (eventType)
         {
             case TournamentLiveOpConst.Tournament:
-                await Task.WhenAny(closed, Wait.Until(() => shown.ViewData.IsEndRound, _taskCancellationToken.Token));
+                await Task.WhenAny(closed, Wait.Until(() => shown.ViewData.IsEndRound || _isDisposed || closed.IsCompleted));
                 break;
             case TournamentLiveOpConst.StreakQuest:
                 await Task.WhenAny(closed, finished.Task);

@@ -146,7 +146,10 @@ public sealed class TournamentLiveOpViewController(
         var priority = shown.ViewData.Priority;
         var action = new FrequencyGameAction(
             $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopup!, _data, allowed),
-            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority) { OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false };
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
+        {
+            OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false,
+        };
         action.Cancelled += _ => IsTournamentJoinPopUpDisplayed = false;
         IsTournamentJoinPopUpDisplayed = true;
         if (!TryShowStreakQuestJoinFtue(shown, action))
@@ -161,7 +164,10 @@ public sealed class TournamentLiveOpViewController(
         var priority = shown.ViewData.Priority;
         var action = new ShowLeaderboardPopupFrequencyAction(
             $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.Popup!, _data, _looks.EndRoundPopup),
-            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority) { OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false };
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
+        {
+            OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
+        };
         action.Cancelled += _ => _isTournamentPopUpDisplayed = false;
         _isTournamentPopUpDisplayed = true;
         if (!TryShowStreakQuestFtue(TournamentLiveOpConst.StreakQuestFtueSecondPart, action))

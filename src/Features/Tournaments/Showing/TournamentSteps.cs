@@ -104,7 +104,7 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
 }
 
 /// <summary>Remembers which board a kind of view has shown.</summary>
-public sealed class TournamentStatesViewHandler : IDisposable
+public sealed class TournamentStatesViewHandler
 {
     private readonly Listeners _signals = new();
     private readonly string _id, _viewType;
@@ -124,7 +124,7 @@ public sealed class TournamentStatesViewHandler : IDisposable
         _tournamentConfigData = tournamentRoundConfigData;
     }
 
-    public void Dispose() => _signals.End();
+    public void End() => _signals.End();
     public void OnLeaderboardUpdated(LeaderboardStateData? state) => _currentLeaderboardState = state;
     public void OnRoundConfigUpdated(TournamentRoundConfigData? config) => _tournamentConfigData = config;
 

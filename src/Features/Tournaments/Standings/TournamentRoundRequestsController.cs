@@ -4,14 +4,14 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
-using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Asks the backend to move the player between rounds. The answer to each is how the round then stands.</summary>
-public interface ITournamentRoundRequestsController : IDisposable
+public interface ITournamentRoundRequestsController
 {
+    void End();
     void Initialize(string eventId, string requestTopic);
 
     /// <summary>Joins the next round, as soon as the backend knows all that the player has.</summary>
@@ -47,7 +47,7 @@ public sealed class TournamentRoundRequestsController(IWebsocketRequestService r
 
     public void SendEndRoundRequest() => Send(TournamentLiveOpConst.Claim);
     public void SendGetLastEventState() => SignalBus.Get<GetLiveOpsStateDataSignal>().Invoke([_eventId]);
-    public void Dispose() => _signals.End();
+    public void End() => _signals.End();
 
     private void SendUnsent()
     {

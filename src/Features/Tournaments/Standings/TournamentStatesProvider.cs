@@ -5,8 +5,11 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Knows how the player's round stands, and tells what has changed in it.</summary>
-public interface ITournamentStatesProvider : IDisposable
+public interface ITournamentStatesProvider
 {
+    /// <summary>Hears nothing more.</summary>
+    void End();
+
     event Action<int, TournamentRoundRewardsData>? OnRoundRewardsUpdated;
     string? EventId { get; }
     LeaderboardUserStateData? CurrentUserLeaderboardStateData { get; }
@@ -98,7 +101,7 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
             Complain("Leaderboard state must be contain the state of the user");
     }
 
-    public void Dispose()
+    public void End()
     {
         subject.RemoveObserver(this);
         _signals.End();

@@ -40,7 +40,7 @@ public sealed class CrocPlayerView : Component
     /// <param name="isOwn">The player finds himself among the others.</param>
     public CrocPlayerView(float size, bool isOwn)
     {
-        SceneObject body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size)).At(0, 0)).At(0, 0);
+        var body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size)).At(0, 0)).At(0, 0);
         if (isOwn)
             body.Add(Tag("You", 120, Pink, 54).Whole.Top(-50));
         Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
@@ -9,7 +8,6 @@ using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -18,7 +16,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>How far the player has climbed, and who is still with him. Between two levels a tap anywhere goes on.</summary>
 public sealed class CrocPopUpView : TournamentBasePopupView
 {
-    private const float PanelHeight = 1990, HeaderHeight = 360;
+    private const float PanelHeight = 1910, HeaderHeight = 360;
 
     private readonly CrocLeaderboardView crocLeaderboardView = new();
     private readonly CrocGrandPrizeView crocGrandPrizeView = new();
