@@ -1,11 +1,9 @@
 using Common.ScenarioEditor;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Scenarios;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.GenericProgress.Runtime;
-using Quillfen.Nelvora.PendingRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.MissionTracks;
