@@ -3,18 +3,20 @@ using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed partial class EventDesk(BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed partial class EventDesk(
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => calendar.Events.Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => calendar.Events.Select(tournaments.Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
@@ -97,7 +99,7 @@ internal sealed partial class EventDesk(BackendOptions options, EventCalendar ca
         var level = states.Level(player);
         return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
-            .Where(static entry => entry.Timed != null);
+            .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true);
     }
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;

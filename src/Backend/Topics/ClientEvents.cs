@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.MissionTracks;
+using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
@@ -34,16 +35,24 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TimeProvider clock) : CountedTopic(clock)
 {
     public override string Name => "client-actions";
 
     public override void Receive(Call call)
     {
         base.Receive(call);
-        if (NameOf(call) == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
-            && puzzles.Win(call.Player, $"{won["id"]}", (int?)won["completedDay"] ?? 0) is { } told)
-            call.Push("clientActionsResponses", told);
+        var (action, payload) = (NameOf(call), call.Payload["payload"]);
+        if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
+        {
+            if (action == "winAttempt" && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+                call.Push("clientActionsResponses", told);
+        }
+        else if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
+        {
+            foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
+                call.Push(topic, news);
+        }
     }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");
