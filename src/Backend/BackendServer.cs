@@ -101,6 +101,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<DailyPuzzles>()
             .AddSingleton<TournamentDesk>()
             .AddHostedService<TournamentWatch>()
+            .AddSingleton<TrackBook>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<LeaderboardDesk>()

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;

@@ -21,6 +21,7 @@ internal static class Schema
             (player text, event text, number integer, round integer not null, began integer not null, score integer not null, ended integer, closed integer not null,
             primary key (player, event, number));
         create table if not exists streaks (player text, event text, step integer not null, primary key (player, event));
+        create table if not exists tracks (player text, event text, points integer not null, changed integer not null, primary key (player, event));
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);
         create table if not exists gifts (player text, id text, body text not null, primary key (player, id));
         create table if not exists ages (player text primary key, status text not null);

@@ -2,9 +2,7 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Storage;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Promotions.Migration;
@@ -19,7 +17,6 @@ public interface IPromotionPurchaseService
 /// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
 public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurchaseRestorer
 {
-    private const string PromotionPurchasesContext = "PromotionPurchasesContext", UnreadableSuffix = "_unreadable";
     private const long DefaultPurchaseTtlMinutes = 20160;
 
     private readonly IPromotionLiveOpModelDataProvider _liveOpModelDataProvider;
@@ -30,8 +27,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     private readonly ITimeProvider _timeProvider;
     private readonly IConfigDefaultsService _configDefaultsService;
     private readonly IPromotionRewardClaimStrategy _immediatePromotionRewardClaimStrategy;
-    private readonly JsonSerializer _json = JsonSerializer.Create(new() { Converters = { new PromotionOfferRewardsJsonConverter() } });
-    private Dictionary<string, PromotionPurchaseContext> _promotionPurchaseContexts = [];
+    private readonly PendingPurchases<PromotionPurchaseContext> _promotionPurchaseContexts;
 
     public PromotionPurchaseService(
         IPromotionLiveOpModelDataProvider liveOpModelDataProvider, IIapService iapService, IMetricsReporter metricsReporter, IPlayerState playerState, ILogger logger,
@@ -40,7 +36,10 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
         (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
         _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
-        LoadPurchaseContext();
+        _promotionPurchaseContexts = new("PromotionPurchasesContext", logger);
+        CleanupExpiredPurchases();
+        if (_promotionPurchaseContexts.All.Count > 0)
+            SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
     }
 
     public string Source => "Promotion";
@@ -68,18 +67,20 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
-        var context = _promotionPurchaseContexts.GetValueOrDefault(sku);
+        var context = _promotionPurchaseContexts.Find(sku);
         enrichment = context?.IapEnrichment.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
-        return context != null;
+        return context != null || _promotionPurchaseContexts.IsUnreadable(sku);
     }
 
-    public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.GetValueOrDefault(sku)?.PurchaseTime ?? 0;
+    public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.Find(sku)?.PurchaseTime ?? 0;
 
     /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
     public void RestorePurchase(string sku)
     {
-        if (_promotionPurchaseContexts.TryGetValue(sku, out var context))
+        if (_promotionPurchaseContexts.Find(sku) is { } context)
             OnPurchaseOfferCompleted(context, isRestore: true, claimImmediately: true);
+        else if (_promotionPurchaseContexts.IsUnreadable(sku))
+            throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
         else
             _logger.Error($"Tried to restore promotion purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
     }
@@ -108,8 +109,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             Fail(context);
             return;
         }
-        _promotionPurchaseContexts[sku] = context;
-        SavePurchaseContext();
+        _promotionPurchaseContexts.Keep(sku, context);
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
             new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => Fail(context), () => OnPurchaseOfferClaimed(context),
@@ -140,8 +140,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         TrackOfferPurchased(context.Id, offer);
         if (claimImmediately)
             OnPurchaseOfferClaimed(context);
-        if (offer.Sku is { Length: > 0 } sku && _promotionPurchaseContexts.Remove(sku))
-            SavePurchaseContext();
+        if (offer.Sku is { Length: > 0 } sku)
+            _promotionPurchaseContexts.Remove(sku);
     }
 
     private void TrackOfferPurchased(string promotionId, PromotionLiveOpOffersData offer) => _metricsReporter.Send(
@@ -164,72 +164,15 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
 
     private static string CurrencyOf(PromotionLiveOpOffersData offer) => $"{offer.Payment.Currency}".ToLowerInvariant();
 
-    private void LoadPurchaseContext()
-    {
-        if (PlayerPrefs.Current.Get(PromotionPurchasesContext) is not { Length: > 0 } stored)
-            return;
-        if (!TryRead(stored))
-        {
-            // Somebody may have paid for what stands in it.
-            PlayerPrefs.Current.Set(PromotionPurchasesContext + UnreadableSuffix, stored);
-            SavePurchaseContext();
-        }
-        CleanupExpiredPurchases();
-        SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.Count);
-    }
-
-    /// <summary>Purchases that can be read are kept also when another can't.</summary>
-    private bool TryRead(string stored)
-    {
-        var isWhole = true;
-        try
-        {
-            foreach (var (sku, entry) in JObject.Parse(stored))
-                isWhole &= TryRead(sku, entry!);
-            return isWhole;
-        }
-        catch (JsonException error)
-        {
-            TellUnreadable(error, stored);
-            return false;
-        }
-    }
-
-    private bool TryRead(string sku, JToken entry)
-    {
-        try
-        {
-            _promotionPurchaseContexts[sku] = entry.ToObject<PromotionPurchaseContext>(_json) ?? throw new JsonSerializationException("nothing");
-            return true;
-        }
-        catch (Exception error) when (error is JsonException or ArgumentException or InvalidOperationException or FormatException or InvalidCastException)
-        {
-            TellUnreadable(error, $"{entry}");
-            return false;
-        }
-    }
-
-    private void TellUnreadable(Exception error, string stored) =>
-        _logger.Error($"Exception deserializing promotion purchase context: {error}. User might not get rewards for restore purchases, {stored}");
-
     private void CleanupExpiredPurchases()
     {
-        if (_promotionPurchaseContexts.Count == 0 || !_configDefaultsService.GetToggle("clean_expired_promotion_purchases"))
+        if (!_configDefaultsService.GetToggle("clean_expired_promotion_purchases"))
             return;
         var minutes = _configDefaultsService.GetClientDefault("promotion_purchase_ttl_minutes", DefaultPurchaseTtlMinutes);
         if (minutes < 1)
             return;
         var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * 60_000;
-        var left = _promotionPurchaseContexts.Where(entry => entry.Value.PurchaseTime >= oldest).ToDictionary();
-        if (left.Count == _promotionPurchaseContexts.Count)
-            return;
-        _promotionPurchaseContexts = left;
-        SavePurchaseContext();
-    }
-
-    private void SavePurchaseContext()
-    {
-        PlayerPrefs.Current.Set(PromotionPurchasesContext, JObject.FromObject(_promotionPurchaseContexts, _json).ToString(Formatting.None));
-        PlayerPrefs.Current.Flush();
+        foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Value.PurchaseTime < oldest).ToList())
+            _promotionPurchaseContexts.Remove(sku);
     }
 }

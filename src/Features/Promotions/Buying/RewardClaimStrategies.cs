@@ -1,7 +1,6 @@
 using Modules.Gift.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,8 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -70,7 +68,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     {
         public BoosterOffer()
         {
-            LocalizedText price = ButtonLabel(Green, 560, 170);
+            var price = ButtonLabel(Green, 560, 170);
             SceneObject button, check;
             var rewards = new RewardsHolderView { PictureSize = 110 };
             var offer = Group(700, 300,

@@ -3,7 +3,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Milestones;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.Nelvora.Rewards.Runtime;
 using UI;

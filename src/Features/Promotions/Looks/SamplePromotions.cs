@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 

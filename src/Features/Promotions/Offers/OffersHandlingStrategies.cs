@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>One after the other.</summary>

@@ -1,9 +1,8 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Core;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;

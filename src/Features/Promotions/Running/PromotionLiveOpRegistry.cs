@@ -1,11 +1,11 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Foundation;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Config;
+using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
-using Quillfen.Nelvora.Liveops.Migration;
 using RealtimeNotification.Runtime.WebsocketRequests;
 using RemoteSprites.Scripts.Runtime;
 

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Fills a promotion's bar with the points of all offers that are used up, and pays its milestones.</summary>
-public sealed class PromotionProgressBarController : IDisposable
+public sealed class PromotionProgressBarController
 {
     private readonly Listeners _signals = new();
     private readonly IPromotionLiveOpModelDataProvider _promotionDataProvider;
@@ -121,7 +121,7 @@ public sealed class PromotionProgressBarController : IDisposable
 }
 
 /// <summary>Tells the reports how far the bar has come.</summary>
-public sealed class PromotionProgressBarAnalyticsDispatcher : IDisposable
+public sealed class PromotionProgressBarAnalyticsDispatcher
 {
     private const double MillisecondsOfADay = 86_400_000;
 

@@ -1,6 +1,6 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
-using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

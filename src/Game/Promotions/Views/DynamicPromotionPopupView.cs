@@ -19,7 +19,6 @@ public class DynamicPromotionPopupView : PromotionPopupView
     /// <summary>What can be seen of the scrolled offers.</summary>
     protected RectTransform? scrollRectArea;
 
-    private CancellationTokenSource? _cts;
     private bool _firstEntranceOnPopupOpen = true;
 
     /// <summary>They may be taken in any order.</summary>
@@ -37,11 +36,8 @@ public class DynamicPromotionPopupView : PromotionPopupView
     /// <summary>How many views of each kind are to be ready at once.</summary>
     protected virtual Dictionary<int, int> GetDisplayTypes() => (Data.OffersData ?? []).Select(static offer => offer.DisplayType).Distinct().ToDictionary(static type => type, static _ => 0);
 
-    protected virtual Task DisplayOffersOnPopupOpen()
-    {
-        _cts = new CancellationTokenSource();
-        return DisplayOffers([.. (Data.OffersData ?? []).Where(static offer => !offer.IsTab)], displayEntranceAnimation: true, _cts.Token);
-    }
+    protected virtual Task DisplayOffersOnPopupOpen() =>
+        DisplayOffers([.. (Data.OffersData ?? []).Where(static offer => !offer.IsTab)], displayEntranceAnimation: true, Token);
 
     /// <summary>Shows these offers in the place of those before. Who is called off stops where he is.</summary>
     protected async Task DisplayOffers(List<PromotionOfferViewData> offersToDisplay, bool displayEntranceAnimation, CancellationToken token)
@@ -57,7 +53,7 @@ public class DynamicPromotionPopupView : PromotionPopupView
             return;
         foreach (var view in views)
             view.InitializeView();
-        await (_firstEntranceOnPopupOpen ? Wait.Seconds(entranceDelayOnPopupOpenMs / 1000.0) : Wait.NextFrame());
+        await (_firstEntranceOnPopupOpen ? Wait.Seconds(entranceDelayOnPopupOpenMs / 1000.0, CancellationToken.None) : Wait.NextFrame(CancellationToken.None));
         _firstEntranceOnPopupOpen = false;
         if (IsOver(token))
             return;
@@ -83,13 +79,6 @@ public class DynamicPromotionPopupView : PromotionPopupView
 
     protected override void DisplayOfferClaimed(PromotionOfferView view) => ShowClaimed(view).Forget();
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        _cts?.Cancel();
-        _cts?.Dispose();
-    }
-
     private bool IsOver(CancellationToken token) => token.IsCancellationRequested || IsDestroyed;
 
     private async Task ShowClaimed(PromotionOfferView view)
@@ -105,7 +94,7 @@ public class DynamicPromotionPopupView : PromotionPopupView
         foreach (var view in ViewsBelow(offersBaseContainer ?? SceneObject).ToList())
         {
             entrances.Add(view.ExecuteEntrance(token));
-            await Wait.Seconds(entranceDelayMs / 1000.0);
+            await Wait.Seconds(entranceDelayMs / 1000.0, CancellationToken.None);
             if (IsOver(token))
                 return;
         }

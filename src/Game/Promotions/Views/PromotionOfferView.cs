@@ -31,7 +31,7 @@ public sealed record OfferViewScenario(PromotionOfferViewState ViewState, Scenar
 }
 
 /// <summary>One offer: what it brings, what it costs, and how it stands.</summary>
-public class PromotionOfferView : BasePromotionOfferView
+public class PromotionOfferView : BasePromotionOfferView, IDisposable
 {
     protected const string Tag = "promotions";
 
@@ -75,7 +75,7 @@ public class PromotionOfferView : BasePromotionOfferView
             Listen<PromotionOfferViewUpdatedSignal>(OnPromotionViewDataUpdated);
         }
         ViewState = PromotionOfferViewState.None;
-        StopScenarios();
+        Dispose();
         _scenarioTokenSource = new();
         UpdateState(GetInitialState(Data!)).Forget();
         UpdateView();
@@ -143,6 +143,16 @@ public class PromotionOfferView : BasePromotionOfferView
     public Task ExecuteIdleEntrance(CancellationToken token) => Play(idleEntranceScenario, token);
     public void PlayUnblockScenario() => Play(ReleaseBlockScenario, default).Forget();
 
+    /// <summary>Ends all that it is playing.</summary>
+    public void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        _scenarioTokenSource?.Cancel();
+        _scenarioTokenSource?.Dispose();
+        _scenarioTokenSource = null;
+        (IsInTransition, _isPlayingLockedOfferClickedAnimation) = (false, false);
+    }
+
     public virtual void UpdateView()
     {
         if (Data is not { } offer)
@@ -182,7 +192,7 @@ public class PromotionOfferView : BasePromotionOfferView
             UpdateView();
     }
 
-    protected override void OnDisable() => StopScenarios();
+    protected override void OnDisable() => Dispose();
 
     private void OnPurchase(string promotionId, bool isUnderWay)
     {
@@ -228,13 +238,5 @@ public class PromotionOfferView : BasePromotionOfferView
             return;
         using var both = CancellationTokenSource.CreateLinkedTokenSource(own, token);
         await scenario.ExecuteScenarioWithToken(both.Token);
-    }
-
-    private void StopScenarios()
-    {
-        _scenarioTokenSource?.Cancel();
-        _scenarioTokenSource?.Dispose();
-        _scenarioTokenSource = null;
-        (IsInTransition, _isPlayingLockedOfferClickedAnimation) = (false, false);
     }
 }

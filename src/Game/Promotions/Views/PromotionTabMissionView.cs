@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 

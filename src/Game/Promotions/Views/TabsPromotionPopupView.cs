@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
 /// <summary>Missions on tabs, one tab at a time. Who has done a tab sees the next one open.</summary>
-public class TabsPromotionPopupView : DynamicPromotionPopupView
+public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 {
     private const string UnlockAnimationItemPoolIdFormat = "UnlockAnimationItemPool_{0}";
     private const int UnlockAnimationItemPoolSize = 3;
@@ -32,6 +32,15 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView
 
     [Inject]
     public void Inject(IObjectPool poolService) => _poolService = poolService;
+
+    /// <summary>Calls off the tab that is just opening.</summary>
+    public void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        _openTabTokenSource?.Cancel();
+        _openTabTokenSource?.Dispose();
+        _openTabTokenSource = null;
+    }
 
     protected override void OnPopupOpen()
     {
@@ -74,7 +83,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        StopOpening();
+        Dispose();
         if (_unlockItems != null)
             _poolService?.Remove(PoolId);
     }
@@ -84,7 +93,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView
         if (tabIndex == _selectedTabIndex)
             return;
         _selectedTabIndex = tabIndex;
-        StopOpening();
+        Dispose();
         _openTabTokenSource = new();
         var token = _openTabTokenSource.Token;
         _promotionTabsView!.SelectTab(tabIndex);
@@ -92,13 +101,6 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView
             [.. (Data.OffersData ?? []).Where(offer => offer is { MissionData.IsTab: false } && offer.MissionData.TabIndex == tabIndex)], displayEntranceAnimation, token);
         if (!token.IsCancellationRequested && !IsDestroyed)
             _promotionTabsView.TryPurchaseTab(tabIndex);
-    }
-
-    private void StopOpening()
-    {
-        _openTabTokenSource?.Cancel();
-        _openTabTokenSource?.Dispose();
-        _openTabTokenSource = null;
     }
 
     private void OnTabUnlocked(int tabIndex)
