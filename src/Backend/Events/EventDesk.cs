@@ -8,13 +8,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, MissionTrips trips, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => calendar.Events.Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => trips.Events.Concat(puzzles.Months);
 
     public void Receive(Call call)
     {

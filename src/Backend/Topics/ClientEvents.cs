@@ -34,16 +34,22 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
 {
+    private const string Answers = "clientActionsResponses";
+
     public override string Name => "client-actions";
 
     public override void Receive(Call call)
     {
         base.Receive(call);
-        if (NameOf(call) == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
+        var action = NameOf(call);
+        if (action == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
             && puzzles.Win(call.Player, $"{won["id"]}", (int?)won["completedDay"] ?? 0) is { } told)
-            call.Push("clientActionsResponses", told);
+            call.Push(Answers, told);
+        // Puzzles have a track of their own.
+        if (action is "winAttempt" or "failAttempt" && (string?)call.Payload.SelectToken("payload.progression") != "dailypuzzle" && trips.Play(call.Player, action == "winAttempt") is { } way)
+            call.Push(Answers, way);
     }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");
