@@ -1,5 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Assets;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 

@@ -1,5 +1,4 @@
 using Common.ScenarioEditor;
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;

@@ -13,7 +13,6 @@ using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -134,8 +133,13 @@ public sealed class GenericProgressPopupView : PopupViewBase, IPopupDataInitiali
             graphicRaycaster = way.Add(new CanvasGroup()),
             parameters = new GenericProgressScrollParameters
             {
-                FtueJumpTime = 2.2f, JumpTime = 1.1f, DelayTooltipOpen = 0.7f, DelayTooltipClose = 0.5f,
-                FtueTweenType = Ease.InOutCubic, UpTweenType = Ease.InOutCubic, DownTweenType = Ease.InOutCubic,
+                FtueJumpTime = 2.2f,
+                JumpTime = 1.1f,
+                DelayTooltipOpen = 0.7f,
+                DelayTooltipClose = 0.5f,
+                FtueTweenType = Ease.InOutCubic,
+                UpTweenType = Ease.InOutCubic,
+                DownTweenType = Ease.InOutCubic,
             },
         });
         return way;

@@ -41,7 +41,10 @@ internal sealed class SampleTrip : GameView
             [
                 .. targets.Select((target, i) => new GenericProgressMission
                 {
-                    MissionIndex = i, StartPoint = i == 0 ? 0 : targets[i - 1], TargetPoint = target, IsCheckpoint = true,
+                    MissionIndex = i,
+                    StartPoint = i == 0 ? 0 : targets[i - 1],
+                    TargetPoint = target,
+                    IsCheckpoint = true,
                     Rewards = new([new GenericRewardData("basic", 0, 4, 30 * (i + 1)), .. i % 2 == 0 ? [] : (IGenericRewardData[])[new GenericRewardData("basic", 4, 0, 1)]]),
                 }),
             ],
