@@ -99,11 +99,16 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<MissionTrackTeller>()
             .AddSingleton<DailyPuzzles>()
+<<<<<<< HEAD
             .AddSingleton<TournamentDesk>()
             .AddHostedService<TournamentWatch>()
             .AddSingleton<TrackBook>()
             .AddSingleton<EventDesk>()
+=======
+>>>>>>> island
             .AddSingleton<RewardDesk>()
+            .AddSingleton<MissionTrips>()
+            .AddSingleton<EventDesk>()
             .AddSingleton<LeaderboardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()

@@ -35,7 +35,7 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
 {
     private const string Answers = "clientActionsResponses";
 
@@ -51,6 +51,8 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
                 call.Push(Answers, told);
             return;
         }
+        if (action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
+            call.Push(Answers, way);
         if (action == "winAttempt")
         {
             foreach (var news in tracks.Win(call.Player))

@@ -25,16 +25,6 @@ public interface IVanityIslandActiveEvent
     int ItemsBuiltAmount { get; }
 }
 
-/// <summary>What the player has on one island. Each change is kept at once.</summary>
-public interface IVanityIslandData
-{
-    long Tokens { get; }
-    int ItemsBuilt { get; }
-    void SetTokens(long amount);
-    bool IsIslandItemCompleted(string itemId);
-    void CompleteIslandItem(string itemId);
-}
-
 public interface IVanityIslandTokens
 {
     /// <summary>False where a win pays none.</summary>

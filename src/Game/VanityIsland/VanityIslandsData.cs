@@ -14,6 +14,16 @@ public interface IVanityIslandDataProvider
     void MarkVanityFtueAsShown();
 }
 
+/// <summary>What the player has on one island. Each change is kept at once.</summary>
+public interface IVanityIslandData
+{
+    long Tokens { get; }
+    int ItemsBuilt { get; }
+    void SetTokens(long amount);
+    bool IsIslandItemCompleted(string itemId);
+    void CompleteIslandItem(string itemId);
+}
+
 /// <summary>The islands that the player builds, by their event.</summary>
 public sealed class VanityIslandsDataModel : DataModel
 {

@@ -1,7 +1,5 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Storage;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -156,7 +156,9 @@ public sealed class VanityIslandEnterVanityAction(
         }
         if (!isInside)
             return;
-        SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, null));
+        // Who has built it all comes to look at it.
+        if (ViewData.Sections.Exists(static section => !section.Completed.Value))
+            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, null));
         ActionSequencer.ChangeSequenceKind(SequenceKind.Vanity);
     }
 }

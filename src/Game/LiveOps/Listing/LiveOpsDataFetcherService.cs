@@ -10,7 +10,6 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.Promotions.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -39,9 +38,15 @@ public interface ILiveOpsDataFetcherService
     Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents);
 }
 
+/// <summary>Reads the backend's offers, and tells those who sell them.</summary>
+public interface IPromotionList
+{
+    void Announce(JArray promotions);
+}
+
 /// <summary>Brings the list of events to those who run them. Without a connection it is the one that came last.</summary>
 public sealed class LiveOpsDataFetcherService(
-    IWebsocketRequestService requests, ILogger logger, ILoginService login, PromotionDataAdapter promotions, IWebSocketChannelService channels,
+    IWebsocketRequestService requests, ILogger logger, ILoginService login, IPromotionList promotions, IWebSocketChannelService channels,
     IOfflineService offline, IOfflineStorageService offlineStorage, ILiveOpRegistry[] registries) : GameService, ILiveOpsDataFetcherService
 {
     private const string EventsTopicName = "events", GetAllEvents = "getAllEvents", EventsById = "eventsById", StatesTopic = "liveops-service";
@@ -79,7 +84,7 @@ public sealed class LiveOpsDataFetcherService(
             if (all.events != null)
                 SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = all.events });
             if (all.promotions != null)
-                SignalBus.Get<LiveOpsDataFetchedSignal<PromotionsResponse>>().Invoke(promotions.PatchAndGetResponse(PromotionsResponse.Read(all.promotions)));
+                promotions.Announce(all.promotions);
             await UntilRegistered();
             SignalBus.Get<AllEventsUpdatedSignal>().Invoke();
         }

@@ -1,3 +1,7 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.Liveops.Migration;
@@ -43,4 +47,21 @@ public sealed class PromotionDataAdapter(IMetricsReporter metricsReporter, BaseP
 
     public void SendPromotionFallbackMetrics(string reason) =>
         metricsReporter.Send("client_prebooster_promotion_fallback", new MetricDimension("reason", reason));
+}
+
+public sealed class PromotionList(PromotionDataAdapter adapter) : IPromotionList
+{
+    public void Announce(JArray promotions) =>
+        SignalBus.Get<LiveOpsDataFetchedSignal<PromotionsResponse>>().Invoke(adapter.PatchAndGetResponse(PromotionsResponse.Read(promotions)));
+}
+
+[RootInstaller]
+public sealed class PromotionListInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<PromotionDataAdapter>();
+        container.Bind<PromotionList>().AsInterfaces();
+        container.Bind<PushedLiveOpsDataFetcherService<PromotionsResponse>>().AsInterfaces().Single();
+    }
 }
