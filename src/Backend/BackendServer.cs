@@ -99,13 +99,9 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<MissionTrackTeller>()
             .AddSingleton<DailyPuzzles>()
-<<<<<<< HEAD
             .AddSingleton<TournamentDesk>()
             .AddHostedService<TournamentWatch>()
             .AddSingleton<TrackBook>()
-            .AddSingleton<EventDesk>()
-=======
->>>>>>> island
             .AddSingleton<RewardDesk>()
             .AddSingleton<MissionTrips>()
             .AddSingleton<EventDesk>()

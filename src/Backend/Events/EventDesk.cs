@@ -9,23 +9,15 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-<<<<<<< HEAD
 internal sealed partial class EventDesk(
-    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, Database database, StateShelf states,
-    SocketLines lines, TimeProvider clock)
-=======
-internal sealed class EventDesk(EventCalendar calendar, MissionTrips trips, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
->>>>>>> island
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, Database database,
+    StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-<<<<<<< HEAD
-    private IEnumerable<TimedEvent> Events => calendar.Events.Select(tournaments.Dress).Select(tracks.Dress).Concat(puzzles.Months);
-=======
-    private IEnumerable<TimedEvent> Events => trips.Events.Concat(puzzles.Months);
->>>>>>> island
+    private IEnumerable<TimedEvent> Events => trips.Events.Select(tournaments.Dress).Select(tracks.Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
