@@ -1,9 +1,11 @@
 using Core.GameLoop;
 using Core.QuestNS;
+using Data.DataBaseNS;
 using Levels.Data;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
@@ -58,7 +60,9 @@ namespace Levels.ConfigSource
         public UniqTileCountLevelModel[] LoopingProgression { get; }
         public List<UniqTileCountLevelModel[]> NelvoMasterMainProgression { get; }
         public UniqTileCountLevelModel[] NelvoMasterLoopingProgression { get; }
-        public MonthlyQuestModel DailyQuest { get; } = new();
+        /// <summary>The operator's list, or else all shipped daily levels: each day takes one of them.</summary>
+        public MonthlyQuestModel DailyQuest => field ??= QuestData.NewMonthlyQuests is { dailyQuests.Count: > 0 } own ? own
+            : new() { dailyQuests = [.. LevelCatalogue.DailyLevels.Select(static level => new DailyQuestModel { levelModel = LevelOf(level) })] };
 
         public LevelData? GetLevelData(int levelId)
         {
@@ -69,6 +73,12 @@ namespace Levels.ConfigSource
             var daily = DailyQuest.dailyQuests.SelectMany(static day => day.levelModel?.boardModels ?? []).FirstOrDefault(board => board.id == levelId);
             return daily == null ? null : new LevelData(levelId, daily.dif, 0);
         }
+
+        private static LevelModel LevelOf(TileBoardGroupLevel level) => new()
+        {
+            duration = level.UniqTileBoardModels.Sum(static board => board.Duration),
+            boardModels = [.. level.UniqTileBoardModels.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId ?? ""), dif = board.UniqTileCount, assetRef = board.AssetPath })],
+        };
     }
 
     /// <summary>While level files are those of the game.</summary>
