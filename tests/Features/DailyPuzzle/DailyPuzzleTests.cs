@@ -108,6 +108,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         events.Finger.Tap("Daily");
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
+        events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
     }
 

@@ -9,6 +9,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
+using DailyLevel = Nelvora.Game.GameLoop.LevelModel;
 
 namespace Levels;
 
@@ -50,17 +51,28 @@ public abstract class LevelProgressBase(
         ? new LevelProperty(GetCurrentNelvoMasterLevel(), isDailyQuiz: false, tryCount: 0)
         : new LevelProperty(GetCurrentLevel(), isDailyQuiz: false, _levelAttemptNumberService.GetLevelAttemptNumber());
 
-    /// <summary>A day without a level of its own repeats one, on every device the same.</summary>
+    /// <summary>As the puzzle's month lists it, or the older calendar.</summary>
     public DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
     {
         configName = "NewMonthlyQuests";
-        var days = Source.DailyQuest.dailyQuests;
-        if (days.Find(day => day.GetDateTime() == date.Date) is { } own)
-            return own;
-        var quest = new DailyQuestModel { day = date.Day, month = date.Month, year = date.Year };
+        return configDefaultsService?.GetToggle("new_daily_puzzle") != false
+            ? new() { day = date.Day, month = date.Month, year = date.Year, levelModel = GetLevelOfPuzzle(date) }
+            : Source.DailyQuest.dailyQuests.Find(day => day.GetDateTime() == date.Date) ?? RepeatADay(date);
+    }
+
+    public List<int> GetRequiredLevelsDailyQuest(DateTime date) => [.. (GetDailyQuestModel(date, out _).levelModel?.boardModels ?? []).Select(static board => board.id)];
+
+    private DailyLevel? GetLevelOfPuzzle(DateTime date) => date != DateTime.MinValue && dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day) is { } day
+        ? new() { duration = day.Duration, boardModels = [.. day.LevelModel.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId), dif = board.Difficulty })] }
+        : null;
+
+    /// <summary>A day without a level of its own repeats one, on every device the same.</summary>
+    private DailyQuestModel RepeatADay(DateTime date)
+    {
+        var (days, quest) = (Source.DailyQuest.dailyQuests, new DailyQuestModel { day = date.Day, month = date.Month, year = date.Year });
         if (days.Count > 0 && days[new Random(date.Day + date.Month).Next(days.Count)].levelModel is { } repeated)
         {
-            quest.levelModel = new Nelvora.Game.GameLoop.LevelModel
+            quest.levelModel = new()
             {
                 duration = repeated.duration,
                 boardModels = [.. repeated.boardModels.Select(static board => new BoardModel(board) { assetRef = board.assetRef, dif = DifficultyOfRepeatedDays })],
@@ -68,14 +80,6 @@ public abstract class LevelProgressBase(
         }
         return quest;
     }
-
-    public List<int> GetRequiredLevelsDailyQuest(DateTime date) => configDefaultsService?.GetToggle("new_daily_puzzle") != false
-        ? GetBoardsOfDay(date)
-        : [.. (GetDailyQuestModel(date, out _).levelModel?.boardModels ?? []).Select(static board => board.id)];
-
-    /// <summary>As the month lists them.</summary>
-    private List<int> GetBoardsOfDay(DateTime date) => date == DateTime.MinValue ? []
-        : [.. (dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(
