@@ -27,7 +27,7 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
     private const int RowsWithRoom = 5;
 
     private readonly LocalizedText[] _weekdays = [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek).Select(static _ => Label("", SmallInk, ColumnWidth))];
-    private readonly SceneObject _days = Group(0, 0);
+    private readonly SceneObject _days = Group(0, 0), _heads = Group(0, 0);
 
     protected List<T> DayButtons { get; } = [];
 
@@ -35,8 +35,9 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
     protected void AddDays(Func<T> newButton)
     {
         SceneObject.Add(_days.Top(WeekdaysHeight));
+        SceneObject.Add(_heads.Top(0));
         foreach (var (column, label) in _weekdays.Index())
-            SceneObject.Add(label.Top(0, PlaceOf(column)));
+            _heads.Add(label.Top(0, PlaceOf(column)));
         for (var i = 0; i < DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks; i++)
         {
             var button = newButton();
@@ -50,7 +51,7 @@ public abstract class MonthCalendar<T>(LocalizedText title) : GameView where T :
         foreach (var (button, day) in DayButtons.Zip(data.Days))
             button.UpdateDayButtonData(day);
         // A month may begin so late in the week that it needs one row more.
-        _days.Transform.LocalScale = new Vector3(MathF.Min(1, RowsWithRoom / (float)data.WeeksInUse));
+        _days.Transform.LocalScale = _heads.Transform.LocalScale = new Vector3(MathF.Min(1, RowsWithRoom / (float)data.WeeksInUse));
         title.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_YEAR", true)
             .Replace("{[MONTH]}", MonthOf(data.dateTime)).Replace("{[YEAR]}", data.dateTime.Year.ToString(CultureInfo.InvariantCulture)));
         foreach (var (label, letters) in _weekdays.Zip(LocalizationUtil.GetTranslation("WEEKDAYS").Split(' ')))
