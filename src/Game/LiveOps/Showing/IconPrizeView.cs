@@ -10,9 +10,9 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>Tells at a glance what an event pays: the next prize, on a small golden plate at the corner of its icon.</summary>
 public sealed class IconPrizeView : Component, IIconViewComponent
 {
-    private const float PlateSize = 84, PictureSize = 66;
+    private const float PlateSize = 92, PictureSize = 74;
 
-    private readonly RewardsHolderView _picture = new() { PictureSize = PictureSize, EnableTooltipButton = false, _hideInfoIcon = true, _hideText = true };
+    private readonly RewardsHolderView _picture = new() { PictureSize = PictureSize, EnableTooltipButton = false, _hideInfoIcon = true };
     private BindableProperty<GenericRewardsData?>? _prize;
 
     public IconPrizeView() => Card(Gold, PlateSize, PlateSize, _picture.At(0, 0)).At(-82, -16).Off().With(this);
