@@ -36,8 +36,8 @@ internal static class PickingGameArt
     /// <summary>The empty place that a tile leaves.</summary>
     public static Sprite Crumbs => Atlas.Bake("pickingCrumbs", new Vector2(TileSize), 0, default, static canvas =>
     {
-        canvas.Round(12, 12, 138, 138, 24, Paints.Plain(Color.Black.Fade(0.22f)));
-        canvas.Round(12, 17, 138, 138, 24, Paints.Plain(Ice.Fade(0.12f)));
+        canvas.Round(12, 12, 138, 138, 24, Paints.Plain(Color.Hex("1B1054").Fade(0.55f)));
+        canvas.Round(12, 17, 138, 138, 24, Paints.Plain(Color.Hex("5B45BE").Fade(0.35f)));
     });
 
     /// <summary>The hole in which the wall stands.</summary>

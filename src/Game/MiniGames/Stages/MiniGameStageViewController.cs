@@ -12,12 +12,12 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>All stages of a small game with their prizes, over its popup. It opens where the player is.</summary>
 public sealed class MiniGameStageViewController : GameView
 {
-    private const float ScrollSeconds = 0.2f;
+    private const float ScrollSeconds = 0.2f, PrizeSize = 260, SecondsToSee = 0.9f;
 
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
-    private readonly CollectablesView collectablesView = new();
+    private readonly CollectablesView collectablesView = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
     private readonly SceneObject _list;
     private List<MiniGameStageViewData> _data = [];
     private string _eventId = "", _popupName = "";
