@@ -3,7 +3,6 @@ using Core.Signal;
 using Levels;
 using Levels.Signals;
 using Modules.UI.AssetManagement.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.ContentPacks;

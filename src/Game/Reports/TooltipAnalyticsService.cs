@@ -1,7 +1,6 @@
 using Core.Analytics;
-using Data;
 using Core.Signal;
-using Nelvora.Core.Signals;
+using Data;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common;

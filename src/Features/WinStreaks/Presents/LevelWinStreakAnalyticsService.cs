@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Core.BackendEnvironments;
 using Data.DataBaseNS;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

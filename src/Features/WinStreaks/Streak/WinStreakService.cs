@@ -99,7 +99,11 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
         var wins = GetDirectWinStreakCount();
         if (wins > record)
             reporter.RecordBroken(wins);
-        if (wins == before || GetRewardAtStreak(wins) is not { } reward)
+        if (wins == before)
+            return;
+        var reward = GetRewardAtStreak(wins);
+        reporter.LevelCompleted(GetMaxWinStreakRecord(), reward);
+        if (reward == null)
             return;
         LastReward = reward;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.EveryWinStreak, isWithCachedDefaults: true);
