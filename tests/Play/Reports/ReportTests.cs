@@ -3,7 +3,6 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
@@ -13,7 +12,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MassComp.Runtime;
 using Quillfen.Nelvora.PendingRewards.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Nelvora.Game.Tests.Reports;
@@ -42,7 +40,8 @@ public sealed class ReportTests : IDisposable
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
         _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);
-        _game.Finger.Tap("close");
+        // A lesson may lie above it.
+        _game.Until(() => _game.Finger.TryTap("close") || (_game.Finger.TryTap("Tap to go on") && false));
         _game.Host.Run(1);
         ToldAll("navigation_bar_click", "ftue_step_completed", "level_event", "level_fail_screen_impression", "level_fail_screen_click");
     }
