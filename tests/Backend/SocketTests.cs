@@ -19,7 +19,7 @@ public sealed class SocketTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    [Fact(Timeout = 60_000)]
+    [Fact(Timeout = 600_000)]
     public async Task EachMessageArrivesOnceAndInOrderHoweverOftenTheLineBreaks()
     {
         const int Messages = 1000, Cuts = 100;

@@ -52,6 +52,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
+    /// <summary>The names of the events that were reported.</summary>
+    public List<string> Told { get; } = [];
+
     public string PathOf(string file) => Path.Combine(_folder, file);
 
     /// <param name="scene">Stands in place of the game itself.</param>
@@ -106,6 +109,8 @@ public sealed class WholeGame : IDisposable
         _host.Finish(FileSystemUtility.Settle());
         _host.Dispose();
         _host = null;
+        // It never fails the code that reports, so nobody else would see it.
+        Assert.DoesNotContain(Errors, static error => error.Contains("Error reporting"));
     }
 
     public void Dispose()
@@ -128,5 +133,7 @@ public sealed class WholeGame : IDisposable
     {
         if (entry.Kind != LogKind.Info)
             Errors.Add(entry.Text + entry.Stack);
+        else if (entry.Text.StartsWith("event "))
+            Told.Add(entry.Text.Split(' ')[1]);
     }
 }

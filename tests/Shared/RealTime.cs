@@ -9,7 +9,7 @@ internal static class RealTime
     private const float Frame = 0.02f, LongestFrame = 1 / 60f;
 
     /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>

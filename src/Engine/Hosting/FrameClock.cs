@@ -19,6 +19,12 @@ public sealed class FrameClock
     public double UnscaledNow { get; private set; }
     public int Frame { get; private set; }
 
+    /// <summary>Seconds of the game in one of the device.</summary>
+    public float Pace { get; internal set; } = 1;
+
+    /// <summary>Seconds since the last frame for whoever waits for others: they don't hurry with a faster game.</summary>
+    public float OutsideDelta => Delta / Pace;
+
     /// <summary>At a fast pace, not every frame is drawn.</summary>
     public int FramesDrawn { get; internal set; }
 

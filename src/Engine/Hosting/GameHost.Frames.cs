@@ -5,7 +5,7 @@ public sealed partial class GameHost
     private const float TestFrame = 1 / 60f;
 
     /// <summary>Seconds of the game in one of the window. The frames stay as short as ever, but not each of them is drawn.</summary>
-    public float Pace { get; set; } = 1;
+    public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
 
     /// <summary>Runs in the window until the player or the game quits.</summary>
     public void Run()

@@ -33,6 +33,9 @@ public static class Wait
         return Queue.Add(FramePhase.Resume, () => clock.UnscaledNow >= end, token);
     }
 
+    /// <summary>The device's time for others to answer, who don't hurry with a faster game.</summary>
+    public static Task OutsideSeconds(double seconds, CancellationToken token = default) => RealSeconds(seconds * GameHost.Current.Pace, token);
+
     public static Task Until(Func<bool> condition, CancellationToken token = default) =>
         Queue.Add(FramePhase.Resume, condition, token);
 

@@ -30,5 +30,6 @@ public sealed class GenericPopupInstaller : IInstaller
         container.Bind<LiveOpModelProvider<GenericPopupLiveOpModel>>().AsInterfaces().Single();
         container.Bind<GenericPopupLiveOpRegistry>().AsInterfaces().Single();
         container.Bind<GenericPopupMetricsService>().AsInterfaces().Single();
+        container.Bind<GenericPopupAnalyticsService>().AsInterfaces().Single();
     }
 }

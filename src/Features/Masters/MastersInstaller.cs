@@ -17,6 +17,7 @@ public sealed class MastersInstaller : IInstaller
         container.Bind<TryConvertOldNelvoMasterDataCommand>().AsInterfaces().Single();
         container.Bind<ShowNelvoMasterIntroductionIfAvailableCommand>().Single();
         container.Bind<MastersLobbyActions>().AsInterfaces().Single();
+        container.Bind<LeaderboardAnalyticsService>().AsInterfaces().Single();
         container.Bind<NelvoMasterSocialService>().Single();
         container.Bind<NelvoMasterNotificationController>().Single();
         container.Bind<NelvoMasterController>().AsInterfaces().AsSelf().Single();

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
 
@@ -6,26 +7,41 @@ namespace Nelvora.Game.Analytics;
 /// <summary>What advertisements the player sees and clicks.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
+    /// <summary>Those who know are made later than this service.</summary>
+    private Lazy<IRewardedAdsKeys[]>? _rewardedAds;
+
     private static string GameStateName => $"{GameStateManager.Instance?.gameState}" is { Length: > 0 } name ? name : "unknown";
 
-    public void SendAdClicked(AdInfo ad, string placement) => CreateEvent("ad_clicked")
+    public void SendAdClicked(AdInfo ad, string placement) => WithRewardedAds(CreateEvent("ad_clicked")
         .AddParam("ad_format", ad.AdFormat).AddParam("game_state", GameStateName).AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName)
-        .AddParam("ad_id", ad.CreativeIdentifier).AddParam("placement", placement.Length > 0 ? placement : ad.NetworkPlacement).Send();
+        .AddParam("ad_id", ad.CreativeIdentifier), placement.Length > 0 ? placement : ad.NetworkPlacement).Send();
 
     public void SendInterClicked() => CreateEvent("inter_click").Send();
     public void SendMissedOpportunity(AdUnitType type) => CreateEvent("missed_opportunity").AddParam("type", KVTAnalytics.NameOf(type)).Send();
 
-    public void SendInterstitialImpressionStat(AdInfo ad) => SendImpression("interstitial_impression", ad);
-    public void SendRewardedImpressionStat(AdInfo ad) => SendImpression("rewarded_impression", ad);
+    public void SendInterstitialImpressionStat(AdInfo ad) => Impression("interstitial_impression", ad).Send();
 
-    /// <param name="ad">Was shown.</param>
+    /// <param name="ad">Was shown, as below.</param>
+    /// <param name="placement">What had offered it.</param>
+    public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
+        Impression("rewarded_impression", ad).AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
+
     /// <param name="adUnitName">Nothing while there is only one unit.</param>
-    public void SendAdImpression(AdInfo ad, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment) => CreateEvent("ad_impression")
+    public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment) => WithRewardedAds(CreateEvent("ad_impression")
         .AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName).AddParam("ad_unit_name", ad.AdUnitIdentifier).AddParam("ad_format", ad.AdFormat)
         .AddParam("value", (float)ad.Revenue).AddParam("currency", "USD").AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier)
-        .AddParamIfNotNull("name", adUnitName).AddParams(enrichment).Send();
+        .AddParamIfNotNull("name", adUnitName), placement).AddParams(enrichment).Send();
 
-    private void SendImpression(string name, AdInfo ad) => CreateEvent(name)
+    private double CurrentEcpm => _rewardedAds?.Value.FirstOrDefault()?.CurrentEcpm ?? 0;
+
+    private IAnalyticsEvent WithRewardedAds(IAnalyticsEvent told, string? placement)
+    {
+        foreach (var keys in _rewardedAds?.Value ?? [])
+            keys.GetAnalyticsPayload(told, placement);
+        return told;
+    }
+
+    private IAnalyticsEvent Impression(string name, AdInfo ad) => CreateEvent(name)
         .AddParam("creative_id", ad.CreativeIdentifier).AddParam("network", ad.NetworkName).AddParam("placement_id", ad.NetworkPlacement)
-        .AddParam("revenue", (float)ad.Revenue).Send();
+        .AddParam("revenue", (float)ad.Revenue);
 }

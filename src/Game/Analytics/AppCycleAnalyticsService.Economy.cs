@@ -27,15 +27,18 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendWinScreenOpened(WinScreenOpenedAnalyticsPayload payload)
     {
-        var opened = CreateEvent("level_completed_popup_impression")
+        var opened = WithRewardedAds(CreateEvent("level_completed_popup_impression")
             .AddParam("reward_coins", payload.RewardCoins).AddParam("extra_coin", payload.ExtraCoins).AddParam("multiplier_coeff", payload.Multiplier)
-            .AddParam("displayed_rewarded_ads_coins", payload.AdCoins);
+            .AddParam("displayed_rewarded_ads_coins", payload.AdCoins), payload.PlacementName);
         if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_level_complete_screen_510") == true)
             opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName).AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
                 .AddParam("next_unlock_total_steps", payload.CurrentUnlockItemTarget);
-        opened.AddParamIfNotNull("button_value", payload.ButtonValue).AddParamIfNotNull("extra_reward", payload.ExtraReward).Send();
+        opened.AddParamIfNotNull("button_value", payload.ButtonValue).AddParamIfNotNull("extra_reward", payload.ExtraReward).AddParam("value", CurrentEcpm).Send();
     }
 
+    /// <param name="placement">Of the video that brings a life.</param>
+    public void SendRefillPopupOpenedStat(string placement) => WithRewardedAds(CreateEvent("refill_popup_opened"), placement).Send();
+
     public void SendWinScreenButtonClicked(string clickedButton) =>
-        CreateEvent("level_completed_popup_clicked").AddParam("clicked_button", clickedButton).Send();
+        CreateEvent("level_completed_popup_clicked").AddParam("clicked_button", clickedButton).AddParam("value", CurrentEcpm).Send();
 }

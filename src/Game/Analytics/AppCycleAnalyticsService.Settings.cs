@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
@@ -19,7 +20,8 @@ public sealed partial class AppCycleAnalyticsService
     private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
-    public void Meet(IUserInfo? user = null, IConfigDefaultsService? toggles = null) => (_user, _toggles) = (user, toggles);
+    public void Meet(IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null) =>
+        (_user, _toggles, _rewardedAds) = (user, toggles, rewardedAds);
 
     public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location);
     public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);

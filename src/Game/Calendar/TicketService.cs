@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Core.NewInitializationFlow;
 using Data;
 using Data.DataBaseNS;
@@ -20,8 +21,19 @@ public interface IDailyPuzzleStanding
     string AnalyticsGameState { get; }
     int AvailableAds { get; }
 
-    /// <summary>The points of the present mission, and those that it takes. Nothing while no puzzle runs.</summary>
-    (int Current, int Target)? Mission { get; }
+    /// <summary>Nothing while no puzzle runs.</summary>
+    DailyPuzzleMission? Mission { get; }
+}
+
+/// <summary>The way to the month's next prize.</summary>
+/// <param name="Index">Which of the month's prizes it is, from 0.</param>
+/// <param name="Target">So many days it takes from the last one.</param>
+/// <param name="Current">So many of them are won.</param>
+/// <param name="Accumulated">All won days of the month.</param>
+public sealed record DailyPuzzleMission(int Index, int Target, int Current, int Accumulated)
+{
+    public IAnalyticsEvent AddTo(IAnalyticsEvent told) => told
+        .AddParam("current_mission_index", Index).AddParam("mission_target", Target).AddParam("current_points_in_mission", Current).AddParam("accumulated_points", Accumulated);
 }
 
 /// <summary>Brings the tickets their settings and their perk, and tells the statistics about them.</summary>

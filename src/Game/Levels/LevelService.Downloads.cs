@@ -71,7 +71,7 @@ public sealed partial class LevelService
         signal.Subscribe(Arrive);
         try
         {
-            return await Task.WhenAny(arrived.Task, Wait.Seconds(LongestWaitForLevels)) == arrived.Task;
+            return await Task.WhenAny(arrived.Task, Wait.OutsideSeconds(LongestWaitForLevels)) == arrived.Task;
         }
         finally
         {

@@ -34,6 +34,9 @@ public sealed class ReportsInstaller : IInstaller
         container.Bind<PlayerKeys>().Single();
         container.Bind<GameAnalyticsEventDecorator>().Single();
         container.Bind<GameStatistics>().As<IGameStatistics>().Single();
+        container.Bind<LobbyAnalyticsService>().AsInterfaces().Single();
+        container.Bind<TooltipAnalyticsService>().AsInterfaces().Single();
+        container.Bind<AsyncSpriteLoaderAnalyticsService>().AsInterfaces().Single();
         container.Bind<LiveEventDecorator>().As<IAnalyticsEventDecorator>().Single();
     }
 }

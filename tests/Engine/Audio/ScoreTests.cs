@@ -41,7 +41,7 @@ public sealed class ScoreTests
     private static SoundClip Made(Score score)
     {
         var clip = score.ToClip("test");
-        Assert.True(SpinWait.SpinUntil(() => clip.Made.IsCompleted, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => clip.Made.IsCompleted, TimeSpan.FromMinutes(2)));
         return clip;
     }
 

@@ -102,7 +102,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         while (card.Amount < 2)
             Add(events, card.Id);
         var spare = card.Amount - 1;
-        events.Until(() => events.Finger.TryTap("By the Fire"));
+        events.TapUntil(() => events.Finger.TryTap("By the Fire"), "Album");
         events.Until(() => events.Finger.TryTap("Firefly Jar"));
         events.Until(() => events.Finger.TryTap("Send to a friend"));
         events.Until(() => events.Finger.Sees("Mimi"));

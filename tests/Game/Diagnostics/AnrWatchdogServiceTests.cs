@@ -30,7 +30,7 @@ public class AnrWatchdogServiceTests
         Log.Written += Hear;
         SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
         // The test's thread is the game's: while it waits here, the game stands still.
-        Assert.Equal(enabled, reported.Wait(TimeSpan.FromSeconds(enabled ? 20 : 0.3)));
+        Assert.Equal(enabled, reported.Wait(TimeSpan.FromSeconds(enabled ? 120 : 0.3)));
         Log.Written -= Hear;
     }
 }

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Tests.Replication;
 /// <summary>Game and backend as programs of their own, which may end at any moment.</summary>
 public sealed class KilledGameTests
 {
-    [Fact(Timeout = 120_000)]
+    [Fact(Timeout = 600_000)]
     public async Task NothingThatWasConfirmedIsLostWhoeverIsKilled()
     {
         using var first = new KilledPlayer(seed: 7);

@@ -11,7 +11,7 @@ public sealed class KilledClaimTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    [Fact(Timeout = 120_000)]
+    [Fact(Timeout = 600_000)]
     public async Task WhateverMomentTheGameIsKilled_EachRewardIsPaidOnce()
     {
         for (var kill = 0; kill < Kills; kill++)

@@ -61,7 +61,7 @@ public sealed class BrokenLevelTests : IDisposable
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         WaitUntilKept();
         if (reason == HoleGameLoseReason.TimeOver)
-            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.1f);
+            ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0);
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });

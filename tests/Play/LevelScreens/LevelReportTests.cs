@@ -1,10 +1,8 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using System.Collections.Concurrent;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
@@ -29,15 +27,12 @@ public sealed class LevelReportTests : IDisposable
     public void WhoLeavesTheWindowEndsASession_AndTheLevelsClockStands()
     {
         OpenLevel();
-        var (told, left) = (new ConcurrentQueue<string>(), Report()["time_left"]);
-        void Note(LogEntry entry) => told.Enqueue(entry.Text);
-        Log.Written += Note;
+        var left = Report()["time_left"];
         _game.Host.SetPaused(true);
         _game.Host.Run(5);
         Assert.Equal(left, Report()["time_left"]);
         _game.Host.SetPaused(false);
-        Log.Written -= Note;
-        Assert.Equal(["event session_end", "event return_from_background"], told.Where(static text => text is "event session_end" or "event return_from_background"));
+        Assert.Equal(["session_end", "return_from_background"], _game.Told.Where(static name => name is "session_end" or "return_from_background"));
     }
 
     private static Dictionary<string, object?> Report()

@@ -37,8 +37,8 @@ public sealed partial class DailyPuzzleController(
     public bool IsVorlandaAlgo => CurrentLiveOp?.LevelAlgorithm == LevelAlgorithm.Vorlanda;
     public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
     public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
-    public (int Current, int Target)? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && state.MissionIndex < config.Missions.Count
-        ? (month.CurrentMilestoneProgress, config.Missions[state.MissionIndex].TargetPoint)
+    public DailyPuzzleMission? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
+        ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
         : null;
 
     private DateTime CurrentDate => time.ServerTimeDate;

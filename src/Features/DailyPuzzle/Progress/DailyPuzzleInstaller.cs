@@ -14,6 +14,7 @@ public sealed class DailyPuzzleInstaller : IInstaller
         container.Bind<DailyPuzzleController>().AsInterfaces().AsSelf().Single();
         container.Bind<DailyPuzzleRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<DailyPuzzleMetricsService>().AsInterfaces().Single();
+        container.Bind<DailyPuzzleAnalyticsService>().AsInterfaces().Single();
         container.BindMethod(static _ => DailyPuzzleFtueData.Instance).As<IDailyPuzzleFtueDataProvider>().As<IConfigurationHolder>().AsSelf().Single();
     }
 }

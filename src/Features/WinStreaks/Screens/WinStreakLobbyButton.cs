@@ -65,6 +65,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private void OnClick()
     {
         _reporter?.Seen("special_event_badge_clicked", _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
+        _reporter?.LobbyButtonPressed(_streak!);
+        _reporter?.InfoOpened(_streak!);
         _notice.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
     }

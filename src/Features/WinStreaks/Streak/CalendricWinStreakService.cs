@@ -53,7 +53,6 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         Data.currentStreak++;
         Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, ++Data.currentWinCount);
         Promise();
-        _reporter.LevelCompleted(Data.currentWinCount);
         SignalBus.Get<CalendricWinStreakLevelCompletedSignal>().Invoke();
     }
 
@@ -186,7 +185,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void ResetCount()
     {
-        _reporter.Broken(Data.currentWinCount);
+        _reporter.Broken(Data.maxWinStreakRecord);
         SignalBus.Get<CalendricWinStreakResetWinStreakSignal>().Invoke();
         (Data.currentWinCount, Data.currentStreak) = (0, 0);
         _data.Save(Data);

@@ -39,14 +39,13 @@ public sealed class OldWinStreakService(
         {
             Data.currentWinCount++;
             Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, Data.currentWinCount);
-            reporter.LevelCompleted(Data.currentWinCount);
         }
         data.Save(Data);
     }
 
     public void ResetWinStreak()
     {
-        reporter.Broken(Data.currentWinCount);
+        reporter.Broken(Data.maxWinStreakRecord);
         (Data.currentWinCount, Data.currentStreak) = (0, 0);
         data.Save(Data);
     }

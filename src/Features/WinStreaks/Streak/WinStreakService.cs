@@ -99,7 +99,11 @@ public sealed class WinStreakService(Container container, WinStreakReporter repo
         var wins = GetDirectWinStreakCount();
         if (wins > record)
             reporter.RecordBroken(wins);
-        if (wins == before || GetRewardAtStreak(wins) is not { } reward)
+        if (wins == before)
+            return;
+        var reward = GetRewardAtStreak(wins);
+        reporter.LevelCompleted(GetMaxWinStreakRecord(), reward);
+        if (reward == null)
             return;
         LastReward = reward;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.EveryWinStreak, isWithCachedDefaults: true);
@@ -125,6 +129,7 @@ public sealed class WinStreaksInstaller : IInstaller
         container.Bind<CalendricWinStreakConfigDataSaveLoad>().Single();
         container.Bind<LevelWinStreakService>().AsInterfaces().Single();
         container.Bind<LevelWinStreakPresents>().AsInterfaces().Single();
+        container.Bind<LevelWinStreakAnalyticsService>().AsInterfaces().Single();
         container.Bind<WinStreakReporter>().AsInterfaces().AsSelf().Single();
         container.Bind<WinStreakService>().AsInterfaces().AsSelf().Single();
     }

@@ -31,8 +31,8 @@ public sealed class MaxRewarded(AdServices services, AdRequest request) : Reward
 
     protected override void OnRevenuePaid(AdInfo ad)
     {
-        Services.AppCycle.SendRewardedImpressionStat(ad);
-        Services.AppCycle.SendAdImpression(ad, Services.HasSeveralUnits ? ConfigName : null, GetEnrichmentParams());
+        Services.AppCycle.SendRewardedImpressionStat(ad, CurrentPlacement);
+        Services.AppCycle.SendAdImpression(ad, CurrentPlacement, Services.HasSeveralUnits ? ConfigName : null, GetEnrichmentParams());
         Services.Marketing.SendAdImpression((float)ad.Revenue, ad.AdFormat);
         Services.GameAnalytics.SendAdImpression((float)ad.Revenue, "USD");
     }

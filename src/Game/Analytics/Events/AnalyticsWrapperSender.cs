@@ -20,7 +20,7 @@ public sealed class AnalyticsWrapperSender(Lazy<IAnalyticsWrapper[]> wrappers, L
     /// <summary>What can't be sent now is kept.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
-        Log.Info($"event {analyticsEvent.Name}");
+        Log.Info($"event {analyticsEvent.Name} for {analyticsEvent.ToSdks}");
         if (offlineInterceptor.Value.ShouldStoreEvent())
             offlineInterceptor.Value.InterceptAndRouteEventAsync(analyticsEvent);
         else

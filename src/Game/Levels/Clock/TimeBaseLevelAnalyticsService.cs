@@ -9,7 +9,7 @@ namespace Nelvora.Game.Levels;
 /// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
 public sealed class TimeBaseLevelAnalyticsService(
     EventMaker events, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
-    : AnalyticsServiceBase(events), ILevelReportPart
+    : AnalyticsServiceBase(events), ITimeBaseLevelAnalyticsService, ILevelReportPart
 {
     private const string GoldenTilesTutorial = "NewGoldenTilePositionFtue";
 

@@ -77,9 +77,11 @@ public sealed class LevelRecoverySaveTriggers(
                 // What happens while this is being written is written next.
                 var isDue = _triggered;
                 _triggered = false;
+                // A slow disk doesn't put off the next time.
+                var pause = Wait.Seconds(_waitingPeriodTime, token);
                 if (isDue)
                     await SaveSnapshot(token);
-                await Wait.Seconds(_waitingPeriodTime, token);
+                await pause;
             }
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -72,7 +72,7 @@ public sealed class LiveOpsActivationService(
         try
         {
             requests.Send(Topic, ACTIVATE_ACTION, WithParent(new JObject { ["eventId"] = id }, parentId));
-            await Task.WhenAny(answer.Task, Wait.Seconds(timeout, patience.Token));
+            await Task.WhenAny(answer.Task, Wait.OutsideSeconds(timeout, patience.Token));
         }
         finally
         {

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Rewards.Collectibles;
@@ -52,6 +53,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         _offer?.Activate();
         _refillBundle.TryToActivate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
+        _analytics?.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         (_isOpen, _isBundleBought, _choice.Active) = (true, false, true);
     }

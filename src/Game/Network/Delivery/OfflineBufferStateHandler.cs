@@ -56,7 +56,7 @@ public sealed class OfflineBufferStateHandler(
 
     private async Task WaitForStateMessage(CancellationToken token)
     {
-        await Wait.Seconds(configuration.OfflineBufferStateMessageTtl / 1000.0, token);
+        await Wait.OutsideSeconds(configuration.OfflineBufferStateMessageTtl / 1000.0, token);
         logger.Error("Offline buffer state message has not arrived yet", WebSocketConst.WebSocket);
         metrics.Send("ws_client", new MetricDimension("type", "buffer_state_ttl_reached"));
         webSocketService.CloseConnection();

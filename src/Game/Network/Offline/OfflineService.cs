@@ -47,7 +47,7 @@ public sealed class OfflineService(
         IsEnable = MayPlayOffline;
         if (!IsEnable || _pendingMode is not { } mode)
             return;
-        _gracePeriodTimer += GameHost.Current.Clock.Delta;
+        _gracePeriodTimer += GameHost.Current.Clock.OutsideDelta;
         if (_gracePeriodTimer < GracePeriodBefore(mode))
             return;
         _pendingMode = null;

@@ -34,7 +34,7 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
         if (!model.online_mode)
             return;
         if (!_isConnected)
-            _elapsedTime += GameHost.Current.Clock.Delta;
+            _elapsedTime += GameHost.Current.Clock.OutsideDelta;
         if (_elapsedTime >= model.connectionLostPopUpDelay && !_isLostTold)
         {
             (_connectionHealthKind, _isLostTold) = (ConnectionHealthKind.Offline, true);

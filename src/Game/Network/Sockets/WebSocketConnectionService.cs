@@ -64,7 +64,7 @@ public sealed class WebSocketConnectionService(
     {
         if (!configuration.Enabled || !_readyToConnect || webSocketService.IsOpen || IsValidatingSession || ReachedMaximumAttemptsNumber)
             return;
-        var delta = GameHost.Current.Clock.Delta;
+        var delta = GameHost.Current.Clock.OutsideDelta;
         if (webSocketService.IsTryingToConnect)
         {
             if ((_timeUntilConnectionTimeout -= delta) > 0)

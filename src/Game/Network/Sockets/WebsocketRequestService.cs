@@ -97,7 +97,7 @@ public sealed class WebsocketRequestService(
             {
                 delivery.Send(message.Clone());
                 using var patience = new CancellationTokenSource();
-                await Task.WhenAny(reply.Task, Wait.RealSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
+                await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), _sessionEnd.Task);
                 await patience.CancelAsync();
             }
         }

@@ -1,19 +1,87 @@
 using Core.Analytics;
+using Core.Event;
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.Analytics.Scripts.Config;
+using Modules.Analytics.Scripts.Model;
+using Nelvora.Core;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 
 namespace Modules.HoleGame.Runtime.Tutorials;
 
-/// <summary>Reports how far new players come.</summary>
-public sealed class FtueAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
+/// <summary>Reports how far new players come, and how long each step takes them.</summary>
+public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUserInfo userInfo, ITimeProvider time) : FeatureReporter(events, logger, "Global")
 {
+    /// <summary>The first nine levels.</summary>
+    private const int LastProgress = 8;
+
+    /// <summary>In seconds of the server's time; 0 while no step is timed.</summary>
+    private double _durationStartedTime;
+
+    private double Now => time.ServerTimeInMilliseconds / 1000.0;
+
     public override Task InitializeAsync()
     {
-        Listen<HoleGameTutorialAnalyticsSignal>(Report);
+        Listen<FtueStepCompletedAnalyticSignal>(OnStep);
+        Listen<HoleGameTutorialAnalyticsSignal>((string step) => Tell(NameOf(step)));
+        Listen<PreLevelWinSignal>((int progress, int level, LevelDifficulty _) => OnWin(progress, level));
+        EventManager.LevelStartEvent += OnLevelStart;
+        if (!userInfo.IsFirstSessionAfterInstall)
+            return Task.CompletedTask;
+        Listen<LoadingStartedSignal>(() => Begin("first_loading_started", isUrgent: true));
+        Listen<LoadingFinishedSignal>(() => Finish("first_loading_completed", isUrgent: true));
         return Task.CompletedTask;
     }
 
-    private void Report(string step) => CreateEvent("ftue_step_completed").AddParam("name", NameOf(step)).Send();
+    public override Task DeinitializeAsync()
+    {
+        EventManager.LevelStartEvent -= OnLevelStart;
+        return base.DeinitializeAsync();
+    }
+
+    private void OnLevelStart(LevelEntranceDetails details)
+    {
+        if (PlayerData.Progress <= LastProgress)
+            Begin($"level_{PlayerData.Progress + 1}_started");
+    }
+
+    private void OnWin(int progress, int level)
+    {
+        if (progress > LastProgress)
+            return;
+        Finish(progress == LastProgress ? "ftue_end_screen" : $"level_{level}_completed");
+        if (progress == LastProgress)
+            Report("ftue_completed");
+    }
+
+    private void OnStep(FtueEventData step)
+    {
+        if (step.EventType == FtueEventType.TimerStarterEvent)
+            Begin(step.EventParameterName, isUrgent: true);
+        else if (step.EventType == FtueEventType.TimerFinisherEvent)
+            Finish(step.EventParameterName, isUrgent: true);
+        else
+            Tell(step.EventParameterName);
+    }
+
+    private void Begin(string name, bool isUrgent = false)
+    {
+        _durationStartedTime = Now;
+        Tell(name, isUrgent: isUrgent);
+    }
+
+    private void Finish(string name, bool isUrgent = false)
+    {
+        Tell(name, Math.Round(Now - _durationStartedTime, 2), isUrgent);
+        _durationStartedTime = 0;
+    }
+
+    private void Tell(string name, double? duration = null, bool isUrgent = false) =>
+        Try(name, () => CreateEvent("ftue_step_completed").AddParam("name", name).AddParamIfNotNull("duration", duration).Send(isUrgent));
 
     private static string NameOf(string step) => step switch
     {

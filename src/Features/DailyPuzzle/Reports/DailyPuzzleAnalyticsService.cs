@@ -1,0 +1,117 @@
+using System.Globalization;
+using Core.Analytics;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.UI.Runtime;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>Tells what players do in the calendar, and what becomes of their tickets.</summary>
+public sealed class DailyPuzzleAnalyticsService(
+    EventMaker events, ILogger logger, DailyPuzzleController puzzle, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IAdsManager ads,
+    AppCycleAnalyticsService appCycle) : FeatureReporter(events, logger, "daily-puzzle")
+{
+    private enum DailyPuzzleLobbyState { without_tickets, daily_quest_locked, with_tickets, completed_month }
+
+    private DailyPuzzleLiveOpData? Month => puzzle.CurrentLiveOp?.Data;
+    private static SkipSettingsDataModel Skip => BlueHeartsSystemData.SkipSettings ?? new();
+    private int AdsWatched => BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds;
+
+    private DailyPuzzleLobbyState LobbyState =>
+        PlayerData.Progress < BlueHeartsSystemData.UnlockLevel ? DailyPuzzleLobbyState.daily_quest_locked
+        : Month is { } month && puzzle.IsMonthCompleted(month.Year, month.Month) ? DailyPuzzleLobbyState.completed_month
+        : BlueHeartsSystemData.IsBlueLivesEmpty ? DailyPuzzleLobbyState.without_tickets
+        : DailyPuzzleLobbyState.with_tickets;
+
+    public override Task InitializeAsync()
+    {
+        Listen<DailyPuzzleScreenViewOpenedSignal>(() => Tell("daily_quest_screen_view", AddScreen));
+        Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => TellClick(click.ClickType));
+        Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(OnCoinsClicked);
+        Listen<OutOfTicketPopUpViewOpenedSignal>(() => Tell("out_of_tickets_popup_view", AddWait));
+        Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
+        Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => Tell("daily_quest_info_popup_view"));
+        Listen<DailyPuzzleInfoPopUpClickSignal>(() => Tell("daily_quest_info_popup_click"));
+        Listen<ErrorPopUpViewSignal>(() => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
+        Listen<DailyPuzzleSpentSignal>(() => Try("spent", TellSpent));
+        Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
+        Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
+        Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
+        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => AddMission(told).AddParam("state", LobbyState)));
+        Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", LobbyState)));
+        Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => OnRetryClicked(click.ClickType));
+        return Task.CompletedTask;
+    }
+
+    private void Tell(string name, Func<IAnalyticsEvent, IAnalyticsEvent>? fill = null) => Report(name, told =>
+    {
+        told.AddParam("game_state", puzzle.AnalyticsGameState).AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
+        fill?.Invoke(told);
+    });
+
+    private void TellClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
+        .AddParam("state", LobbyState).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
+
+    /// <summary>The coins lie over every screen.</summary>
+    private void OnCoinsClicked()
+    {
+        if (UIContainer.Instance?.PagesOfOpenLobby?.IsDailyMenuScreen == true)
+            TellClick(DailyPuzzleViewClickType.Coins);
+    }
+
+    private void OnRetryClicked(DailyPuzzleViewClickType click)
+    {
+        if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
+            Tell("retry_screen_click", told => AddMission(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+                .AddParam("click_type", click).AddParam("state", LobbyState));
+    }
+
+    private IAnalyticsEvent AddScreen(IAnalyticsEvent told)
+    {
+        if (puzzle.CurrentLiveOp is { } month)
+            told.AddParam("month_viewed", month.StartingMonth.Month);
+        return AddWait(told).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+            .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown).AddParam("min_skip_price", Skip.MinCostForSkippingCooldown)
+            .AddParam("skip_price_markdown_interval", Skip.IntervalsTimeInMinutes).AddParam("skip_price_markdown_coin_amount", Skip.IntervalReductionCost)
+            .AddParam("reduction_time", BlueHeartsSystemData.AdsCooldown).AddParam("state", LobbyState)
+            .AddParam("grace_period_time", configDefaultsService.GetClientDefault("DailyPuzzleGracePeriod", 0))
+            .AddParam("no_ads_ind", PlayerData.NoAdsPurchased ? 1 : 0).AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
+    }
+
+    /// <summary>What there is to do for who has no ticket. The two switches say 1 where the way is closed.</summary>
+    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => AddMission(AddAds(told))
+        .AddParam("skip_button_enabled_ind", Skip.IsSkipInCoinsDisabled ? 1 : 0)
+        .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.isAdsButtonDisabled == true ? 1 : 0)
+        .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
+        .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
+
+    private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", AdsWatched);
+
+    private IAnalyticsEvent AddMission(IAnalyticsEvent told)
+    {
+        if (Month?.Config is { } config)
+            told.AddParam("total_missions_count", config.Missions.Count);
+        return puzzle.Mission?.AddTo(told) ?? told;
+    }
+
+    private void TellSpent()
+    {
+        var details = new Dictionary<string, object>
+        {
+            ["tickets"] = BlueHeartsSystemData.CurrentBlueLifeCount,
+            ["ads_watched"] = AdsWatched,
+            ["game_state"] = puzzle.AnalyticsGameState,
+            ["daily_quest_date"] = TextOf(puzzle.CurrentSelectedDay),
+        };
+        if (!BlueHeartsSystemData.IsBlueLivesFull)
+            details["cooldown"] = BlueHeartsSystemData.GetTimeLeftForClaimBlueLife();
+        appCycle.SendSoftCurrencyStat(InventorySpendType.Ticket, InventorySpendSource.Inventory, InventorySpendReason.DailyPuzzleLevelFail, 1, 0, details);
+    }
+
+    private static string TextOf(DateTime day) => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,36 @@
+using Core.Analytics;
+using Nelvora.Features.Masters.Journeys;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Friends;
+
+namespace Nelvora.Features.Masters.Reports;
+
+/// <summary>Tells who looks for himself among others.</summary>
+public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logger, NelvoMasterService masters) : FeatureReporter(events, logger, "Leaderboard")
+{
+    public override Task InitializeAsync()
+    {
+        Listen<LeaderboardImpressionSignal>((LeaderboardImpressionPayload board) => Report("leaderboard_impression", told => TellBoard(told, board)));
+        Listen<LeaderboardPopupClickSignal>((string button) => Report("feature_popup_clicked",
+            told => told.AddParam("type", "leaderboard").AddParam("content", TextOf(LeaderboardToggleType.Friends)).AddParam("button_type", button)));
+        Listen<SendFeatureInfoPopupImpressionSignal>((LeaderboardToggleType tab) =>
+            Report("feature_info_popup_impression", told => told.AddParam("type", "leaderboard").AddParam("content", TextOf(tab))));
+        return Task.CompletedTask;
+    }
+
+    private void TellBoard(IAnalyticsEvent told, LeaderboardImpressionPayload board)
+    {
+        told.AddParam("content", TextOf(board.LeaderboardToggleType)).AddParam("impression_source", board.Source).AddParam("rank", board.Rank);
+        if (board.LeaderboardToggleType == LeaderboardToggleType.Friends)
+            told.AddParam("friend", board.Friends);
+        if (masters.TryGetCurrentCollectableProgressData(out var gem))
+            told.AddParam("collectable_id", gem!.collectableId).AddParam("collectable_count", gem.currentProgress);
+    }
+
+    private static string TextOf(LeaderboardToggleType tab) => tab switch
+    {
+        LeaderboardToggleType.Global => "leaderboard_world_tab",
+        LeaderboardToggleType.Country => "leaderboard_country_tab",
+        LeaderboardToggleType.Friends => "leaderboard_friends_tab",
+    };
+}

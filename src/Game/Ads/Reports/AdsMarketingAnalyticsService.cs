@@ -1,0 +1,74 @@
+using Core.Analytics;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Tells the way of each advertisement: asked for, loaded, offered, watched.</summary>
+public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "AdsMarketing")
+{
+    internal const string AdPlatform = "AppLovin";
+
+    /// <summary>By "rewarded" and "interstitial": an offer tells of the advertisement that waits for it.</summary>
+    private readonly Dictionary<string, AdTypeState> _state = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<AdRequestedSignal>((AdRequestedSignalPayload ad) =>
+            Report("ad_requested", told => told.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment)));
+        Listen<MaxAdsLoadedSignal>(OnAdLoadedCompleted);
+        Listen<AdLoadFailedSignal>((AdLoadFailedSignalPayload ad) =>
+            Report("ad_loaded_failed", told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment)));
+        Listen<AdWinnerConfirmedSignal>((AdWinnerConfirmedSignalPayload ad) => { StateOf(ad.Type).Enrichment = ad.Enrichment; });
+        Listen<AdSlotCreatedSignal>((AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", told => BuildSlotEvent(told, slot)));
+        Listen<AdWatchButtonClickedSignal>((AdSlotCreatedSignalPayload slot) => Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot)));
+        Listen<AdFailedToShowSignal>((AdFailedToShowSignalPayload ad) => Report("ad_failed_to_show",
+            told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment)));
+        Listen<AdEarnedRewardSignal>((AdEarnedRewardSignalPayload ad) => Report("ad_earned_reward",
+            told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName).AddParam("reason", "rewarded").AddParams(ad.Enrichment)));
+        return Task.CompletedTask;
+    }
+
+    private void OnAdLoadedCompleted(MaxAdsLoadedSignalPayload ad)
+    {
+        var state = StateOf(ad.ImpressionSource);
+        (state.LastLoadedAdInfo, state.AdUnitName) = (ad.AdInfo, ad.ConfigurationName);
+        Report("ad_loaded_completed", told => AddCommonAdParams(told, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));
+    }
+
+    private AdTypeState StateOf(string type)
+    {
+        if (!_state.TryGetValue(type, out var state))
+            _state.Add(type, state = new());
+        return state;
+    }
+
+    private void BuildSlotEvent(IAnalyticsEvent told, AdSlotCreatedSignalPayload slot)
+    {
+        var state = _state.GetValueOrDefault(slot.Type);
+        AddCommonAdParams(told, slot.Type, state?.AdUnitName, state?.LastLoadedAdInfo?.NetworkName).AddParam("impression_source", slot.ImpressionSource).AddParams(state?.Enrichment);
+    }
+
+    private static IAnalyticsEvent AddCommonAdParams(IAnalyticsEvent told, string type, string? adUnitName, string? adSource) =>
+        told.AddParam("type", type).AddParam("ad_unit_name", adUnitName ?? "").AddParam("ad_platform", AdPlatform).AddParam("ad_source", adSource ?? "");
+
+    private sealed class AdTypeState
+    {
+        /// <summary>Of the one that was chosen last among several.</summary>
+        public Dictionary<string, object?>? Enrichment { get; set; }
+        public AdInfo? LastLoadedAdInfo { get; set; }
+        public string? AdUnitName { get; set; }
+    }
+}
+
+[RootInstaller]
+public sealed class AdsReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<AdsMarketingAnalyticsService>().AsInterfaces().Single();
+        container.Bind<RewardedAdsAnalyticsService>().AsInterfaces().AsSelf().Single();
+        container.Bind<RewardedAdsMetricsService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,95 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Outside.Advertising;
+
+namespace Nelvora.Game.Ads;
+
+/// <summary>Tells what becomes of the videos that players are offered.</summary>
+public sealed class RewardedAdsAnalyticsService(
+    EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager, IConfigDefaultsService configDefaultsService,
+    Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads) : FeatureReporter(events, logger, "AdsAnalytics"), IRewardedAdsKeys
+{
+    public double CurrentEcpm => ads.Value.RewardedAdCurrentEcpm;
+
+    private bool HasSeveralUnits => configDefaultsService.GetToggle("multiple_ad_units_enabled");
+
+    public override Task InitializeAsync()
+    {
+        Listen<RewardedAdsButtonClickSignal>((string placement) => Report("rewarded_ads_click", told => GetAnalyticsPayload(told, placement)));
+        Listen<RewardedAdsErrorTooltipShownSignal>((RewardedAdsErrorAnalyticsPayload error) =>
+            Report("rewarded_ads_error", told => GetAnalyticsPayload(told.AddParam("reason", error.Type), error.PlacementName)));
+        Listen<RewardedAdsNotShownSignal>((string placement) => Report("rewarded_ads_not_shown", told => GetAnalyticsPayload(told, placement)));
+        Listen<RewardedAdsLoadingSignal>((string placement) => Report("ads_loading", told => GetAnalyticsPayload(OnPlatform(told), placement)));
+        Listen<RewardedAdsStartedSignal>((AdInfo ad, string placement) => Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement)));
+        Listen<AdFinishedSignal>((AdFinishedPayload ad) => Report("ad_finished", told => TellEnd(told, ad)));
+        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string configurationId, List<string> units) =>
+            Report("ads_sdk_started", told => TellStart(told, configurationId, units)));
+        Listen<RewardedAdsHiddenSignal>((RewardedAdsHiddenPayload ad) => Report("ad_closed", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad.Info), ad.Placement)));
+        Listen<MaxAdsLoadedSignal>((MaxAdsLoadedSignalPayload ad) => Report("ecpm_preload_calculator", told => TellWorth(told, ad)));
+        Listen<BidFloorPredictionFailedSignal>((string type) => Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type)));
+        return Task.CompletedTask;
+    }
+
+    public IAnalyticsEvent GetAnalyticsPayload(IAnalyticsEvent analyticsEvent, string? placementName)
+    {
+        var known = rewardedAdsService.GetAnalyticsPayload();
+        return analyticsEvent
+            .AddParam("is_rewarded_ad_enabled_ind", !string.IsNullOrEmpty(placementName) && rewardedAdsService.CanShow(placementName) ? 1 : 0)
+            .AddParam("rewarded_ads_counter_per_attempt", rewardedAdsService.RewardedAdsCounterPerAttempt)
+            .AddParam("type", "rewarded_ad")
+            .AddParam("impression_source", placementName)
+            .AddParam("global_ads_counter", known.GlobalAdsCounter)
+            .AddParam("impressions_log", known.ImpressionLog)
+            .AddParam("configuration_name", known.Config.ConfigurationName)
+            .AddParam("global_ads_limit", known.Config.GlobalAdsLimit)
+            .AddParam("reset_ads_hour", known.Config.ResetAdsHour)
+            .AddParam("capping", known.Config.Capping);
+    }
+
+    private static IAnalyticsEvent OnPlatform(IAnalyticsEvent told) => told.AddParam("ad_platform", AdsMarketingAnalyticsService.AdPlatform);
+
+    private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) => told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
+
+    /// <summary>Of an interstitial, too.</summary>
+    private void TellEnd(IAnalyticsEvent told, AdFinishedPayload ad)
+    {
+        OnPlatform(told.AddParam("duration", ad.Duration).AddParam("type", ad.Type)).AddParam("game_state", gameStateManager.Value.GameState);
+        Describe(told.AddParam("currency", "USD").AddParam("value", ad.AdInfo.Revenue), ad.AdInfo);
+        if (ad.Type == AdUnitTypeHelper.Rewarded)
+            GetAnalyticsPayload(told, ad.Trigger);
+    }
+
+    private void TellStart(IAnalyticsEvent told, string configurationId, List<string> units)
+    {
+        told.AddParam("type", "success");
+        if (HasSeveralUnits)
+            OnPlatform(told).AddParam("configuration_id", configurationId).AddParam("optional_ad_units", units);
+    }
+
+    private void TellWorth(IAnalyticsEvent told, MaxAdsLoadedSignalPayload ad) => told
+        .AddParam("type", ad.ImpressionSource).AddParam("source", "ad_load").AddParam("value", ad.AdInfo.Revenue)
+        .AddParamIfNotNull("ad_unit_name", HasSeveralUnits ? ad.ConfigurationName : null).AddParams(ad.Enrichment)
+        .AddParams(bidFloorDataModel.Value.TrainEnrichment.GetValueOrDefault(AdUnitTypeHelper.FromString(ad.ImpressionSource)));
+}
+
+/// <summary>Counts videos: begun, and watched to their end or not.</summary>
+public sealed class RewardedAdsMetricsService(IMetricsReporter metricsReporter) : GameService
+{
+    private const string Name = "rewarded_ads";
+
+    public override Task InitializeAsync()
+    {
+        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) =>
+            metricsReporter.Send(Name, new MetricDimension("type", "max_sdk_initialized"), new("status", TextOf(true))));
+        Listen<RewardedAdsStartedSignal>((AdInfo ad, string placement) =>
+            metricsReporter.Send(Name, new MetricDimension("type", "ads_started"), new("id", ad.AdUnitIdentifier), new("placement", placement)));
+        Listen<RewardedAdsHiddenSignal>((RewardedAdsHiddenPayload ad) => metricsReporter.Send(Name, (float)ad.Info.Revenue,
+            new("type", "ad_closed"), new("id", ad.Info.AdUnitIdentifier), new("status", TextOf(ad.IsCompleted)), new("placement", ad.Placement)));
+        return Task.CompletedTask;
+    }
+
+    private static string TextOf(bool isSuccess) => isSuccess ? "success" : "failed";
+}

@@ -1,0 +1,11 @@
+namespace Core.Analytics;
+
+/// <summary>Knows how the player stands with videos.</summary>
+public interface IRewardedAdsKeys
+{
+    /// <summary>What the loaded one pays for a showing, in dollars.</summary>
+    double CurrentEcpm { get; }
+
+    /// <summary>Adds that to an event about a place that offers one.</summary>
+    IAnalyticsEvent GetAnalyticsPayload(IAnalyticsEvent analyticsEvent, string? placementName);
+}

@@ -1,0 +1,52 @@
+using Core.Analytics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
+
+namespace Quillfen.Nelvora.SocialProfile.Runtime;
+
+/// <summary>Tells who gives himself a name and a face.</summary>
+public sealed class SocialProfileAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "SocialProfile")
+{
+    private const string Popup = "social_profile";
+
+    public override Task InitializeAsync()
+    {
+        Listen<SocialProfileUpdateSignal>((SocialProfileUpdatePayload profile) => Report("social_profile_update", told => told
+            .AddParam("name", profile.Name).AddParam("avatar_id", profile.AvatarId).AddParam("source", profile.Source).AddParam("type", profile.Type)));
+        Listen<AuthButtonLoginSignal>((AuthProviders _, string source) => OnLoginClick(source));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Reports know one name for the button, whoever signs the player in.</summary>
+    private void OnLoginClick(string source)
+    {
+        if (source == Popup)
+            Report("feature_popup_clicked", static told => told.AddParam("type", Popup).AddParam("button_type", "facebook_login"));
+    }
+}
+
+public sealed class SocialProfileMetricsService(IMetricsReporter metricsReporter) : GameService
+{
+    private const string Name = "social_profile";
+
+    public override Task InitializeAsync()
+    {
+        Listen<SocialProfileUpdateSignal>((SocialProfileUpdatePayload profile) => metricsReporter.Send(Name, new MetricDimension("type", profile.Type), new("source", profile.Source)));
+        Listen<EditProfilePopupSignal>((EditProfilePopupPayload popup) => metricsReporter.Send("client_popup_show",
+            new MetricDimension("type", Name), new("status", "OK"), new("reason", popup.Reason), new("action", popup.IsConnected ? "connected" : "not_connected")));
+        return Task.CompletedTask;
+    }
+}
+
+[RootInstaller]
+public sealed class SocialProfileReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<SocialProfileAnalyticsService>().AsInterfaces().Single();
+        container.Bind<SocialProfileMetricsService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,35 @@
+using Core.Analytics;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+
+namespace Nelvora.Game.Milestones;
+
+/// <summary>Tells how players come along the bars with prizes.</summary>
+public sealed class MilestoneProgressBarAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "milestones")
+{
+    public override Task InitializeAsync()
+    {
+        Listen<MilestoneProgressBarProgressAnalyticSignal>((MilestoneAnalyticsData bar) => Tell("liveop_progress_bar", bar));
+        Listen<MilestoneProgressBarMilestoneCompletedAnalyticSignal>((MilestoneAnalyticsData bar) => Tell("liveop_progress_bar_completed", bar));
+        Listen<AccumulatedPointsReceivedAnalyticsSignal>(OnAccumulatedPointsReceived);
+        return Task.CompletedTask;
+    }
+
+    private void Tell(string name, MilestoneAnalyticsData bar) => Report(name, told => told
+        .AddParam("index", bar.MilestoneData.Index)
+        .AddParam("reward_items", JsonConvert.SerializeObject(bar.MilestoneData.Rewards))
+        .AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(bar.UnclaimedMilestones))
+        .AddParams(bar.ExtraPayload));
+
+    private void OnAccumulatedPointsReceived(AccumulatedPointsReceivedAnalyticsPayload points) => Report("earned", told => told
+        .AddParam("reason", points.EventData.EventType).AddParam("amount", points.AccumulatedPoints).AddParam("event_id", points.EventData.EventId)
+        .AddParam("status", 1).AddParam("type", "accumulated_points")
+        .AddParam("sub_type", points.EventData.EventSubType).AddParam("source", points.EventData.EventSubType).AddParam("step", points.SourceId));
+}
+
+[RootInstaller]
+public sealed class MilestoneReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<MilestoneProgressBarAnalyticsService>().AsInterfaces().Single();
+}

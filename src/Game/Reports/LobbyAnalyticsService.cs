@@ -1,0 +1,36 @@
+using Core.Analytics;
+using Core.Signal;
+using Levels;
+using Levels.Signals;
+using Modules.UI.AssetManagement.Scripts;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.ContentPacks;
+
+namespace Nelvora.Game.Reports;
+
+/// <summary>Tells where players go between the levels, and what they find there.</summary>
+public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, IContentBlockService contentBlocks, IContentBlockCollection collection) : FeatureReporter(events, logger, "lobby")
+{
+    /// <summary>By the page's place in the bar.</summary>
+    private static readonly string[] Pages = ["collection", "nelvo_place", "home", "daily_puzzle", "leaderboard"];
+
+    private int UnclaimedCount => collection.GetUnclaimedCollectionRewardsCount();
+
+    public override Task InitializeAsync()
+    {
+        Listen<NavigationMenuChangedSignal>((int page) => Report("navigation_bar_click", told => told
+            .AddParamIfNotNull("collection_reward_unclaimed_count", page == 0 ? UnclaimedCount : null).AddParam("button_type", Pages.ElementAtOrDefault(page) ?? "")));
+        Listen<ContentPackRewardClaimedSignal>((string blockId) => Report("tap_to_claim", told => told
+            .AddParam("type", "collection_reward").AddParam("block_id", blockId).AddParam("current_block_id", contentBlocks.CurrentBlock?.name ?? "")
+            .AddParam("collection_reward_unclaimed_count", UnclaimedCount)));
+        Listen<BackgroundFallbackSignal>(() => Report("background_fallback"));
+        Listen<FinishedLevelsPreloadingSignal>((bool isLoaded, int duration) =>
+            Report("levels_content_loaded", told => told.AddParam("result", isLoaded ? 1 : 0).AddParam("duration", duration)));
+        Listen<RvInterstitialFallbackSignal>((RvInterstitialFallbackPayload ad) =>
+            Report("rewarded_impression_failed", told => told.AddParam("type", "rewarded_ad").AddParam("source", ad.Source).AddParams(ad.RvEnrichmentParams)));
+        Listen<ComingSoonPopupImpressionSignal>(() => Report("new_levels_coming_soon_pop_up_impression"));
+        Listen<ComingSoonPopupClickedSignal>((string button) => Report("new_levels_coming_soon_pop_up_clicked", told => told.AddParam("button_value", button)));
+        return Task.CompletedTask;
+    }
+}

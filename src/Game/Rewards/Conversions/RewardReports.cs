@@ -1,0 +1,17 @@
+using Core.Analytics;
+using Data;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>What an event tells of rewards, also where it has told of others before.</summary>
+public static class RewardReports
+{
+    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, RewardsUtil.AllRewards rewards)
+    {
+        var sums = new Dictionary<string, object?>();
+        RewardsUtil.AddAllRewardParams(sums, rewards);
+        return told.AddParams(sums);
+    }
+
+    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, List<GiftData>? gifts) => told.AddRewards(RewardsUtil.GetCalculatedRewards(gifts));
+}

@@ -1,0 +1,52 @@
+using Core.Analytics;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Presentation.Localization;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.PendingRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.MassComp.Runtime;
+
+/// <summary>Tells who has seen a compensation, and in which words.</summary>
+public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, ICollectedAccumulatedRewardsService collectedRewards)
+    : FeatureReporter(events, logger, "mass-comp")
+{
+    public override Task InitializeAsync()
+    {
+        Listen<MassCompPopupOpenedSignal>((GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => OnMassCompPopupDisplayed(payload, words));
+        Listen<MassCompCollectButtonClickedSignal>((GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_button_click",
+            told => AddBase(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId))));
+        return Task.CompletedTask;
+    }
+
+    private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_popup_shown", told =>
+    {
+        var rewards = new GenericRewardsData([.. collectedRewards.ConvertCollectedRewardsToGenericRewards(payload.GenericRewardsData)]);
+        var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
+        AddBase(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
+            .AddParam("title", TextOf(words.TitleId)).AddParam("msg", TextOf(words.DescriptionId)).AddRewards(sums);
+    });
+
+    /// <summary>The backend may name the reward otherwise for the statistics.</summary>
+    private static IAnalyticsEvent AddBase(IAnalyticsEvent told, GenericRewardsPayloadData payload)
+    {
+        told.AddParam("reward_id", payload.RewardId);
+        foreach (var (key, value) in payload.RewardData?.AnalyticsData ?? [])
+            told.AddParam(key, value);
+        return told;
+    }
+
+    private static string TextOf(string? key) => LocalizationUtil.GetTranslationOrDefault(key ?? "", key ?? "");
+}
+
+[RootInstaller]
+public sealed class MassCompReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<MassCompAnalyticsService>().AsInterfaces().Single();
+        container.Bind<UnclaimedRewardsAnalyticsService>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,130 @@
+using Core.Analytics;
+using Core.Event;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
+
+/// <summary>Tells what players answer when they are asked whether to give a level up.</summary>
+public sealed class AreYouSureAnalyticsService(
+    EventMaker events, ILogger logger, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IRewardedAdsKeys rewardedAds,
+    ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService, IDailyPuzzleStanding? puzzle = null) : FeatureReporter(events, logger, "AreYouSureV2")
+{
+    /// <summary>A daily level has tickets to lose, no lives.</summary>
+    private bool NewDailyPuzzle => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST;
+
+    public override Task InitializeAsync()
+    {
+        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload popup) => Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
+        {
+            AddQuestion(told, question, popup.ContentType);
+            AddRewardedAds(told, question.Reason);
+            AddDailyPuzzle(told);
+        }));
+        Listen<AreYouSureStripImpressionSignal>((AreYouSureStripImpressionPayload strip) => Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told)));
+        Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) => Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
+        {
+            AddQuestion(told.AddParam("click_type", TextOf(click)), question, click.ContentType);
+            AddDailyPuzzle(told, withMission: true);
+        }));
+        Listen<AreYouSureBannerImpressionSignal>((AreYouSureBannerImpressionPayload banner) =>
+            Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) => AddBanner(told, question, banner.BundleData, isClick: false)));
+        Listen<AreYouSureBannerClickedSignal>((AreYouSureBannerClickedPayload banner) =>
+            Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) => AddBanner(told, question, banner.BundleData, isClick: true)));
+        Listen<AreYouSureHoldToSeeBoardSignal>((AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told)));
+        Listen<AreYouSureCoinBalanceClickedSignal>((AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper, static (_, _) => { }));
+        return Task.CompletedTask;
+    }
+
+    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper> fill)
+    {
+        if (question == null)
+            return;
+        Report(name, told =>
+        {
+            fill(told.AddParam("reason", EnumToText.AreYouSureReasonToText(question.Reason)).AddParam("step", question.CurrentAttemptsAmount + 1), question);
+            timeBaseLevelAnalyticsService.DecorateEvent(told);
+        });
+    }
+
+    private void AddQuestion(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureContentType content)
+    {
+        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost).AddParam("content", TextOf(content))
+            .AddParam("achievements", question.Achievements).AddParam("reward_time", question.ReviveSeconds);
+        RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, false, false);
+    }
+
+    private void AddBanner(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)
+    {
+        var rewards = RewardsUtil.GetCalculatedRewards(bundle.GiftData);
+        var items = JsonConvert.SerializeObject(rewards);
+        told.AddParam("content", TextOf(question.ContentType)).AddParam("product_id", bundle.ProductID).AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
+            .AddParam("product_name", bundle.ProductName).AddParam("price", bundle.Price).AddParam("price_point_usd", bundle.PricePointUSD).AddParam("currency", bundle.Currency)
+            .AddParam("source", bundle.Source).AddParam("SKU_1", bundle.SKU).AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
+            .AddParam("reward_items", items).AddParam("reward_id", RewardsUtil.GetRewardId(items)).AddParam("reward_time", question.ReviveSeconds).AddRewards(rewards);
+        AddDailyPuzzle(told, withMission: isClick);
+    }
+
+    /// <summary>No video plays on in a daily level.</summary>
+    private void AddRewardedAds(IAnalyticsEvent told, AreYouSureReason reason)
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            rewardedAds.GetAnalyticsPayload(told, reason switch
+            {
+                AreYouSureReason.OutOfSpace => RewardedAdsConsts.OutOfSpace,
+                AreYouSureReason.Bomb => RewardedAdsConsts.BombExploded,
+                AreYouSureReason.OutOfTime or AreYouSureReason.Quit => "",
+            });
+    }
+
+    private void AddTickets(IAnalyticsEvent told)
+    {
+        if (NewDailyPuzzle)
+            told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
+    }
+
+    private void AddDailyPuzzle(IAnalyticsEvent told, bool withMission = false)
+    {
+        if (!NewDailyPuzzle || puzzle == null)
+            return;
+        AddTickets(told);
+        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", BlueHeartsSystemData.AdsCapping - puzzle.AvailableAds);
+        if (withMission)
+            puzzle.Mission?.AddTo(told);
+    }
+
+    private string TextOf(AreYouSureContentType content) => content switch
+    {
+        AreYouSureContentType.HoleBomb or AreYouSureContentType.OutOfTime or AreYouSureContentType.QuitGeneral => "are_you_sure",
+        AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.QuitLoseLife => NewDailyPuzzle ? "lost_a_ticket" : "lost_a_life",
+        AreYouSureContentType.HoleBombAchievement or AreYouSureContentType.OutOfTimeAchievement or AreYouSureContentType.QuitAchievement => "achievements_lost",
+        AreYouSureContentType.DailyPuzzleLoseLife or AreYouSureContentType.QuitDailyPuzzle => "lost_a_ticket",
+        AreYouSureContentType.HoleBombReviveReward or AreYouSureContentType.HoleBombFree or AreYouSureContentType.Dynamite => "",
+    };
+
+    /// <summary>The main button's name follows from what was asked.</summary>
+    private static string TextOf(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
+    {
+        AreYouSureContentType.HoleBomb or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombReviveReward
+            or AreYouSureContentType.HoleBombAchievement => nameof(AreYouSureClickType.PlayOn),
+        AreYouSureContentType.OutOfTime or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.OutOfTimeAchievement => nameof(AreYouSureClickType.MoreTime),
+        AreYouSureContentType.QuitAchievement or AreYouSureContentType.QuitLoseLife or AreYouSureContentType.QuitGeneral => nameof(AreYouSureClickType.Quit),
+        AreYouSureContentType.DailyPuzzleLoseLife or AreYouSureContentType.QuitDailyPuzzle or AreYouSureContentType.HoleBombFree or AreYouSureContentType.Dynamite => "",
+    };
+}
+
+[RootInstaller]
+public sealed class AreYouSureReportsInstaller : IInstaller
+{
+    public void InstallBindings(Container container) => container.Bind<AreYouSureAnalyticsService>().AsInterfaces().Single();
+}
