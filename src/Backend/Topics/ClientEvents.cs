@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.MissionTracks;
+using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
@@ -34,7 +35,7 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
 {
     private const string Answers = "clientActionsResponses";
 
@@ -43,13 +44,25 @@ internal sealed class ClientActions(DailyPuzzles puzzles, MissionTrips trips, Ti
     public override void Receive(Call call)
     {
         base.Receive(call);
-        var action = NameOf(call);
-        if (action == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
-            && puzzles.Win(call.Player, $"{won["id"]}", (int?)won["completedDay"] ?? 0) is { } told)
-            call.Push(Answers, told);
-        // Puzzles have a track of their own.
-        if (action is "winAttempt" or "failAttempt" && (string?)call.Payload.SelectToken("payload.progression") != "dailypuzzle" && trips.Play(call.Player, action == "winAttempt") is { } way)
+        var (action, payload) = (NameOf(call), call.Payload["payload"]);
+        if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
+        {
+            if (action == "winAttempt" && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+                call.Push(Answers, told);
+            return;
+        }
+        if (action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
             call.Push(Answers, way);
+        if (action == "winAttempt")
+        {
+            foreach (var news in tracks.Win(call.Player))
+                call.Push(Answers, news);
+        }
+        if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
+        {
+            foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
+                call.Push(topic, news);
+        }
     }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");
