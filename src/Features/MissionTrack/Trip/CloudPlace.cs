@@ -25,10 +25,13 @@ internal static class CloudPlace
         var row = new RewardsHolderView { PictureSize = 112 };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(480, 120, row.SceneObject.Bottom(0)), count = CountingBar(190, 50, out var steps, Green);
-        SceneObject taken = Icon("check", 96).SceneObject.Off(), collect = Button("Collect", () => rewards!.OnClickClaimButton(), Orange, ButtonWidth, 104).SceneObject.Off();
+        SceneObject taken = Icon("check", 96).SceneObject.Off(), rising = Group(0, 0);
+        SceneObject? collect = null;
+        collect = Button("Collect", Collect, Orange, ButtonWidth, 104).SceneObject.Off();
         var place = Group(Width, Pitch + ground,
             TripArt.Cloud(300, 0.4f).At(-to * 1.35f, ground / 2 - 60), TripArt.Cloud(190, 0.3f).At(to * 1.5f, ground / 2 + 40),
             TripArt.Cloud().Top(-TripArt.CloudGround), presents.Top(-112, presentsAt), taken.Top(-84, presentsAt), count.Top(58, presentsAt), collect.Top(34, presentsAt));
+        place.Add(rising);
         if (ground > 0)
             place.Add(TripArt.Meadow(Width, ground + 50).Bottom(-20));
         var looks = new GenericProgressRewardsHolderScenario
@@ -39,7 +42,12 @@ internal static class CloudPlace
             claimMissionScenario = [Steps.Hide(collect, presents), Pop(taken)],
             idleClaimedMissionScenario = [Show(taken), Steps.Hide(collect, count, presents)],
         };
-        rewards = place.Add(new GenericProgressRewardComponent { rewardsHolder = place.Add(new GenericProgressRewardsHolderView(row, looks)) });
+        rewards = place.Add(new GenericProgressRewardComponent
+        {
+            rewardsHolder = place.Add(new GenericProgressRewardsHolderView(row, looks)),
+            collectablesView = rising.Add(new CollectablesView()),
+            collectAnimationAnchor = presents,
+        });
         return place.Add(new GenericProgressScrollItem
         {
             progressBarComponent = steps,
@@ -47,5 +55,12 @@ internal static class CloudPlace
             CharacterStartOffset = new Vector2(Width / 2 + from, ground * 0.72f),
             CharacterEndOffset = new Vector2(Width / 2 + to, Pitch + ground),
         });
+
+        void Collect()
+        {
+            // They are on their way before the place looks empty.
+            collect!.Active = presents.Active = false;
+            rewards!.OnClickClaimButton();
+        }
     }
 }
