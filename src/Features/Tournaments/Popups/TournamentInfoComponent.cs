@@ -130,10 +130,9 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         SceneObject shade, panel, page, lesson, hand;
         page = Group(PopupWidth, height, parts);
         page.Add(Button("OK", Close).Bottom(60));
-        lesson = Screen(
-            Pressable(Glass(), "lesson", OnInfoButtonClicked).SceneObject,
-            Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0),
-            hand = Icon("hand", 230).At(110, -330));
+        lesson = Screen(Pressable(Glass()
+            .Add(Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0))
+            .Add(hand = Icon("hand", 230).At(110, -330)), "lesson", OnInfoButtonClicked));
         Screen(shade = Shade(), panel = Popup(title, height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
         _pointScenario = Loop(Move(hand, y: 40, seconds: 0.4f), Move(hand, seconds: 0.25f));
         showInfoScenario = [Hide(lesson), Pop(panel)];

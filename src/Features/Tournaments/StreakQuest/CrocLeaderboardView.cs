@@ -60,7 +60,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
     private readonly LocalizedText levelsPanelText, playersPanelText;
-    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario, tapToContinueScenario;
+    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
     private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.Fail)];
     private readonly ParticleSystem _sparkles = Sparkles(700);
     private ILogger? _logger;
@@ -72,7 +72,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 
     public CrocLeaderboardView()
     {
-        SceneObject fallen, levels, players, hint, crowd, burst = Group(0, 0).At(0, Cloud + 60);
+        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Cloud + 60);
         burst.Add(_sparkles);
         playersView = [new CrocPlayerView(124, isOwn: true), .. Enumerable.Range(1, 11).Select(static _ => new CrocPlayerView(86, isOwn: false))];
         var stage = Group(Width, Height,
@@ -81,8 +81,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
             burst,
             levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 0), 24, 24),
             players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 0), 24, 24),
-            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off(),
-            hint = Label("Tap to go on", Words, 700).Bottom(34).Whole.Off())
+            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off())
             .With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
@@ -95,7 +94,6 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         inProgressScenario = [Hide(fallen)];
         loserScenario = [Wait(0.8f), Pop(fallen)];
         winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
-        tapToContinueScenario = [Wait(1.5f), Fade(hint, 1, from: 0)];
     }
 
     /// <summary>The way to the top has been shown.</summary>
@@ -112,8 +110,6 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     {
         (_data, _tournamentLiveOpModel) = (tournamentLeaderboardViewData, tournamentLiveOpModel);
         Listen<TournamentPushReceivedSignal>((TournamentPushReceivedPayload pushed) => OnPushReceived(pushed).Forget(), tournamentId);
-        if (_data.ShouldShowTapToContinue)
-            tapToContinueScenario.ExecuteSafe();
         SortUsers();
         BuildSteps(_data.TargetPoint);
         _hasCurtainBetweenLevels = _configDefaults?.GetToggle("should_skip_curtain") != true;
