@@ -46,7 +46,7 @@ public class TournamentIconView : IconView
         var tile = Group(Size, Size, [
             .. _backgroundsPerRound, .. _iconsPerRound,
             Notes = Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off()).Bottom(-22),
-            rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22),
+            rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22).Off(),
             badge = bar.At(0, 0), score = (_scoreText = Label("", Number.At(54), 240)).Top(-60).Off(),
             mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);
         var burst = Sparkles(160);

@@ -21,7 +21,7 @@ public sealed class CrocIconView : TournamentIconView
     private readonly ScenarioBase cooldownScenario, beforeEnrollScenario, afterEnrollScenario;
 
     [Template("QuestIcon")]
-    public CrocIconView() : base("QuestIcon", ["beanLeaf"], hasStart: true)
+    public CrocIconView() : base("QuestIcon", ["stalk"], hasStart: true)
     {
         var words = TileNote("");
         SceneObject waiting = NotePlate(words), join = NotePlate(TileNote("Join")), climbing = progressBar.SceneObject;

@@ -48,7 +48,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 {
     public const float Width = 930, Height = 1480;
 
-    private const float LowestLeaf = -545, HighestLeaf = 285, Cloud = 510, Depth = -900;
+    private const float LowestLeaf = -480, HighestLeaf = 285, Cloud = 510, Depth = -900;
 
     private static readonly Vector2[] PlacesOnLeaf = [new(0, 78), new(-138, 62), new(138, 62), new(-76, 120), new(76, 120), new(0, 170)];
     private static readonly Vector2[] PlacesOnCloud = [new(0, 90), new(-130, 60), new(130, 60), new(-240, 70), new(240, 70), new(-340, 40), new(340, 40)];
@@ -79,8 +79,8 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
             _leaves = Group(Width, Height).At(0, 0),
             crowd = Group(Width, Height).At(0, 0),
             burst,
-            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 0), 24, 24),
-            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 0), 24, 24),
+            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 1), 20, 16),
+            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 1), 20, 16),
             fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off())
             .With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
@@ -198,10 +198,10 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         inProgressScenario.ExecuteSafe();
         if (targetStep >= 2)
             stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
-        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, targetStep, _data.TargetPoint).Forget();
         Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
         var leaf = stepsEntriesView[targetStep - 1];
         var isAlive = _data.LeaderboardUserStateData?.Score >= targetStep;
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isAlive ? targetStep : targetStep - 1, _data.TargetPoint).Forget();
         var fallen = Users.Count(user => user.Score == targetStep - 1);
         var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
         foreach (var (index, player) in playersView.Index())
