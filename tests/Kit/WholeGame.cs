@@ -92,7 +92,7 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>The game waits for its backend only so long.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
-        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
+        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}", atItsPace: Host.Part<BackendAddress>().IsKnown);
 
     /// <summary>Signals outlive a host: whoever was still there would meet the next game.</summary>
     public void End()

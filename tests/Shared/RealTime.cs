@@ -6,7 +6,7 @@ namespace Nelvora.Tests;
 /// <summary>Frames for what takes real time: the disk, the network, other threads.</summary>
 internal static class RealTime
 {
-    private const float Frame = 0.02f;
+    private const float Frame = 0.02f, LongestFrame = 1 / 60f;
 
     /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
@@ -14,14 +14,17 @@ internal static class RealTime
     /// <param name="host">Runs the frames.</param>
     /// <param name="isDone">Asked after each frame.</param>
     /// <param name="news">Told when it never comes true.</param>
-    /// <param name="atItsPace">The game's time goes no faster than the real one: for what it waits for only so long.</param>
+    /// <param name="atItsPace">
+    /// The game's time goes no faster than the real one, for what it waits for only so long; and slower where the machine is so busy
+    /// that others need longer, too.
+    /// </param>
     public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null, bool atItsPace = false)
     {
         var (watch, last) = (Stopwatch.StartNew(), TimeSpan.Zero);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             var now = watch.Elapsed;
-            host.RunFrame(atItsPace ? (float)(now - last).TotalSeconds : Frame);
+            host.RunFrame(atItsPace ? MathF.Min((float)(now - last).TotalSeconds, LongestFrame) : Frame);
             last = now;
             return isDone();
         }, Patience), news?.Invoke() ?? "it never comes to an end");

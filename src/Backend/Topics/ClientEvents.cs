@@ -35,8 +35,10 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
 {
+    private const string Answers = "clientActionsResponses";
+
     public override string Name => "client-actions";
 
     public override void Receive(Call call)
@@ -46,9 +48,17 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
         {
             if (action == "winAttempt" && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
-                call.Push("clientActionsResponses", told);
+                call.Push(Answers, told);
+            return;
         }
-        else if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
+        if (action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
+            call.Push(Answers, way);
+        if (action == "winAttempt")
+        {
+            foreach (var news in tracks.Win(call.Player))
+                call.Push(Answers, news);
+        }
+        if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
         {
             foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
                 call.Push(topic, news);

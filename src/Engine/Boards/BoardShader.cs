@@ -201,8 +201,6 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         void main() {
-            if (!overLand())
-                discard;
             vec2 away = place.xz - hole.xz;
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;

@@ -52,6 +52,16 @@ public sealed class Finger(GameHost host)
     public IEnumerable<string> Texts() =>
         Nodes().Select(node => node.Get<Text>()?.ShownText).Where(text => !string.IsNullOrEmpty(text)).Select(text => text!);
 
+    /// <summary>What lies in front in the middle of the screen, and in what: for whoever is stuck.</summary>
+    public string Reaches()
+    {
+        HitTest.FindAll(host.Part<CanvasRenderer>().ScreenSize / 2, _hits);
+        List<string> names = [];
+        for (var node = _hits.FirstOrDefault()?.SceneObject; node != null; node = node.Parent)
+            names.Add(node.Name);
+        return string.Join(" in ", names);
+    }
+
     private IEnumerable<SceneObject> All(string textOrIcon) =>
         Nodes().Where(node => node.Name == textOrIcon || node.Get<Text>()?.ShownText == textOrIcon);
 

@@ -6,6 +6,7 @@ using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
@@ -63,11 +64,17 @@ internal sealed class OnlineGame : IDisposable
     public void UntilAllIsSent() =>
         _game.Until(() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
 
-    /// <summary>In modes that send only when they are asked to; what is asked later is answered later.</summary>
+    /// <summary>In modes that send only when they are asked to; what is asked later is answered later, as soon as the backend has time.</summary>
     public void SendAll()
     {
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
-        Assert.True(_game.Complete(_game.Get<IStatesRepository>().RequestStates()).IsSuccess);
+        _game.Complete(UntilAnswered());
+
+        async Task UntilAnswered()
+        {
+            while (!(await _game.Get<IStatesRepository>().RequestStates()).IsSuccess)
+                await Wait.NextFrame();
+        }
     }
 
     public void Dispose() => _game.Dispose();

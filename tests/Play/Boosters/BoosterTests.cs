@@ -86,6 +86,8 @@ public sealed class BoosterTests : RulesFixture
         Start(_boosters);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         Assert.Empty(_compass);
+        // The level may be broken off again before that.
+        Assert.Equal(1.2f, _boosters.GetActiveBoosters()[BoosterType.Compass]);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
         Assert.Equal([new News(true, 1, 2)], _compass);

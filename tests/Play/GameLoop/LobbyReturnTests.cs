@@ -13,6 +13,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
@@ -102,6 +103,24 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _game.Finger.Texts().Any(static text => text.Contains("Level 5")));
 
         static void Fail(GameState from, GameState to) => throw new InvalidOperationException("a listener is broken");
+    }
+
+    /// <summary>After a daily level the player is at its calendar: what greets him in the lobby waits.</summary>
+    [Theory]
+    [InlineData(GameState.NORMALSEQUENCE, 1)]
+    [InlineData(GameState.DAILYQUEST, 0)]
+    public void OnlyANormalLevelLeadsToTheLobby(GameState from, int greetings)
+    {
+        _game.OpenLobby();
+        var (signals, count) = (new Listeners(), 0);
+        signals.Listen<ReturnToLobbySignal>(() => { count++; });
+        GameStateManager.Instance!.SetGameState(from);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(from);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+        _game.Until(() => _hasEnded);
+        _game.Host.Run(1);
+        signals.End();
+        Assert.Equal(greetings, count);
     }
 
     [Fact]

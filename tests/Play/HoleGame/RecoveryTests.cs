@@ -23,6 +23,7 @@ public sealed class RecoveryTests : IDisposable
     private readonly CarryingStage _stage = new();
     private readonly NoLevelRecovery _kept = new();
     private readonly Cover _cover = new();
+    private readonly Tools _tools = new();
     private readonly HoleGameGoalBlockersController _gates;
     private readonly HoleGameRecoveryController _recovery;
 
@@ -31,8 +32,8 @@ public sealed class RecoveryTests : IDisposable
         ServiceLocator.Clear();
         _gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(_stage.Configuration));
         _recovery = new HoleGameRecoveryController(
-            _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(new Tools()),
-            new Lazy<IHoleGamePowersItemsController>(new Tools()), new Lazy<IHoleGameProducerController>(new Tools()));
+            _gates, _kept, new LevelStateStub(), _cover, new Lazy<IHoleGameBoosterController>(_tools),
+            new Lazy<IHoleGamePowersItemsController>(_tools), new Lazy<IHoleGameProducerController>(_tools));
     }
 
     public void Dispose()
@@ -99,6 +100,17 @@ public sealed class RecoveryTests : IDisposable
         var later = _recovery.GetRecoverySnapshotData();
         Assert.NotSame(picture, later);
         Assert.Same(later, _recovery.GetRecoverySnapshotData());
+    }
+
+    /// <summary>The lesson that explains it covers the board, and the player has paid.</summary>
+    [Fact]
+    public void ABoosterThatIsUsedBelowAPopupIsKept()
+    {
+        Begin(_stage.State, NewLayout(), apples: 1);
+        _recovery.GetRecoverySnapshotData();
+        _cover.IsThere = true;
+        _tools.Boosters[BoosterType.Magnet] = 5;
+        Assert.Equal(5, _recovery.GetRecoverySnapshotData().ActiveBoosters![BoosterType.Magnet]);
     }
 
     /// <summary>No second goes by then, which would remind of it.</summary>
@@ -179,7 +191,8 @@ public sealed class RecoveryTests : IDisposable
         public bool TryUseBooster(BoosterType boosterKind, float duration) => false;
         public T GetBoosterValue<T>(BoosterType type, string key, T defaultValue) => defaultValue;
         public T GetPowerValue<T>(string key, T defaultValue) => defaultValue;
-        public Dictionary<BoosterType, float> GetActiveBoosters() => [];
+        public Dictionary<BoosterType, float> Boosters { get; } = [];
+        public Dictionary<BoosterType, float> GetActiveBoosters() => new(Boosters);
         public void RestoreProducerState(Dictionary<int, float> activeProducers) { }
     }
 }

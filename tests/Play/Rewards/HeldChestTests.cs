@@ -46,13 +46,15 @@ public sealed class HeldChestTests : IDisposable
         var before = Owned;
         Restart();
         _game.Until(() => _game.Finger.TryTap("Collect"));
-        // The first tap hurries a chest.
+        // The first tap hurries a chest. Between two of them nothing covers the lobby for a moment.
+        var all = (before.Coins + 100, before.Gems + 3, before.Magnets + 2);
+        _game.Until(() => !_game.Finger.TryTap("Tap to collect") && Owned == all);
         _game.Until(() => !_game.Finger.TryTap("Tap to collect") && _game.Finger.TryTap("Play"));
-        Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
+        Assert.Equal(all, Owned);
 
         Restart();
         Assert.Empty(Get<IAccumulatedRewardsService>().GetPendingRewardsBySource("mass-comp"));
-        Assert.Equal((before.Coins + 100, before.Gems + 3, before.Magnets + 2), Owned);
+        Assert.Equal(all, Owned);
     }
 
     private static (int Coins, int Gems, int Magnets) Owned => (

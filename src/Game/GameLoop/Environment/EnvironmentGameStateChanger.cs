@@ -4,6 +4,7 @@ using Logger.Services;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -13,6 +14,7 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
@@ -81,6 +83,13 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
         () => Screens.screenManager!.OpenScreen(
             lastGameState == GameState.DAILYQUEST ? DailyPage : ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
+
+    /// <summary>Whoever comes from a daily level is at its calendar, not in the lobby.</summary>
+    protected static void TellReturn(GameState lastGameState)
+    {
+        if (lastGameState == GameState.NORMALSEQUENCE)
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+    }
 
     /// <summary>On the way home a step may fail, but none keeps the player from the next.</summary>
     protected static void DoAll(params ReadOnlySpan<Action> steps)

@@ -56,7 +56,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
         DoAll(
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
-            SignalBus.Get<ReturnToLobbySignal>().Invoke,
+            () => TellReturn(lastGameState),
             Screens.curtain.DontBlockInput);
     }
 }

@@ -33,7 +33,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             Screens.menuManager.ActivateActiveModeNow,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
-            () => betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure"),
+            () => ShowBetweenLevels(lastGameState, levelState),
             static () => AdsManager.Instance.HideBanner(fromOnLoaded: false));
         await Screens.curtain.CloseCurtain();
         DoAll(
@@ -49,7 +49,13 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             () => Services.LobbyReturnActions.PlayTheSequence(arguments, lastGameState),
             Screens.curtain.DontBlockInput,
             () => Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby),
-            SignalBus.Get<ReturnToLobbySignal>().Invoke);
+            () => TellReturn(lastGameState));
+    }
+
+    private void ShowBetweenLevels(GameState lastGameState, LevelState levelState)
+    {
+        if (lastGameState == GameState.NORMALSEQUENCE)
+            betweenLevelsEvents.ShowEvent(levelState == LevelState.LevelWon ? "HomeWinScreen" : "areYouSure");
     }
 
     private async Task Enter(LevelEntranceDetails details, int entry)

@@ -27,7 +27,7 @@ public sealed class HoleGameBoosterController(
     private readonly Dictionary<BoosterType, HoleGameBoosterConfigData> _boostersConfig = [];
     private readonly Dictionary<BoosterType, HoleGameBoosterStateData> _boosterActiveState = [];
     private readonly List<BoosterType> _expired = [];
-    private Dictionary<BoosterType, float>? _activeRecoveryBoosters = [];
+    private Dictionary<BoosterType, float> _activeRecoveryBoosters = [];
     private HoleGameLevelState? _levelState;
     private bool _isLevelPaused;
 
@@ -57,7 +57,7 @@ public sealed class HoleGameBoosterController(
             booster.TimeRemaining = 0;
             TellEnd(type);
         }
-        _isLevelPaused = false;
+        (_isLevelPaused, _activeRecoveryBoosters) = (false, []);
         _boosterActiveState.Clear();
         _signals.End();
     }
@@ -91,9 +91,17 @@ public sealed class HoleGameBoosterController(
         return defaultValue;
     }
 
-    public Dictionary<BoosterType, float> GetActiveBoosters() => _boosterActiveState
-        .Where(static booster => booster.Key is not (BoosterType.TimeFreeze or BoosterType.SizeIncrease))
-        .ToDictionary(static booster => booster.Key, static booster => booster.Value.TimeRemaining);
+    /// <summary>Those of a broken-off level count while they still wait for the player: it may be broken off again.</summary>
+    public Dictionary<BoosterType, float> GetActiveBoosters()
+    {
+        var active = new Dictionary<BoosterType, float>(_activeRecoveryBoosters);
+        foreach (var (type, booster) in _boosterActiveState)
+        {
+            if (type is not (BoosterType.TimeFreeze or BoosterType.SizeIncrease))
+                active[type] = booster.TimeRemaining;
+        }
+        return active;
+    }
 
     public void Tick()
     {
@@ -130,9 +138,9 @@ public sealed class HoleGameBoosterController(
         if (isPausePopupActive)
             return;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Unsubscribe(ActivateBoostersAfterRecovery);
-        foreach (var (type, seconds) in _activeRecoveryBoosters ?? [])
+        foreach (var (type, seconds) in _activeRecoveryBoosters)
             TryUseBooster(type, seconds);
-        _activeRecoveryBoosters = null;
+        _activeRecoveryBoosters = [];
     }
 
     private void SetEffect(BoosterType type, bool isActive)

@@ -40,8 +40,6 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
     protected override void OnStart()
     {
         UIContainer.Instance!.currencyVisualizerContainer.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
-        SignalBus.Get<LoadingStartedSignal>().Invoke();
-        SignalBus.Get<LoadingFinishedSignal>().Invoke();
         Listen<HoleGameGoalsReachedSignal>(Win);
         Listen<HoleGameLostSignal>(Lose);
         Begin().Forget();
@@ -59,6 +57,10 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     private async Task Begin()
     {
+        // Until then no service hears anything, and no clock runs.
+        await Wait.Until(static () => NelvoApplication.RootContext is { Ticks.IsPaused: false }, Token);
+        SignalBus.Get<LoadingStartedSignal>().Invoke();
+        SignalBus.Get<LoadingFinishedSignal>().Invoke();
         var (services, level) = (NelvoApplication.RootContainer, await load());
         await services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [level.Number] = level.Board }, Token);
         services.Resolve<IHoleGameController>().StartLevel(level.Board.HoleGameLayout!, level.Seconds, SecondsOfWarning, level.Number, level.IsBonus);

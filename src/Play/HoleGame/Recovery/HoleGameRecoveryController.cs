@@ -1,6 +1,7 @@
 using System.Numerics;
 using Core.Signal;
 using Levels;
+using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
@@ -72,19 +73,21 @@ public sealed partial class HoleGameRecoveryController(
         if (isBlocked)
         {
             // A booster that is used meanwhile has been paid for.
-            foreach (var (booster, left) in boostersController.Value.GetActiveBoosters())
-                if (_lastSnapshotData?.ActiveBoosters is { } kept && left > kept.GetValueOrDefault(booster))
-                    kept[booster] = left;
+            foreach (var (booster, left) in BoostersSince(_lastSnapshotData))
+                _lastSnapshotData?.ActiveBoosters?[booster] = left;
             return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
         }
-        // What lies below a popup doesn't change, but the last picture may be older than the popup.
+        // What lies below a popup doesn't change, but the last picture may be older than the popup, and a lesson has a booster used.
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
             return _lastSnapshotData;
         return _lastSnapshotData = Describe(state, view);
     }
 
-    private static bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
-        since.HoleGameLayout?.PlayerRecoveryData is not { } hole || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value
+    private IEnumerable<KeyValuePair<BoosterType, float>> BoostersSince(HoleGameRecoverySnapshotData? since) =>
+        boostersController.Value.GetActiveBoosters().Where(booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
+
+    private bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
+        BoostersSince(since).Any() || since.HoleGameLayout?.PlayerRecoveryData is not { } hole || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value
         || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
 
     private HoleGameRecoverySnapshotData Describe(HoleGameLevelState state, HoleGameLevelView view)

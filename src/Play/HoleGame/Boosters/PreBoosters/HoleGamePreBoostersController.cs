@@ -42,6 +42,7 @@ public sealed class HoleGamePreBoostersController(
     {
         _levelState?.ActivePreBoosters?.Clear();
         preBoosterProviderContainer.CleanPreBoostersLookUp();
+        _activeRecoveryPreBoosters = [];
         _signals.End();
     }
 
@@ -64,10 +65,10 @@ public sealed class HoleGamePreBoostersController(
         }
     }
 
-    /// <summary>Lightning has done all it does when the level begins.</summary>
+    /// <summary>Also what still waits for the player. Lightning has done all it does when the level begins.</summary>
     public Dictionary<int, float> GetActivePreBoosters()
     {
-        var active = new Dictionary<int, float>();
+        var active = new Dictionary<int, float>(_activeRecoveryPreBoosters);
         if (extraXp.GetTimeLeft() is > 0 and var seconds)
             active[(int)PreBoosterKind.XpExtra] = seconds;
         if (hourglass.GetHourglassRecoveryData() is > 0 and var pending && _levelState?.ActivePreBoosters?.Contains(PreBoosterKind.Hourglass) == true)
@@ -120,5 +121,6 @@ public sealed class HoleGamePreBoostersController(
             else if (kind == (int)PreBoosterKind.XpExtra)
                 extraXp.ActivateAfterRecovery(value);
         }
+        _activeRecoveryPreBoosters = [];
     }
 }
