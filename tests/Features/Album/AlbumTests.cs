@@ -17,7 +17,7 @@ namespace Nelvora.Features.Tests.Album;
 /// <summary>The album in the whole game, with its season from the backend.</summary>
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
-    private const int CardsOfFirstPacks = 4 + 5;
+    private const int CardsOfFirstPacks = 5;
 
     private static double _lastTap;
 

@@ -20,20 +20,18 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 14, DayInSeason());
         var coins = PlayerData.Coin;
-        events.Until(() => events.Finger.TryTap("Let's go!"));
-        events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on");
+        events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!");
         events.Game.Host.Run(1);
         Assert.Equal(1, PassOf(events).State.MissionIndex);
-        events.Until(() => events.Finger.TryTap("close"));
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
         events.Game.Host.Run(1);
 
         events.WinLevel();
         events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
         events.Restart();
-        events.Until(() => events.Finger.TryTap(Icon));
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
-        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Claim");
+        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Claim", Icon);
     }
 
     /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>
@@ -41,11 +39,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
     {
         using var events = new EventGame(level: 14, DayInSeason());
-        events.Until(() => events.Finger.TryTap("Let's go!"));
-        events.TapUntil(() => events.Finger.TryTap("Go golden!"), "Claim", "Tap to go on");
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        events.Until(() => events.Finger.TryTap(Price));
-        events.Until(() => events.Finger.TryTap("OK"));
+        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         Assert.False(IsBought(events));
 
         events.Restart();

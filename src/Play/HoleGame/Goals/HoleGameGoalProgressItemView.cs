@@ -24,7 +24,7 @@ public sealed class HoleGameGoalProgressItemView : Component
         SceneObject bar, tick;
         Group(Width, 80,
             bar = CountingBar(128, 48, out progressBarComponent).Right(0),
-            goldThumbnail = Icon(icon, 76).Left(0),
+            goldThumbnail = Icon(icon, 68).Left(0),
             tick = Icon("tick", 50).Right(-6, 16).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
