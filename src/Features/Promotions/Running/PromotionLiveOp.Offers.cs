@@ -139,7 +139,7 @@ public sealed partial class PromotionLiveOp
 
     private void OnPurchaseCompleted(PromotionPurchaseCompletedPayload completed)
     {
-        if (completed.Id != Id || completed.IsRestore || _rewardClaimStrategy is not { } strategy)
+        if (completed.Id != Id || completed.IsRestore || completed.IsGranted || _rewardClaimStrategy is not { } strategy)
             return;
         var offer = completed.OfferData;
         strategy.ClaimRewards(offer.RewardsOf(PurchasesOf(offer)), completed.InventoryUpdatePayload, IsAllRewardsCollected || IsOver, _isPopupDisplayed, Id, offer.Id);

@@ -125,6 +125,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime
                     _progressBarController?.InitializeBar(bar);
                 SignalBus.Get<PromotionViewInitializedSignal>().Invoke(view.SceneObject);
                 _isPopupDisplayed = true;
+                view.Gone += ForgetPopup;
                 CancelAndClearTriggerActions();
                 _rewardClaimStrategy = _rewardClaimStrategyFactory.Create(
                     new(view is { ClosePopupAfterPurchase: true, ReopenAfterPurchase: true }, () => SequencePromotionImpression(source, sequence), sequence));
@@ -135,10 +136,16 @@ namespace Quillfen.Nelvora.Promotions.Runtime
             finally
             {
                 prices.End();
-                _isPopupDisplayed = false;
-                if (_eventEndedWhilePopupIsOpen || IsOver)
-                    _purchaseSignals.End();
+                ForgetPopup();
             }
+        }
+
+        /// <summary>A new run of the game sweeps it away: then this promotion must give nothing beside the next one.</summary>
+        private void ForgetPopup()
+        {
+            _isPopupDisplayed = false;
+            if (_eventEndedWhilePopupIsOpen || IsOver)
+                _purchaseSignals.End();
         }
 
         private void CancelAndClearTriggerActions()

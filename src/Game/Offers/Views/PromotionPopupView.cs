@@ -40,6 +40,9 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     private int _rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume;
     private bool _isClaimingOfferPlaying, _closeQueuedForAnimationFinish, _isOfferPurchaseInProgress, _closeQueuedForPurchaseFinish, _eventAlreadyCompleted;
 
+    /// <summary>Closed, or swept away with all else.</summary>
+    public event Action? Gone;
+
     public bool ClosePopupAfterPurchase { get; protected set; }
     public bool ReopenAfterPurchase { get; protected set; } = true;
     public MilestoneProgressBarView? ProgressBarView => milestoneProgressBarView;
@@ -163,6 +166,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
         if (Data != null)
             UnsubscribeToSignals();
         _warmup?.Release();
+        Gone?.Invoke();
     }
 
     private void When(string promotionId, Action what)
