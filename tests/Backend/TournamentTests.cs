@@ -1,3 +1,4 @@
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
@@ -52,5 +53,37 @@ public sealed class TournamentTests : IAsyncLifetime
                 prizes++;
         }
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
+    }
+
+    [Fact]
+    public async Task WhoLosesALevelFallsAndWaitsBeforeHeClimbsAgain()
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = new TestDevice(_server, token);
+        await device.Connect();
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Receive();
+        var id = _server.Get<EventCalendar>().Events.First(static timed => timed.Type == Quest.Type).Id;
+        await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
+        while ((string)(await device.Receive())["topic"]! != "liveopsActivation")
+        {
+        }
+        var desk = _server.Get<TournamentDesk>();
+        Assert.Equal(("started", 0), Own(desk.Enroll(player, id)));
+        desk.Count(player, stars: 2);
+        desk.Count(player, stars: 1);
+        Assert.Equal(("started", 2), Own(desk.StateOf(player, id)));
+        desk.Count(player, stars: 0);
+        Assert.Equal(("completed", 2), Own(desk.StateOf(player, id)));
+        Assert.Equal(("pre-enroll", 0), Own(desk.Claim(player, id)));
+        Assert.Equal(("pre-enroll", 0), Own(desk.Enroll(player, id)));
+        _clock.Move(TimeSpan.FromMinutes(16));
+        Assert.Equal(("started", 0), Own(desk.Enroll(player, id)));
+
+        (string Status, int Score) Own(JObject state)
+        {
+            var own = state["states"]!.Single(user => (string)user["hUserId"]! == TournamentDesk.NameOf(player));
+            return ((string)own["Status"]!, (int)own["Score"]!);
+        }
     }
 }

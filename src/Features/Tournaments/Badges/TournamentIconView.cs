@@ -32,9 +32,10 @@ public class TournamentIconView : IconView
     private readonly GenericProgressViewController? _multiplierViewController;
     private ILogger? _logger;
 
+    /// <param name="name">To tell one from another.</param>
     /// <param name="icons">One for each round.</param>
     /// <param name="hasStart">Whether who hasn't joined is invited, instead of being told the time.</param>
-    protected TournamentIconView(string[] icons, bool hasStart)
+    protected TournamentIconView(string name, string[] icons, bool hasStart)
     {
         Look[] looks = [Sky, Gold, Pink, Violet];
         var words = TileNote("");
@@ -44,13 +45,13 @@ public class TournamentIconView : IconView
         var bar = new TournamentBadgeMultiplierBarComponent();
         var tile = Group(Size, Size, [
             .. _backgroundsPerRound, .. _iconsPerRound,
-            Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")), finished = NotePlate(TileNote("Finished")), claim = NotePlate(TileNote("Claim"))).Bottom(-22),
-            rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22),
+            Notes = Group(Size, 50, timerNote = NotePlate(words), start = NotePlate(TileNote("Join")).Off(), finished = NotePlate(TileNote("Finished")).Off(), claim = NotePlate(TileNote("Claim")).Off()).Bottom(-22),
+            rank = Card(Orange, 84, 66, (_rankText = Label("", Number.On(Orange).At(42), 76)).At(0, 2)).Corner(new(0, 1), -20, -22).Off(),
             badge = bar.At(0, 0), score = (_scoreText = Label("", Number.At(54), 240)).Top(-60).Off(),
             mark = Badge("!").SceneObject.Parent!.At(66, 66), _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off(), sparkles = Group(0, 0).At(0, 0)]);
         var burst = Sparkles(160);
         sparkles.Add(burst);
-        Pressable(tile, GetType().Name, OnClick).SceneObject.With(this);
+        Pressable(tile, name, OnClick).SceneObject.With(this);
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
         SceneObject.Add(new GenericBadgeIndicatorView(mark));
         _timer = SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter));
@@ -67,11 +68,14 @@ public class TournamentIconView : IconView
 
     protected TournamentBadgeViewData? Data { get; private set; }
 
+    /// <summary>Below the picture: the time, or what there is to do.</summary>
+    protected SceneObject? Notes { get; }
+
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new(["trophy", "trophy", "trophy"], hasStart: false);
+    public static TournamentIconView OfTournament() => new("TournamentIcon", ["trophy", "trophy", "trophy"], hasStart: false);
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new(["flag", "flag", "flag"], hasStart: true);
+    public static TournamentIconView OfRace() => new("RaceIcon", ["flag", "flag", "flag"], hasStart: true);
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;

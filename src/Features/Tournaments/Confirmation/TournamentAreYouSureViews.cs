@@ -50,7 +50,7 @@ namespace Quillfen.Nelvora.Tournament.Croc
         private readonly LocalizedText _amountText;
 
         [Template("StreakQuestAreYouSureItem")]
-        public CrocAreYouSureContentItemView() => Group(Size, Size + 60, Icon("leaf", Size).Top(0), (_amountText = Label("", Number.At(70), Size + 40)).Bottom(0)).With(this);
+        public CrocAreYouSureContentItemView() => Group(Size, Size + 60, Icon("stalk", Size).Top(0), (_amountText = Label("", Number.At(70), Size + 40)).Bottom(0)).With(this);
 
         protected override void Show(TournamentAreYouSureContentItemData data) => _amountText.SetNonLocalizedText($"{data.Amount}/{data.Total}");
     }

@@ -151,7 +151,8 @@ public sealed partial class TournamentFlowController
         await GrantActivationRewards();
         if (_enrollSource == LiveOpConst.BadgeClicked)
             ShowRedDot(true);
-        if (_data.IsRushRace && gameState.GameState == GameState.LOBBY)
+        // Whoever joins from the lobby wants to see against whom he runs.
+        if (gameState.GameState == GameState.LOBBY && (_data.IsRushRace || (_data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
             ShowLeaderboard(TournamentLiveOpConst.EventActivated);
     }
 

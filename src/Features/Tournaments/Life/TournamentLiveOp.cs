@@ -160,7 +160,8 @@ public sealed partial class TournamentLiveOp(
             IsEndRound = IsEndRound,
         };
         _viewData.BadgeIndicatorEnabled.Value = _model.IsBadgeRedIndicatorEnable;
-        _states.OnStateUpdated = _ => _viewData.IsEndRound = IsEndRound;
+        // The time that is left may be another now.
+        _states.OnStateUpdated = _ => (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
         if (!UpdateTimeLeft())
             return false;
         _reports!.SetTournamentStatesProvider(_states);

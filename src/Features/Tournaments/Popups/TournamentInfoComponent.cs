@@ -55,7 +55,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         var info = new TournamentInfoComponent(bar);
         List<PayTableEntryView> rows = [new(1), new(2), new(3)];
         info.payTableView.AddRange(rows);
-        info.Build("How it works", 1500,
+        info.Build("How it works", 1380,
             Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(110),
             Row(24, rows[0], rows[1], rows[2]).Top(290),
             Label("Win again and again, and each win counts more. A lost level begins anew.", Ink, 860, lines: 2).Top(540),
@@ -68,7 +68,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public static TournamentInfoComponent OfRace()
     {
         var info = new TournamentInfoComponent(null);
-        info.Build("How it works", 1330,
+        info.Build("How it works", 1120,
             Row(24, Icon("flag", 170), Label("Five players start together.", LargeInk, 620, align: -1, lines: 2)).Top(120),
             Row(24, Icon("star", 170), Label("Each level that you win brings you one step further.", LargeInk, 620, align: -1, lines: 3)).Top(360),
             Row(24, Icon("trophy", 170), Label("The first at the goal wins the prize, all others try again.", LargeInk, 620, align: -1, lines: 3)).Top(600));
@@ -130,10 +130,9 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         SceneObject shade, panel, page, lesson, hand;
         page = Group(PopupWidth, height, parts);
         page.Add(Button("OK", Close).Bottom(60));
-        lesson = Screen(
-            Pressable(Glass(), "lesson", OnInfoButtonClicked).SceneObject,
-            Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0),
-            hand = Icon("hand", 230).At(110, -330));
+        lesson = Screen(Pressable(Glass()
+            .Add(Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0))
+            .Add(hand = Icon("hand", 230).At(110, -330)), "lesson", OnInfoButtonClicked));
         Screen(shade = Shade(), panel = Popup(title, height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
         _pointScenario = Loop(Move(hand, y: 40, seconds: 0.4f), Move(hand, seconds: 0.25f));
         showInfoScenario = [Hide(lesson), Pop(panel)];

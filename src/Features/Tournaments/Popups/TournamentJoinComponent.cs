@@ -62,7 +62,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             descriptionText = Label("Be the first of five to win the levels!", LargeInk, 860, lines: 2),
         };
         join.Build("Meadow Dash", 1180,
-            Header(430, Twinkles(800, 260), Runner.Of(3, 0).At(-250, -20), Runner.Of(0, 1).At(0, 0), Runner.Of(1, 2).At(250, -20), join._timer.Whole.Top(60)),
+            Header(430, Twinkles(800, 260), Runner.Of(3, 0).At(-250, -70), Runner.Of(0, 1).At(0, -50), Runner.Of(1, 2).At(250, -70), join._timer.Whole.Top(56)),
             join.descriptionText.Top(500), join._activationRewards.Top(690), Button("Join", join.OnPlayButtonDown).Bottom(70));
         return join;
     }
@@ -80,7 +80,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _playButton?.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);
-        _activationRewards?.SetRewards(data.ActivationRewards, default);
+        // What joining brings, or else what winning does.
+        _activationRewards?.SetRewards(data.ActivationRewards ?? data.Rounds.Find(round => round.Index == data.CurrentRound)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
         descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes);
     }
 

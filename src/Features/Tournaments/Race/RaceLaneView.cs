@@ -21,7 +21,7 @@ public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    private const float FirstStone = 230, LastStone = 1000, _characterOutOfScreenPositionY = 60;
+    private const float FirstStone = 230, LastStone = 880, _characterOutOfScreenPositionY = 76;
 
     private readonly ParticipantEntryView _participantEntryView;
     private readonly SceneObject _stones, _character, _crown;
@@ -48,7 +48,7 @@ public sealed class RaceLaneView : Component
             _stones = Group(Width, Height),
             _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off()),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
-            winner = Group(Width, 270, prize = Pressable(Card(Gold, 176, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(90).Off())
+            winner = Group(Width, 270, prize = Pressable(Card(Gold, 176, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(262).Off())
             .With(this);
         runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
         you.Add(new Floating(height: 6, seconds: 1.2f));

@@ -16,7 +16,7 @@ public sealed class RacePopupView : TournamentBasePopupView
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
-    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 150 };
+    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 130 };
     private readonly SceneObject[] _roundRoundNameTexts;
     private readonly SceneObject _claim, _continue;
 
@@ -30,7 +30,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             shade = Shade(),
             panel = Popup("Meadow Dash", PanelHeight, OnXButtonDown,
                 Header(HeaderHeight, Twinkles(900, 260), Row(20, timer, IconButton("info", OnInfoButtonDown, Blue, 90)).Top(62),
-                    Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(160),
+                    Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(146),
                     (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
                 _raceView.Top(HeaderHeight + 28),
                 Group(600, 190, _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))

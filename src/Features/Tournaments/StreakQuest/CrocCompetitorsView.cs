@@ -43,13 +43,13 @@ public sealed class CrocCompetitorsView : PopupViewBase
         }
         Screen(
             Shade().SceneObject,
-            Group(PopupWidth, 1700,
-                _grandPrizeView.Top(0),
-                circle.Add(_selfParticipant.At(0, 0).SceneObject).At(0, 40),
-                Group(PopupWidth, 100, finding = Row(0, Hugging(Label("Finding players", Title.At(64), 0), 800), _dots = Label("", Title.At(64), 90, align: -1)).At(0, 0), found = Label("These climb with you!", Title.At(64), 900).Whole.At(0, 0).Off()).Bottom(190),
-                Row(14, Icon("team", 84), _participantsText = Hugging(Label("", Number.At(70), 0), 300)).Bottom(80),
-                goOn = Label("Tap to go on", Words, 900).Bottom(0).Whole.Off()).At(0, 0),
-            Pressable(Glass(), "anywhere", Close).SceneObject)
+            Card(Violet, PopupWidth, 1660).At(0, 20),
+            Group(PopupWidth, 1500,
+                _grandPrizeView.Top(20),
+                circle.Add(_selfParticipant.At(0, 0).SceneObject).At(0, 60),
+                Group(PopupWidth, 100, finding = Row(0, Hugging(Label("Finding players", Title.At(64), 0), 800), _dots = Label("", Title.At(64), 90, align: -1)).At(0, 0), found = Label("These climb with you!", Title.At(64), 900).Whole.At(0, 0).Off()).Bottom(160),
+                Row(14, Icon("team", 84), _participantsText = Hugging(Label("", Number.At(70), 0), 300)).Bottom(60)).At(0, 20),
+            Pressable(Glass().Add(goOn = Label("Tap to go on", Words, 900).Bottom(150).Whole.Off()), "anywhere", Close).SceneObject)
             .With(this);
         _introScenario = [Show(finding), Hide(found), Pop(_selfParticipant.SceneObject)];
         _enrolledScenario = [Hide(finding), Pop(found), .. _othersParticipants.Select(static other => Pop(other.SceneObject, 0.12f)), Fade(goOn, 1, from: 0)];

@@ -29,15 +29,14 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject shade, panel, share;
         Screen(
             shade = Shade(), Confetti(),
-            panel = Popup("You made it!", 1520, null,
+            panel = Popup("You made it!", 1330, null,
                 Header(560, Twinkles(900, 420), playerAvatar.Top(110), grandPrizeView.Bottom(34)),
                 Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(600),
                 Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(750),
                 Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(890),
                 Label("Your share", Ink, 860).Top(980),
-                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1050),
-                Label("Tap to take it", Ink, 860).Bottom(60)).At(0, 0),
-            Pressable(Glass(), "anywhere", TapToContinue).SceneObject)
+                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1050)).At(0, 0),
+            Pressable(Glass().Add(Label("Tap to take it", Words, 900).Bottom(170).Whole), "anywhere", TapToContinue).SceneObject)
             .With(this);
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -13,10 +13,10 @@ public sealed class CrocInfoView : TournamentInfoComponent
     private readonly LocalizedText competitorsAmountText, stepsAmountText, prizeDescriptionText;
 
     [Template("QuestInfo")]
-    public CrocInfoView() : base(null) => Build("How it works", 1400,
+    public CrocInfoView() : base(null) => Build("How it works", 1230,
         grandPrizeView.Top(110),
         Row(24, Icon("team", 170), competitorsAmountText = Label("{0} players start at the foot of the stalk.", LargeInk, 640, align: -1, lines: 2)).Top(290),
-        Row(24, Icon("beanLeaf", 170), stepsAmountText = Label("Win {0} levels in a row to reach the top. Lose one, and you fall!", LargeInk, 640, align: -1, lines: 3)).Top(510),
+        Row(24, Icon("stalk", 170), stepsAmountText = Label("Win {0} levels in a row to reach the top. Lose one, and you fall!", LargeInk, 640, align: -1, lines: 3)).Top(510),
         Row(24, Icon("coinPile", 170), prizeDescriptionText = Label("All who get there share {0} coins.", LargeInk, 640, align: -1, lines: 2)).Top(750));
 
     public override void ShowInfo(string source)

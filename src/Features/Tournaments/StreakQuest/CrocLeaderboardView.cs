@@ -48,7 +48,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 {
     public const float Width = 930, Height = 1480;
 
-    private const float LowestLeaf = -545, HighestLeaf = 285, Cloud = 510, Depth = -900;
+    private const float LowestLeaf = -480, HighestLeaf = 285, Cloud = 510, Depth = -900;
 
     private static readonly Vector2[] PlacesOnLeaf = [new(0, 78), new(-138, 62), new(138, 62), new(-76, 120), new(76, 120), new(0, 170)];
     private static readonly Vector2[] PlacesOnCloud = [new(0, 90), new(-130, 60), new(130, 60), new(-240, 70), new(240, 70), new(-340, 40), new(340, 40)];
@@ -60,7 +60,7 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
     private readonly LocalizedText levelsPanelText, playersPanelText;
-    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario, tapToContinueScenario;
+    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
     private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.Fail)];
     private readonly ParticleSystem _sparkles = Sparkles(700);
     private ILogger? _logger;
@@ -72,17 +72,16 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
 
     public CrocLeaderboardView()
     {
-        SceneObject fallen, levels, players, hint, crowd, burst = Group(0, 0).At(0, Cloud + 60);
+        SceneObject fallen, levels, players, crowd, burst = Group(0, 0).At(0, Cloud + 60);
         burst.Add(_sparkles);
         playersView = [new CrocPlayerView(124, isOwn: true), .. Enumerable.Range(1, 11).Select(static _ => new CrocPlayerView(86, isOwn: false))];
         var stage = Group(Width, Height,
             _leaves = Group(Width, Height).At(0, 0),
             crowd = Group(Width, Height).At(0, 0),
             burst,
-            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 0), 24, 24),
-            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 0), 24, 24),
-            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off(),
-            hint = Label("Tap to go on", Words, 700).Bottom(34).Whole.Off())
+            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 1), 20, 16),
+            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 1), 20, 16),
+            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off())
             .With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
@@ -95,7 +94,6 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         inProgressScenario = [Hide(fallen)];
         loserScenario = [Wait(0.8f), Pop(fallen)];
         winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
-        tapToContinueScenario = [Wait(1.5f), Fade(hint, 1, from: 0)];
     }
 
     /// <summary>The way to the top has been shown.</summary>
@@ -112,8 +110,6 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
     {
         (_data, _tournamentLiveOpModel) = (tournamentLeaderboardViewData, tournamentLiveOpModel);
         Listen<TournamentPushReceivedSignal>((TournamentPushReceivedPayload pushed) => OnPushReceived(pushed).Forget(), tournamentId);
-        if (_data.ShouldShowTapToContinue)
-            tapToContinueScenario.ExecuteSafe();
         SortUsers();
         BuildSteps(_data.TargetPoint);
         _hasCurtainBetweenLevels = _configDefaults?.GetToggle("should_skip_curtain") != true;
@@ -202,10 +198,10 @@ public sealed class CrocLeaderboardView : GameView, ILeaderboardView
         inProgressScenario.ExecuteSafe();
         if (targetStep >= 2)
             stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
-        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, targetStep, _data.TargetPoint).Forget();
         Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
         var leaf = stepsEntriesView[targetStep - 1];
         var isAlive = _data.LeaderboardUserStateData?.Score >= targetStep;
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isAlive ? targetStep : targetStep - 1, _data.TargetPoint).Forget();
         var fallen = Users.Count(user => user.Score == targetStep - 1);
         var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
         foreach (var (index, player) in playersView.Index())

@@ -35,7 +35,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
                 Header(HeaderHeight, Twinkles(900, 260), timer.Whole.Top(66), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72),
                     crocGrandPrizeView.Top(136), (descriptionText = Label("Win {0} levels in a row and share the prize!", Number, 920)).Bottom(26)),
                 crocLeaderboardView.Top(HeaderHeight + 26)).At(0, -40),
-            _anywhere = Pressable(Glass(), "anywhere", Close).SceneObject.Off())
+            _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(40).Whole), "anywhere", Close).SceneObject.Off())
             .With(this);
         crocGrandPrizeView.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];

@@ -1,0 +1,94 @@
+using Data.DataBaseNS;
+using Modules.LiveEvent.Scripts;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Tournament.Runtime;
+using RealtimeNotification.Runtime.WebsocketRequests;
+
+namespace Nelvora.Features.Tests.Tournaments;
+
+public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).Assembly)
+{
+    private static readonly string[] Kinds = ["starCup", "meadowDash", "beanstalk"];
+
+    [Fact]
+    public void WhoWinsARaceIsPaidOnceAndRunsTheNextRound()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join");
+        Rest(events);
+        events.WinLevel();
+        Win(events, levels: 2);
+        events.CutLines();
+        Rest(events);
+        Win(events, levels: 1);
+        events.Restart();
+        Win(events, levels: 1);
+        PaidOnce(events, "RaceIcon", 150, "Claim");
+        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join");
+    }
+
+    [Fact]
+    public void WhoEndsATournamentInFrontIsPaidOnce()
+    {
+        // The others have only two hours to win anything.
+        using var events = Begin("starCup", TimeSpan.FromHours(70));
+        events.TapUntil(() => events.Finger.Sees("Get 10 points to join the board!"), "TournamentIcon");
+        Win(events, levels: 6);
+        events.Restart();
+        events.CutLines();
+        events.LetPass(TimeSpan.FromHours(3));
+        PaidOnce(events, "TournamentIcon", 150, "Claim");
+    }
+
+    [Fact]
+    public void WhoClimbsToTheTopSharesThePrizeOnce()
+    {
+        using var events = Begin("beanstalk");
+        events.TapUntil(() => events.Finger.Sees("These climb with you!"), "QuestIcon", "Play");
+        Rest(events);
+        Win(events, levels: 4);
+        events.CutLines();
+        Rest(events);
+        Win(events, levels: 2);
+        events.Restart();
+        Win(events, levels: 1);
+        PaidOnce(events, "QuestIcon", 100, "Tap to take it");
+    }
+
+    private static EventGame Begin(string name, TimeSpan later = default)
+    {
+        var events = new EventGame(level: 30);
+        foreach (var kind in Kinds)
+            events.Change(kind, kind == name ? "begin" : "end");
+        events.LetPass(later);
+        events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
+        return events;
+    }
+
+    /// <summary>As the game reports it after a level.</summary>
+    private static void Win(EventGame events, int levels)
+    {
+        for (var level = 0; level < levels; level++)
+            events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
+        Rest(events);
+    }
+
+    /// <summary>Reads and closes whatever comes by itself.</summary>
+    private static void Rest(EventGame events)
+    {
+        var end = events.Game.Host.Clock.Now + 5;
+        events.TapUntil(() => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!", "OK", "Continue", "Tap to go on", "Not now", "close");
+    }
+
+    private static void PaidOnce(EventGame events, string icon, int least, string claim)
+    {
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon, "New here? Tap to see how it works!", "OK", "Tap to go on");
+        coins = PlayerData.Coin;
+        events.Restart();
+        Rest(events);
+        events.Finger.TryTap(icon);
+        Rest(events);
+        Assert.Equal(coins, PlayerData.Coin);
+    }
+}
