@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Levels;
+using Modules.NelvoPass.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
@@ -15,11 +16,12 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     private const int DefaultMaxLifeCount = 5, IncreasedMaxLifeCount = 8;
 
     private IPerksService? _perks;
+    private IWeeklyPass? _pass;
 
     private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
 
     [Inject]
-    public void Construct(IPerksService? perks = null) => _perks = perks;
+    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null) => (_perks, _pass) = (perks, pass);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => LifeSystemData.ClaimPassedTime();
@@ -30,7 +32,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public override void LevelRevive(LevelReviveParams levelReviveParams) { }
     public override void LevelCompleted() { }
 
-    public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount);
+    public void SetActiveAdditionalLives(bool active) => UpdateMaxLifeCount(Math.Max(active ? IncreasedMaxLifeCount : DefaultMaxLifeCount, _pass?.LifeCount ?? 0));
 
     /// <summary>New room comes filled; what no longer has room is gone.</summary>
     public static void UpdateMaxLifeCount(int newMaxLifeCount)
@@ -49,8 +51,8 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     /// </summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)
     {
-        if (HasMoreRoom)
-            SetActiveAdditionalLives(true);
+        if (HasMoreRoom || _pass?.LifeCount > 0)
+            SetActiveAdditionalLives(HasMoreRoom);
         LifeSystemData.ClaimPassedTime();
         if (lastLevelHistory is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE }
             || ServiceLocator.Get<ILevelRecoveryModeStateProvider>() is { IsSnapshotLoaded: true } or { LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
@@ -63,6 +65,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     {
         base.OnWake();
         Listen<PerkActivatedSignal>(() => SetActiveAdditionalLives(true), PerkType.IncreaseLivesRefillTo8);
+        Listen<WeeklyPassChangedSignal>(() => SetActiveAdditionalLives(HasMoreRoom));
         Listen<PerkDeactivatedSignal>(() => SetActiveAdditionalLives(false), PerkType.IncreaseLivesRefillTo8);
     }
 

@@ -15,14 +15,15 @@ public sealed class DynamicX2RewardContainer : Component
     private INelvoMasterProgressService? _masters;
     private IGoldenTileService? _goldenTiles;
     private IConfigDefaultsService? _toggles;
+    private IWeeklyPass? _pass;
 
     public DynamicX2RewardContainer() => Row(4,
         Coin = Icon("coin", 60).SceneObject, nelvoMastersCrown = Icon("crown", 60).SceneObject, nelvoPassCup = Icon("trophy", 60).SceneObject,
         treasureHuntTiles = Icon("target", 60).SceneObject, goldenTile = Icon("star", 60).SceneObject).With(this);
 
     [Inject]
-    public void Construct(INelvoMasterProgressService? masters = null, IGoldenTileService? goldenTiles = null, IConfigDefaultsService? toggles = null) =>
-        (_masters, _goldenTiles, _toggles) = (masters, goldenTiles, toggles);
+    public void Construct(INelvoMasterProgressService? masters = null, IGoldenTileService? goldenTiles = null, IConfigDefaultsService? toggles = null, IWeeklyPass? pass = null) =>
+        (_masters, _goldenTiles, _toggles, _pass) = (masters, goldenTiles, toggles, pass);
 
     public void ActivateNelvoPass() => nelvoPassCup.Active = true;
     public void ActivateNelvoMasters() => nelvoMastersCrown.Active = true;
@@ -42,7 +43,7 @@ public sealed class DynamicX2RewardContainer : Component
         DeactivateAll();
         (bool IsDoubled, Action Show)[] rewards =
         [
-            (NelvoPassController.Closed.IsActive, ActivateNelvoPass),
+            (_pass?.IsActive == true, ActivateNelvoPass),
             (_masters?.HasJoined() == true, ActivateNelvoMasters),
             (_toggles?.GetToggle("disable_legacy_coin_multiply") != true, ActivateCoin),
             (_goldenTiles?.CheckShouldShowCurrentLevel() == true, ActivateDavereVuvuvevido),

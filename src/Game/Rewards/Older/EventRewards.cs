@@ -11,12 +11,15 @@ namespace Modules.Reward.Scripts.NelvoPassCup
         public NelvoPassCupReward(int amount) : base(amount) { }
         public NelvoPassCupReward() { }
 
+        /// <summary>Whoever fills it; without one the cups are lost.</summary>
+        public IWeeklyPass? Pass { get; init; }
+
         public override RewardType GetRewardType() => RewardType.NelvoPassCup;
 
         /// <summary>What is shown afterwards is what the pass took.</summary>
         public override void Apply()
         {
-            var taken = NelvoPassController.Closed.TryClaimCups(GetTotalAmount(), TimeProvider.Current.LosAngeles);
+            var taken = Pass?.TryClaimCups(GetTotalAmount(), TimeProvider.Current.LosAngeles) ?? 0;
             Amount = Multiplier == 0 ? 0 : taken / Multiplier;
         }
     }

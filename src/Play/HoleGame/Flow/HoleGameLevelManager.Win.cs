@@ -5,6 +5,7 @@ using Data;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Modules.Gift.Scripts;
+using Modules.NelvoPass.Scripts;
 using Modules.Prebooster;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
@@ -91,8 +92,10 @@ public sealed partial class HoleGameLevelManager
         SignalBus.Get<LevelWinStepSignal>().Invoke(1, "update_nelvo_pass");
         var keepsCoins = ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("disable_legacy_coin_multiply") == true;
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        _winScreenArguments = new WinScreenArguments(coins, new NelvoPassCupReward(0, multiplier), multiplier, isOffSeason: false);
+        var cups = new NelvoPassCupReward(PassCups.InLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0), multiplier) { Pass = ServiceLocator.Get<IWeeklyPass>() };
+        _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, isOffSeason: false);
         Pay(coins);
+        Try(cups.Apply);
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));

@@ -28,17 +28,15 @@ public sealed class CalendarViewController(SceneObject _calendarContainer)
 /// <summary>The cups that a win brings to the weekly pass.</summary>
 public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups)
 {
-    private readonly NelvoPassController nelvoPassController = NelvoPassController.Closed;
-
     public bool IsVisible => view.Active;
 
     public void Activate(GameState gameState)
     {
         Deactivate();
-        if (gameState != GameState.NORMALSEQUENCE || !nelvoPassController.IsAvailableToClaimCups())
+        if (gameState != GameState.NORMALSEQUENCE || ServiceLocator.Get<IWeeklyPass>()?.IsAvailableToClaimCups() != true)
             return;
         view.Active = true;
-        var count = nelvoPassController.GetClaimableCupsAccordingToRetryCountBeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
+        var count = PassCups.BeforeLevel(ServiceLocator.Get<ILevelAttemptNumberService>()?.GetLevelAttemptNumber() ?? 0);
         for (var i = 0; i < cups.Length; i++)
             cups[i].Active = count <= cups.Length && i < count;
     }

@@ -1,0 +1,30 @@
+using Nelvora.Core.Signals;
+
+namespace Modules.NelvoPass.Scripts;
+
+/// <summary>The weekly pass, which is fed with cups. Without the feature, and while it is off, there is none.</summary>
+public interface IWeeklyPass
+{
+    /// <summary>Whether it is open to this player.</summary>
+    bool IsActive { get; }
+
+    /// <summary>So many lives the player can have because he has bought it; 0 if he hasn't.</summary>
+    int LifeCount { get; }
+    bool IsAvailableToClaimCups();
+
+    /// <summary>Returns how many it took.</summary>
+    int TryClaimCups(int cups, DateTime losAngelesTime);
+}
+
+/// <summary>A win without a failed attempt pays most.</summary>
+public static class PassCups
+{
+    /// <param name="attempts">Before the level begins.</param>
+    public static int BeforeLevel(int attempts) => attempts switch { 0 => 3, 1 => 2, _ => 1 };
+
+    /// <param name="attempt">The one that was won, counted from 1.</param>
+    public static int InLevel(int attempt) => attempt switch { 1 => 3, 2 => 2, _ => 1 };
+}
+
+/// <summary>It was bought, or its week is over.</summary>
+public sealed class WeeklyPassChangedSignal : Signal;

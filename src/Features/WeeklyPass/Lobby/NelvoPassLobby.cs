@@ -1,0 +1,119 @@
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Engine.Hosting;
+using Nelvora.Features.WeeklyPass.Screens;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Nelvora.Features.WeeklyPass.Lobby;
+
+/// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.</summary>
+public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline)
+    : GameService, ILobbyActionSource
+{
+    private const string Id = "weekly_pass";
+    private const int Priority = 60;
+
+    private EventIconData? _icon;
+    private NelvoPassLobbyButton? _button;
+    private NelvoPassStepProgressInfo? _seen;
+    private bool _isOpening;
+
+    private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
+
+    public override Task InitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate += Update;
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Update;
+        return base.DeinitializeAsync();
+    }
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        if (pass.State == NelvoPassState.NotActive)
+            yield break;
+        yield return new ShowCupsAction(ShowCups, priority);
+        if (ShouldOpen(requestFrom))
+            yield return new RunTaskGameAction(Open, priority);
+    }
+
+    /// <summary>What is owed is paid as soon as possible; all else opens so many times a week.</summary>
+    private bool ShouldOpen(RequestFrom requestFrom)
+    {
+        if (offline.IsOffline || pass.State == NelvoPassState.Active)
+            return false;
+        if (pass.State == NelvoPassState.ResultState)
+            return true;
+        return requestFrom == RequestFrom.SessionStart
+            ? pass.Week.currentShownCountAtSessionStart++ < Config.nTimesShowAtSessionStartPerEvent
+            : pass.Week.currentShownCountAtLobbyReturn++ < Config.nTimesShowAtLobbyReturnPerEvent;
+    }
+
+    private void Update()
+    {
+        if (pass.State == NelvoPassState.NotActive)
+        {
+            if (_icon != null)
+                icons.HideIcon(Id, IconContainerType.LobbyRight).Forget();
+            (_icon, _button) = (null, null);
+            return;
+        }
+        if (_icon == null)
+        {
+            _icon = new EventIconData(Id, Priority, OnClick) { Details = _seen = pass.Progress };
+            Show(_icon).Forget();
+        }
+        _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active;
+        _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
+    }
+
+    private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
+
+    /// <summary>Who taps twice wants it once.</summary>
+    private void OnClick()
+    {
+        if (_isOpening)
+            return;
+        _isOpening = true;
+        sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, priority: 0, () => _isOpening = false));
+    }
+
+    private async Task Open()
+    {
+        try
+        {
+            await screens.Open();
+        }
+        finally
+        {
+            _isOpening = false;
+        }
+    }
+
+    private async Task ShowCups()
+    {
+        var (before, now) = (_seen, pass.Progress);
+        _seen = now;
+        if (_icon != null)
+            _icon.Details = now;
+        if (before != null && before != now && _button is { IsDestroyed: false } button)
+            await button.ShowNews(before, now);
+    }
+
+    /// <summary>The next level can be begun meanwhile.</summary>
+    private sealed class ShowCupsAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
+    {
+        public override bool ShouldBlockFlow => false;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Widgets;
+using Nelvora.Game.Presentation.ProgressBars;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WeeklyPass.Lobby;
+
+/// <summary>The way to the weekly pass, with a bar on which new cups land.</summary>
+public sealed class NelvoPassLobbyButton : EventIcon
+{
+    public const string Address = "NelvoPassLobbyButton";
+
+    private const float FillSeconds = 0.6f;
+
+    private readonly LobbyJumpToButtonElement _cup = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 300), "trophy");
+    private readonly ProgressBarComponent _bar;
+
+    [Template(Address)]
+    public NelvoPassLobbyButton() : base("trophy")
+    {
+        SceneObject.Add(PlainBar(140, 28, out _bar, Green).At(0, -44));
+        SceneObject.Add(_cup.At(0, 0));
+        _bar.OverrideDuration(FillSeconds, FillSeconds);
+    }
+
+    [Sample("weeklyPassIcon")]
+    public static SceneObject Sample()
+    {
+        var icon = new NelvoPassLobbyButton();
+        icon.ShowAtOnce(new(NelvoPassStepProgressType.GIFTSTEPS, 2, 5, 8));
+        return icon.SceneObject;
+    }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        if ((data as EventIconData)?.Details is NelvoPassStepProgressInfo progress)
+            ShowAtOnce(progress);
+    }
+
+    public void ShowAtOnce(NelvoPassStepProgressInfo progress) => _bar.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
+
+    public async Task ShowNews(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
+    {
+        await _cup.PlayAnimation();
+        var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
+        await _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1));
+        ShowAtOnce(now);
+    }
+}

@@ -1,0 +1,44 @@
+using Modules.InApp.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Features.WeeklyPass.Screens;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Iap;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WeeklyPass.Offers;
+
+/// <summary>The weekly pass in the store.</summary>
+public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
+{
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, $"Store{reason}", 1045) : null;
+}
+
+/// <summary>The same for who may lose a level: buying it plays on.</summary>
+public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassScreens screens, IIapService products) : ILevelPassOffer
+{
+    public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.Week.isPurchased ? pass.PremiumProduct : pass.Product) is { } product
+        ? new Offer(product, (float)products.GetDollarEquivalent(product.id!), screens) : null;
+
+    private sealed record Offer(InAppModel Product, float DollarPrice, NelvoPassScreens Screens) : ILevelOffer
+    {
+        public SceneObject CreateTile() => NelvoPassTile.Of(Screens, "FailScreen", 900);
+    }
+}
+
+internal static class NelvoPassTile
+{
+    private const float Height = 220;
+
+    [Sample("weeklyPassTile")]
+    public static SceneObject Sample() => Of(null, "", 900);
+
+    public static SceneObject Of(NelvoPassScreens? screens, string from, float width) => Card(Gold, width, Height,
+        Icon("trophy", 160).Left(24),
+        Group(380, Height, Label("Weekly Pass", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
+        Button("Activate", () => screens?.OpenPurchase(from).Forget(), Green, 290, 130).Right(24));
+}

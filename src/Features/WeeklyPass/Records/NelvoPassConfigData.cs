@@ -1,0 +1,48 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Modules.Gift;
+using Modules.InApp.Scripts;
+
+namespace Modules.NelvoPass.Scripts.Logic.Data;
+
+/// <summary>When the weekly pass runs, and what it pays. It is off until the backend turns it on.</summary>
+public sealed class NelvoPassConfigDataModel : DataModel
+{
+    [RemoteDataIgnore] public List<DayOfWeek> startedDays = [];
+    [RemoteDataIgnore] public bool enabled;
+    [RemoteDataIgnore] public int firstLevelToShow, durationInHours;
+
+    /// <summary>How often it opens by itself within a week.</summary>
+    [RemoteDataIgnore] public int nTimesShowAtSessionStartPerEvent, nTimesShowAtLobbyReturnPerEvent;
+    public List<NelvoPassStep> nelvoPassSteps = [];
+    public NelvoPassBank nelvoPassBank = new();
+    [RemoteDataIgnore] public InAppModel? inAppModel;
+    [RemoteDataIgnore] public NelvoPassAnimationDurations durations = new();
+}
+
+public sealed class NelvoPassStep
+{
+    public int neededCupPerStep;
+    public RewardInfo rewardInfo = new();
+
+    /// <summary>The others open to whoever buys the pass.</summary>
+    public bool isFree;
+}
+
+/// <summary>Takes the cups that come after the last step, and pays coins for them when the week is over.</summary>
+public sealed class NelvoPassBank
+{
+    public int neededCupPerStep, maxClaimableCups, coinByStep;
+
+    public int StepsOf(int cups) => neededCupPerStep <= 0 ? 0 : cups / neededCupPerStep;
+    public int CoinsFor(int cups) => StepsOf(cups) * coinByStep;
+}
+
+/// <summary>In seconds.</summary>
+public sealed class NelvoPassAnimationDurations
+{
+    public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;
+}
+
+[LoadedAtStart(110), Configured("NelvoPassConfigData")]
+public sealed class NelvoPassConfigData : ConfigurationData<NelvoPassConfigDataModel, NelvoPassConfigData>;

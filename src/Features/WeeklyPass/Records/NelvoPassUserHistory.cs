@@ -1,0 +1,78 @@
+using Newtonsoft.Json;
+
+namespace Modules.NelvoPass.Scripts.Logic.Data;
+
+public enum NelvoPassStepProgressType
+{
+    GIFTSTEPS = 0,
+    NELVOPASSBANK = 1,
+}
+
+/// <summary>The way to the next step, or to the next coins of the bank.</summary>
+public sealed record NelvoPassStepProgressInfo(NelvoPassStepProgressType MainStepProgressType, int StepIndex, int CollectedCups, int NeededCups);
+
+/// <summary>How far the player is in a week: cups fill one step after the other, and then the bank.</summary>
+public sealed class NelvoPassUserHistory
+{
+    /// <summary>The step that takes cups now; the last one once all are done.</summary>
+    public int currentNelvoPassStepIndex;
+    public List<NelvoPassStepUserHistory> nelvoPassStepsUserHistory = [];
+    public bool stepsCompleted;
+    public NelvoPassBankUserHistory nelvoPassBankUserHistory = new();
+
+    /// <summary>Nothing here is news to the player.</summary>
+    public bool showed = true;
+
+    public int TotalCups => nelvoPassStepsUserHistory.Sum(static step => step.earnedCups) + nelvoPassBankUserHistory.totalEarnedCups;
+    public int CompletedSteps => nelvoPassStepsUserHistory.Count(static step => step.isStepCompleted);
+
+    /// <returns>How many were taken: what a full bank leaves over is lost.</returns>
+    public int TryClaimQueue(int cups, List<NelvoPassStep> steps, NelvoPassBank bank)
+    {
+        var left = cups;
+        while (left > 0 && !nelvoPassBankUserHistory.collectedAll)
+            left -= stepsCompleted ? FillBank(left, bank) : ClaimNelvoPassSteps(left, steps);
+        return cups - left;
+    }
+
+    /// <summary>Also with none: a step that needs no cups is done at once.</summary>
+    public int ClaimNelvoPassSteps(int cups, List<NelvoPassStep> steps)
+    {
+        var (step, needed) = (nelvoPassStepsUserHistory[currentNelvoPassStepIndex], steps[currentNelvoPassStepIndex].neededCupPerStep);
+        var taken = Math.Clamp(needed - step.earnedCups, 0, cups);
+        step.earnedCups += taken;
+        if (step.earnedCups < needed)
+            return taken;
+        step.isStepCompleted = true;
+        stepsCompleted = currentNelvoPassStepIndex >= nelvoPassStepsUserHistory.Count - 1;
+        if (!stepsCompleted)
+            currentNelvoPassStepIndex++;
+        return taken;
+    }
+
+    public bool IsClaimableStep(int index) => nelvoPassStepsUserHistory[index] is { isUnlocked: true, isClaimed: false, isStepCompleted: true };
+
+    public List<int> GetAllUnClaimedStepIndexes() => [.. Enumerable.Range(0, nelvoPassStepsUserHistory.Count).Where(IsClaimableStep)];
+
+    public NelvoPassStepProgressInfo GetNelvoPassStepProgressInfo(List<NelvoPassStep> steps, NelvoPassBank bank)
+    {
+        if (!stepsCompleted)
+            return new(NelvoPassStepProgressType.GIFTSTEPS, currentNelvoPassStepIndex, nelvoPassStepsUserHistory[currentNelvoPassStepIndex].earnedCups, steps[currentNelvoPassStepIndex].neededCupPerStep);
+        var (cups, needed) = (nelvoPassBankUserHistory.totalEarnedCups, bank.neededCupPerStep);
+        return new(NelvoPassStepProgressType.NELVOPASSBANK, bank.StepsOf(cups), nelvoPassBankUserHistory.collectedAll ? needed : needed <= 0 ? cups : cups % needed, needed);
+    }
+
+    private int FillBank(int cups, NelvoPassBank bank)
+    {
+        var taken = Math.Clamp(bank.maxClaimableCups - nelvoPassBankUserHistory.totalEarnedCups, 0, cups);
+        nelvoPassBankUserHistory.totalEarnedCups += taken;
+        nelvoPassBankUserHistory.collectedAll = nelvoPassBankUserHistory.totalEarnedCups >= bank.maxClaimableCups;
+        return taken;
+    }
+}
+
+internal static class Records
+{
+    /// <summary>With all that is in it.</summary>
+    public static T Copy<T>(this T record) where T : class => JsonConvert.DeserializeObject<T>(JsonConvert.SerializeObject(record))!;
+}

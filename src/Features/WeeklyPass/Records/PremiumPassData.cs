@@ -1,0 +1,51 @@
+using Data.DataBaseNS;
+using Data.DataBaseNS.RemoteDataNS;
+using Modules.Gift;
+using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Newtonsoft.Json;
+
+namespace Modules.NelvoPassPremium.Scripts.Logic.Data;
+
+/// <summary>A second row of rewards beside the steps of the weekly pass.</summary>
+public sealed class PremiumPassConfigDataModel : DataModel
+{
+    /// <summary>Stored data spell it with this letter.</summary>
+    [JsonProperty("\u00ecsPremiumPassEnable")] public bool isPremiumPassEnable;
+    public bool isRefillDurationGiftEnable, isLifeCountGiftEnable;
+
+    /// <summary>In seconds, for one life.</summary>
+    public int refillDuration = 1800;
+    public int lifeCount = 10;
+    public List<PremiumPassStep> premiumPassSteps = [];
+
+    /// <summary>Both passes together, and this one for who has the other.</summary>
+    public InAppModel premiumInAppModel = new(), upgradeInAppModel = new();
+    public NelvoPassBank premiumBank = new();
+    [JsonProperty("nelvo_pass_configuration_id")] public string? nelvoPassConfigurationId;
+}
+
+public sealed class PremiumPassStep
+{
+    public RewardInfo rewardInfo = new();
+}
+
+[LoadedAtStart(112), Configured("PremiumPassConfigDataModel")]
+public sealed class PremiumPassConfigData : ConfigurationData<PremiumPassConfigDataModel, PremiumPassConfigData>;
+
+/// <summary>What the player has of it this week.</summary>
+public sealed class PremiumPassDataModel : DataModel
+{
+    public List<PremiumPassUserHistory> premiumPassUserHistoryList = [];
+    public bool isInitialized, isPurchased;
+    public List<PremiumPassStep> premiumPassConfigSteps = [];
+    public NelvoPassBank premiumConfigBank = new();
+}
+
+public sealed class PremiumPassUserHistory
+{
+    public bool isStepCompleted, isShowed, isUnlocked, isClaimed;
+}
+
+[LoadedAtStart(113)]
+public sealed class PremiumPassData : BaseData<PremiumPassDataModel, PremiumPassData>, RemoteDataParser;

@@ -1,0 +1,25 @@
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Features.WeeklyPass.Week;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>A week for the gallery and the tests. Nothing of it is kept.</summary>
+internal static class SampleWeek
+{
+    public static NelvoPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false)
+    {
+        NelvoPassConfigData.Instance.model.enabled = true;
+        PremiumPass.Config.isPremiumPassEnable = isPremium;
+        var today = TimeProvider.Current.LosAngeles.Date;
+        var week = NelvoPassWeeklyUserHistory.Begin(new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
+        week.isJoined = true;
+        week.ClaimCups(cups);
+        week.lastShownNelvoPassUserHistory = week.nelvoPassUserHistory.Copy();
+        if (isPurchased)
+            week.Open();
+        NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule };
+        return new(new NelvoPassController(null!, new PremiumPass()), screens: null);
+    }
+}

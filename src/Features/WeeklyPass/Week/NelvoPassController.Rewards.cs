@@ -1,0 +1,163 @@
+using System.Globalization;
+using Core.Event;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift;
+using Modules.Gift.Scripts;
+using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.Perks.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.WeeklyPass.Week;
+
+/// <summary>What the pass gives, and for what. Everything is kept together with the note that it was given.</summary>
+public sealed partial class NelvoPassController
+{
+    private const int NoFrame = 0, PassFrame = 1, PremiumFrame = 2, UsualRefillSeconds = 1800;
+
+    public bool IsFree => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
+    public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased));
+
+    public InAppModel? Product => Config.inAppModel;
+
+    /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>
+    public InAppModel? PremiumProduct => premium.GetProduct(Week, IsFree);
+
+    /// <summary>The steps that are done, and wait for who buys the pass.</summary>
+    public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards(
+        [.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false }).SelectMany(static step => GiftsOf(step.rewardInfo))]);
+
+    public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards(
+        [.. GetLockedRewards(), .. PremiumPass.Config.premiumPassSteps.Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => GiftsOf(step.rewardInfo))]);
+
+    public int GetStepsToCome(bool withPremium)
+    {
+        var (steps, done) = (Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassUserHistory.CompletedSteps);
+        return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPass.Config.premiumPassSteps.Count - done) : 0);
+    }
+
+    public static List<GiftData> GiftsOf(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
+
+    public void ClaimStepReward(int index)
+    {
+        if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
+            return;
+        BaseData.SaveTogether(() => Pay($"{index}", TakeStep(index), InventoryUpdateReason.NelvoPass, index));
+    }
+
+    public void ClaimPremiumReward(int index)
+    {
+        if (!CanSave || !premium.IsClaimable(index))
+            return;
+        BaseData.SaveTogether(() => Pay($"{index}_premium", TakePremium(index), InventoryUpdateReason.PremiumPass, index));
+    }
+
+    /// <summary>What a week that is over still owes: its steps, and the coins in its bank.</summary>
+    public List<GiftData> GetWhatIsOwed()
+    {
+        var (config, progress) = (Week.nelvoPassConfigDataModel, Week.nelvoPassUserHistory);
+        var gifts = progress.GetAllUnClaimedStepIndexes().SelectMany(index => GiftsOf(config.nelvoPassSteps[index].rewardInfo))
+            .Concat(premium.GetClaimableSteps().SelectMany(index => GiftsOf(premium.Steps[index].rewardInfo))).ToList();
+        if (!progress.nelvoPassBankUserHistory.isPaid && config.nelvoPassBank.CoinsFor(progress.nelvoPassBankUserHistory.totalEarnedCups) is > 0 and var coins)
+            gifts.Add(new GiftData(coins, 0, GiftType.Coin));
+        return RewardsUtil.AggregateRewards(gifts);
+    }
+
+    /// <summary>Pays all that is owed, and makes room for the next week.</summary>
+    public void Complete()
+    {
+        if (State != NelvoPassState.ResultState)
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            var owed = GetWhatIsOwed();
+            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => TakeStep(index));
+            premium.GetClaimableSteps().ForEach(index => TakePremium(index));
+            Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPaid = true;
+            Pay("end", owed, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.CompletedSteps);
+            Week.isCompleted = true;
+            if (!Data.schedule.Equals(Week.schedule))
+                BeginWeek();
+            Save();
+        });
+        LifeSystemData.LifeRefillDurationInSeconds = UsualRefillSeconds;
+        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PremiumFrame : NoFrame);
+        SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
+    }
+
+    /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
+    public void Deliver(string productId)
+    {
+        var isPremium = productId != Config.inAppModel?.id;
+        if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPurchased : Week.isPurchased))
+            throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
+        BaseData.SaveTogether(() =>
+        {
+            Join();
+            if (isPremium && IsFree)
+                Loyalty.UseTickets();
+            else if (productId != PremiumPass.Config.upgradeInAppModel.id)
+                Loyalty.EarnTicket();
+            Week.Open();
+            if (isPremium)
+                premium.Purchase(Week);
+            Save();
+        });
+        Tell(isPremium);
+    }
+
+    /// <summary>Enough tickets are a pass.</summary>
+    public void ActivatePremiumWithTickets()
+    {
+        if (!IsActive || !Week.IsLive(Now) || !IsFree)
+            return;
+        Loyalty.UseTickets();
+        Week.Open();
+        Save();
+        Tell(isPremium: false);
+    }
+
+    private void Tell(bool isPremium)
+    {
+        GiveLives();
+        if (isPremium || credentials?.GetPlayerFrameIndex() != PremiumFrame)
+            credentials?.SetPlayerFrameIndex(isPremium ? PremiumFrame : PassFrame);
+        EventManager.InvokeOnNelvoPassPurchase();
+        if (isPremium)
+            EventManager.InvokeOnPremiumPassPurchase();
+    }
+
+    private void GiveLives()
+    {
+        if (premium.IsPurchased)
+            LifeSystemData.LifeRefillDurationInSeconds = premium.RefillSeconds;
+        SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
+    }
+
+    private List<GiftData> TakeStep(int index)
+    {
+        Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index].isClaimed = true;
+        Save();
+        return GiftsOf(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo);
+    }
+
+    private List<GiftData> TakePremium(int index)
+    {
+        premium.MarkClaimed(index);
+        return GiftsOf(premium.Steps[index].rewardInfo);
+    }
+
+    private void Pay(string what, List<GiftData> gifts, InventoryUpdateReason reason, int step)
+    {
+        if (gifts.Count == 0)
+            return;
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
+        payload.AddExtraInfo("step_index", step);
+        payload.AddExtraInfo("step_type", "GIFTSTEPS");
+        // The week keeps its own notes; these only have to outlive it.
+        var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
+        stage.Pay(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{Week.schedule.startDateTime:yyyyMMdd}_{what}"), GenericRewardsData.FromGifts(gifts), until, payload);
+    }
+}

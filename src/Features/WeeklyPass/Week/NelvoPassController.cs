@@ -1,0 +1,152 @@
+using Data.DataBaseNS;
+using Modules.LiveEvent.Scripts;
+using Modules.NelvoPass.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Core.Signals;
+using Nelvora.Core.Ticking;
+using Nelvora.Game.Analytics;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Reminders;
+using Quillfen.Nelvora.Perks.Runtime;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.WeeklyPass.Week;
+
+public enum NelvoPassState
+{
+    NotActive = 0,
+
+    /// <summary>A new week waits for the player.</summary>
+    JoinState = 1,
+    UnlockedNewStep = 2,
+
+    /// <summary>It is over, and owes the player something.</summary>
+    ResultState = 3,
+    Active = 4,
+}
+
+/// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
+public sealed partial class NelvoPassController(IEventStage stage, PremiumPass premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
+    : GameService, IWeeklyPass, IStatReporter
+{
+    private const int NotificationId = 3000;
+
+    public const int LifeCountOfBuyers = 8;
+
+    private static readonly NotificationDataModel NextWeek =
+        new() { notificationId = NotificationId, headerTextLocalizationId = "Weekly Pass", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
+
+    private static DateTime Now => TimeProvider.Current.LosAngeles;
+    private static NelvoPassDataModel Data => NelvoPassData.Instance.model;
+    private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
+
+    /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
+    private static bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
+
+    public bool IsActive => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow && CanSave;
+    public bool IsPurchasedAndLive => IsActive && Week.isPurchased && Week.IsLive(Now);
+    public int LifeCount => !IsPurchasedAndLive ? 0 : premium.IsPurchased ? premium.LifeCount : LifeCountOfBuyers;
+    public NelvoPassWeeklyUserHistory Week => Data.nelvoPassWeeklyUserHistory;
+    public NelvoPassLoyaltyPromotionSystem Loyalty => Data.nelvoPassLoyaltyPromotionSystem;
+    public PremiumPass Premium => premium;
+    public NelvoPassStepProgressInfo Progress =>
+        Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
+
+    public NelvoPassState State =>
+        !IsActive || Week.isCompleted ? NelvoPassState.NotActive
+        : Week.IsTimeOver(Now) ? Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive
+        : !Week.isJoined ? NelvoPassState.JoinState
+        : Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
+
+    public override Task InitializeAsync()
+    {
+        Follow();
+        UpdateRunner.SecondsUpdate += Follow;
+        if (IsPurchasedAndLive)
+            GiveLives();
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        UpdateRunner.SecondsUpdate -= Follow;
+        return base.DeinitializeAsync();
+    }
+
+    /// <summary>Begins the week whose time has come, unless the last one still owes something.</summary>
+    internal void Follow()
+    {
+        if (!Config.enabled || Config.startedDays.Count == 0 || !CanSave)
+            return;
+        var calendar = new WeeklyScheduleUpdater(Data.schedule, Data.nextSchedule, new WeeklyScheduler(Config.startedDays, Config.durationInHours * 60), 0, autoUpdate: false);
+        calendar.OnScheduleChange += OnScheduleChange;
+        calendar.Update(Now);
+    }
+
+    public void Join()
+    {
+        if (State != NelvoPassState.JoinState)
+            return;
+        Week.isJoined = true;
+        if (!Week.nelvoPassUserHistory.stepsCompleted)
+            Week.nelvoPassUserHistory.ClaimNelvoPassSteps(0, Week.nelvoPassConfigDataModel.nelvoPassSteps);
+        Data.nelvoPassEventId = NelvoPassProducts.EventIdOf(Week.schedule);
+        Save();
+    }
+
+    public bool IsAvailableToClaimCups() =>
+        State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
+
+    /// <summary>Also after its time, as long as the player hasn't closed the week.</summary>
+    public int TryClaimCups(int cups, DateTime losAngelesTime)
+    {
+        if (State == NelvoPassState.NotActive || !Week.IsLive(losAngelesTime))
+            return 0;
+        var taken = Week.ClaimCups(cups);
+        BaseData.SaveTogether(() =>
+        {
+            premium.Follow(Week);
+            Save();
+        });
+        return taken;
+    }
+
+    /// <summary>The player has seen all that is new.</summary>
+    public void MarkShown()
+    {
+        if (!CanSave)
+            return;
+        Week.lastShownNelvoPassUserHistory = Week.nelvoPassUserHistory.Copy();
+        Save();
+    }
+
+    public void AddStat(Dictionary<string, object> parameters)
+    {
+        var progress = Progress;
+        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (Week.nelvoPassUserHistory.TotalCups, progress.StepIndex, $"{progress.MainStepProgressType}");
+        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"], parameters["isPremiumPassPurchased"]) = (Week.isPurchased, premium.IsEnabled, premium.IsPurchased);
+    }
+
+    private static void Save()
+    {
+        Data.lastUpdateDate = Now;
+        NelvoPassData.SaveData();
+    }
+
+    private void OnScheduleChange(WeeklySchedule schedule, WeeklySchedule next) => BaseData.SaveTogether(() =>
+    {
+        (Data.schedule, Data.nextSchedule) = (schedule, next);
+        if (!Week.IsLive(Now))
+            BeginWeek();
+        Save();
+    });
+
+    private void BeginWeek()
+    {
+        Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistory.Begin(Data.schedule, Config);
+        premium.Begin(Week);
+        if (IsActive && NotificationManager.LocalNotificationsEnabled)
+            new NotificationSenderWithModel(NextWeek).SendNotification(Data.nextSchedule.GetRemainingSeconds(Now) - Data.nextSchedule.durationInSeconds);
+    }
+}

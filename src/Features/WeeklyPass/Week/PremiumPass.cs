@@ -1,0 +1,90 @@
+using Modules.InApp.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Modules.NelvoPassPremium.Scripts.Logic.Data;
+
+namespace Nelvora.Features.WeeklyPass.Week;
+
+public enum PremiumPassPurchaseState
+{
+    NotPurchased = 0,
+
+    /// <summary>The player has the weekly pass, and could have this one, too.</summary>
+    Upgrade = 1,
+    Purchased = 2,
+}
+
+/// <summary>The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank.</summary>
+public sealed class PremiumPass
+{
+    private const int UsualLifeCount = 8, UsualRefillSeconds = 1800;
+
+    public static PremiumPassConfigDataModel Config => PremiumPassConfigData.Instance.model;
+
+    public bool IsEnabled => Config.isPremiumPassEnable;
+    public bool IsPurchased => Data.isPurchased;
+    public int LifeCount => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
+    public int RefillSeconds => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;
+    public IReadOnlyList<PremiumPassStep> Steps => IsEnabled ? Data.premiumPassConfigSteps : [];
+
+    private static PremiumPassDataModel Data => PremiumPassData.Instance.model;
+
+    public PremiumPassPurchaseState GetPurchaseState(NelvoPassWeeklyUserHistory week) =>
+        IsPurchased ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
+
+    /// <summary>What would have to be paid for it now; nothing without a product.</summary>
+    public InAppModel? GetProduct(NelvoPassWeeklyUserHistory week, bool isOtherFree) =>
+        (GetPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree ? Config.premiumInAppModel : Config.upgradeInAppModel) is { id.Length: > 0 } product ? product : null;
+
+    public void Begin(NelvoPassWeeklyUserHistory week)
+    {
+        PremiumPassData.Instance.model = new()
+        {
+            isInitialized = IsEnabled,
+            premiumPassConfigSteps = Config.Copy().premiumPassSteps,
+            premiumConfigBank = Config.Copy().premiumBank,
+            premiumPassUserHistoryList = [.. Config.premiumPassSteps.Select(static _ => new PremiumPassUserHistory())],
+        };
+        Follow(week);
+    }
+
+    /// <summary>A step of the week is a step here.</summary>
+    public void Follow(NelvoPassWeeklyUserHistory week)
+    {
+        foreach (var (index, step) in Data.premiumPassUserHistoryList.Index())
+            step.isStepCompleted = week.nelvoPassUserHistory.nelvoPassStepsUserHistory.ElementAtOrDefault(index)?.isStepCompleted ?? week.nelvoPassUserHistory.stepsCompleted;
+        PremiumPassData.SaveData();
+    }
+
+    public void Purchase(NelvoPassWeeklyUserHistory week)
+    {
+        if (!Data.isInitialized)
+            Begin(week);
+        Data.isPurchased = true;
+        Data.premiumPassUserHistoryList.ForEach(static step => step.isUnlocked = true);
+        ConvertBank(week);
+        PremiumPassData.SaveData();
+    }
+
+    public PremiumPassUserHistory? GetStep(int index) => Data.premiumPassUserHistoryList.ElementAtOrDefault(index);
+    public List<int> GetClaimableSteps() => [.. Enumerable.Range(0, Data.premiumPassUserHistoryList.Count).Where(IsClaimable)];
+    public bool IsClaimable(int index) => GetStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
+
+    public void MarkClaimed(int index)
+    {
+        Data.premiumPassUserHistoryList[index].isClaimed = true;
+        PremiumPassData.SaveData();
+    }
+
+    /// <summary>What is in the bank stays as full as it was.</summary>
+    internal static int CalculateNewTotalEarnedCups(int newMaximum, int oldMaximum, int earned) =>
+        earned == 0 ? 0 : oldMaximum == 0 ? newMaximum : (int)Math.Min(newMaximum, (double)earned * newMaximum / oldMaximum);
+
+    private static void ConvertBank(NelvoPassWeeklyUserHistory week)
+    {
+        var bank = week.nelvoPassConfigDataModel.nelvoPassBank;
+        var earned = CalculateNewTotalEarnedCups(Data.premiumConfigBank.maxClaimableCups, bank.maxClaimableCups, week.nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups);
+        foreach (var progress in (ReadOnlySpan<NelvoPassUserHistory>)[week.nelvoPassUserHistory, week.lastShownNelvoPassUserHistory])
+            progress.nelvoPassBankUserHistory.totalEarnedCups = earned;
+        week.nelvoPassConfigDataModel.nelvoPassBank = Data.premiumConfigBank.Copy();
+    }
+}

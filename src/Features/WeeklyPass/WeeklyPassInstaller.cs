@@ -1,0 +1,22 @@
+using Nelvora.Engine.Containers;
+using Nelvora.Features.WeeklyPass.Lobby;
+using Nelvora.Features.WeeklyPass.Offers;
+using Nelvora.Features.WeeklyPass.Screens;
+using Nelvora.Features.WeeklyPass.Week;
+
+namespace Nelvora.Features.WeeklyPass;
+
+[RootInstaller]
+public sealed class WeeklyPassInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<PremiumPass>().AsSelf().Single();
+        container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
+        container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();
+        container.Bind<NelvoPassScreens>().AsSelf().Single();
+        container.Bind<NelvoPassLobby>().AsInterfaces().Single();
+        container.Bind<NelvoPassStoreItem>().AsInterfaces().Single();
+        container.Bind<NelvoPassFailScreenItem>().AsInterfaces().Single();
+    }
+}

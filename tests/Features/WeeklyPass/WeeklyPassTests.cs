@@ -1,0 +1,203 @@
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Modules.NelvoPass.Scripts;
+using Modules.NelvoPass.Scripts.Logic.Data;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Features.WeeklyPass.Lobby;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using DeviceClock = Core.DeviceClock;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Features.Tests.WeeklyPass;
+
+/// <summary>The weekly pass on the screen, in the whole game.</summary>
+public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassController).Assembly)
+{
+    /// <summary>The store delivers only at the next start, and the week ends while the game is closed.</summary>
+    [Fact]
+    public void AWeekThatIsTurnedOnIsFilledBoughtAndPaidOnce()
+    {
+        using var events = new EventGame(level: 12);
+        events.Game.Host.Run(3);
+        Assert.False(Pass(events).IsActive);
+        events.Configure("NelvoPassConfigData.enabled", true);
+        events.Restart();
+        events.Until(() => Pass(events).IsActive || Restarted(events));
+        events.TapUntil(() => Pass(events).Week.isJoined && events.Finger.Sees("Activate"), "Let's go!", nameof(NelvoPassLobbyButton));
+        events.TapUntil(() => !events.Finger.Sees("A ticket with every pass. Four are a free pass!"), "close");
+
+        events.WinLevel();
+        Assert.Equal(3, Pass(events).Week.nelvoPassUserHistory.TotalCups);
+        events.TapUntil(() => Pass(events).Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[0].isClaimed, "Claim");
+
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        events.TapUntil(() => events.Finger.TryTap("OK"), "$4.99", "Activate");
+        Assert.False(Pass(events).Week.isPurchased);
+        events.Restart();
+        events.Until(() => Pass(events).Week.isPurchased);
+        Assert.Equal((1, 8), (Pass(events).Loyalty.earnedTickets, LifeSystemData.MaxLifeCount));
+
+        Pass(events).TryClaimCups(6, TimeProvider.Current.LosAngeles);
+        var (week, coins) = (Pass(events).Week.schedule.startDateTime, PlayerData.Coin);
+        events.LetPass(TimeSpan.FromDays(8));
+        events.Restart();
+        events.TapUntil(() => Pass(events).Week.schedule.startDateTime > week, "Collect all", "Continue");
+        Assert.Equal(NelvoPassState.JoinState, Pass(events).State);
+        events.TapUntil(() => PlayerData.Coin == coins + 60, "Continue");
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal((coins + 60, 5), (PlayerData.Coin, LifeSystemData.MaxLifeCount));
+    }
+
+    private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();
+
+    /// <summary>A new configuration may come too late for this start.</summary>
+    private static bool Restarted(EventGame events)
+    {
+        events.Game.Host.Run(5);
+        if (!Pass(events).IsActive)
+            events.Restart();
+        return false;
+    }
+}
+
+/// <summary>The rules of a week, without a window.</summary>
+public sealed class WeekTests : IDisposable
+{
+    private const string PassProduct = "nelvo.nelvopass";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
+    private readonly GameHost _host = new();
+    private readonly Payments _payments = new();
+    private readonly NelvoPassController _pass;
+
+    public WeekTests()
+    {
+        _host.Part<GameFolders>().Use(_folder);
+        PlayerData.Progress = 20;
+        NelvoPassConfigData.Instance.model.enabled = true;
+        _pass = new(_payments, new PremiumPass());
+        _pass.Follow();
+    }
+
+    private NelvoPassUserHistory Progress => _pass.Week.nelvoPassUserHistory;
+
+    public void Dispose()
+    {
+        DeviceClock.Offset = default;
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(2, 0, 2, 0)]
+    [InlineData(3, 1, 0, 0)]
+    [InlineData(9, 2, 1, 0)]
+    [InlineData(73, 10, 0, 0)]
+    [InlineData(84, 10, 1, 60)]
+    [InlineData(500, 10, 5, 300)]
+    public void CupsFillStepsAndThenTheBank(int cups, int steps, int towardsTheNext, int coins)
+    {
+        Assert.Equal(0, Win(cups));
+        _pass.Join();
+        Assert.Equal(Math.Min(cups, 123), Win(cups));
+        Assert.Equal((steps, towardsTheNext), (Progress.CompletedSteps, _pass.Progress.CollectedCups));
+        LetPass(7);
+        Assert.Equal(coins + (steps >= 1 ? 25 : 0) + (steps >= 5 ? 40 : 0) + (steps >= 9 ? 80 : 0), _pass.GetWhatIsOwed().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
+    }
+
+    [Fact]
+    public void AWeekStaysUntilItHasPaidAndPaysOnce()
+    {
+        var first = _pass.Week.schedule.startDateTime;
+        _pass.Join();
+        Win(90);
+        LetPass(20);
+        Assert.Equal((NelvoPassState.ResultState, first), (_pass.State, _pass.Week.schedule.startDateTime));
+        _pass.Complete();
+        _pass.Complete();
+        Assert.Single(_payments.Paid);
+        Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, Progress.TotalCups));
+        Assert.True(_pass.Week.schedule.startDateTime > first);
+    }
+
+    [Fact]
+    public void WhatIsPaidForStaysOpenUntilThereIsAWeekForIt()
+    {
+        NelvoPassConfigData.Instance.model.enabled = false;
+        Assert.Throws<InvalidOperationException>(() => _pass.Deliver(PassProduct));
+        NelvoPassConfigData.Instance.model.enabled = true;
+        _pass.Deliver(PassProduct);
+        Assert.True(_pass.Week is { isPurchased: true, isJoined: true });
+        Assert.Throws<InvalidOperationException>(() => _pass.Deliver(PassProduct));
+        LetPass(7);
+        _pass.Complete();
+        _pass.Deliver(PassProduct);
+        Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
+    }
+
+    /// <summary>Nothing could be kept of it, so it could be fetched again.</summary>
+    [Fact]
+    public void NothingIsPaidWhileTheClockIsTurnedBack()
+    {
+        _pass.Join();
+        Win(3);
+        DeviceClock.Offset -= TimeSpan.FromDays(1);
+        _pass.ClaimStepReward(0);
+        Assert.Equal((0, NelvoPassState.NotActive), (_payments.Paid.Count, _pass.State));
+        DeviceClock.Offset = default;
+        _pass.ClaimStepReward(0);
+        _pass.ClaimStepReward(0);
+        Assert.Single(_payments.Paid);
+    }
+
+    [Theory]
+    [InlineData(300, 100, 30, 90)]
+    [InlineData(300, 0, 0, 0)]
+    [InlineData(50, 100, 100, 50)]
+    public void ALargerBankIsAsFullAsTheSmallerWas(int newMaximum, int oldMaximum, int earned, int expected) =>
+        Assert.Equal(expected, PremiumPass.CalculateNewTotalEarnedCups(newMaximum, oldMaximum, earned));
+
+    [Fact]
+    public void ThePremiumPassOpensItsOwnRewardsAlsoThoseOfStepsThatAreDone()
+    {
+        PremiumPass.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        _pass.Join();
+        Win(9);
+        _pass.Deliver(PremiumPass.Config.premiumInAppModel.id!);
+        Assert.Equal((10, 2, 1), (_pass.LifeCount, _pass.Premium.GetClaimableSteps().Count, _pass.Loyalty.earnedTickets));
+        _pass.ClaimPremiumReward(0);
+        _pass.ClaimPremiumReward(0);
+        Assert.Single(_payments.Paid);
+    }
+
+    [Fact]
+    public void FirstTriesBringMost() => Assert.Equal((3, 2, 1, 3, 2, 1), (PassCups.BeforeLevel(0), PassCups.BeforeLevel(1), PassCups.BeforeLevel(2), PassCups.InLevel(1), PassCups.InLevel(2), PassCups.InLevel(7)));
+
+    private int Win(int cups) => _pass.TryClaimCups(cups, TimeProvider.Current.LosAngeles);
+
+    private void LetPass(int days)
+    {
+        DeviceClock.Offset += TimeSpan.FromDays(days);
+        _pass.Follow();
+    }
+
+    private sealed class Payments : IEventStage
+    {
+        public List<string> Paid { get; } = [];
+
+        public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
+        public void ShowIcon(EventIconData icon, IAsset look) => throw new NotSupportedException();
+        public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
+        public void Clear(string eventId) => throw new NotSupportedException();
+        public bool HasPaid(string rewardId) => Paid.Contains(rewardId);
+        public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId);
+    }
+}
