@@ -39,8 +39,11 @@ public sealed class SaveThePiggyGrassView : GameView
         SceneObject.Name = "Grass_" + data.Id;
         var (bounds, width, middle) = (SaveThePiggyViewUtils.CalculateBounds(vertices), SaveThePiggyViewUtils.GetWidth(vertices), SaveThePiggyViewUtils.CalculateCenter(vertices));
         var (left, right) = (bounds.Min.X <= -camera.HalfWidth + EDGE_TOLERANCE ? Cap : 0, bounds.Max.X >= camera.HalfWidth - EDGE_TOLERANCE ? Cap : 0);
-        SceneObject.Transform.LocalAngles = new Vector3(0, 0, SaveThePiggyViewUtils.CalculateRotation(vertices));
-        _body.AddBox(width, GRASS_HEIGHT);
+        var slope = SaveThePiggyViewUtils.CalculateRotation(vertices);
+        SceneObject.Transform.LocalAngles = new Vector3(0, 0, slope);
+        var (along, up) = (new Vector2(width / 2, 0), new Vector2(0, GRASS_HEIGHT / 2));
+        var turn = Matrix3x2.CreateRotation(slope * MathF.PI / 180);
+        _body.AddPolygon(((Vector2[])[-along - up, along - up, along + up, up - along]).Select(corner => Vector2.Transform(corner, turn)));
         _body.Place = middle;
         var size = new Vector2(width + left + right, GRASS_HEIGHT) / StageArt.Scale;
         var strip = Group(size.X, size.Y).At((right - left) / 2 / StageArt.Scale, 0);
