@@ -71,7 +71,7 @@ public sealed class WholeStageTests : IDisposable
 
     private void OpenStages()
     {
-        _events.TapUntil(() => _events.Finger.Sees("Save the piggy!"), "Save it!", SaveThePiggyIconViewController.Address);
+        _events.TapUntil(() => _events.Finger.Sees("Save the piggy!"), "Save it!", nameof(SaveThePiggyIconViewController));
         _events.Game.Host.Run(1);
     }
 

@@ -39,7 +39,8 @@ public sealed class StageTrial : ISaveThePiggyGameController
         finger.Release(camera.ToScreen(line[^1]));
     }
 
-    public void DeinitializeStage() => _attempt.End();
+    public void EndAttempt() => _attempt.End();
+    public void DeinitializeStage() => EndAttempt();
     void ISaveThePiggyGameController.StartGame(SaveThePiggyStageData? stageData, string eventId, bool shouldNormalize) { }
     void ISaveThePiggyGameController.CloseStage() => DeinitializeStage();
 }
