@@ -98,6 +98,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<MissionTrackTeller>()
             .AddSingleton<DailyPuzzles>()
+            .AddSingleton<TrackBook>()
             .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
             .AddSingleton<LeaderboardDesk>()

@@ -42,12 +42,10 @@ public sealed class EventGame : IDisposable
 
     /// <summary>As the buttons of the backend's page: begin, push, show, end or delete.</summary>
     /// <param name="name">Its file in content/events.</param>
-    public void Change(string name, string action) => Apart(async () =>
-    {
-        using var http = new HttpClient();
-        using var answer = await http.PostAsJsonAsync(new Uri(_backend.Address, "events"), new { name, action });
-        return answer.EnsureSuccessStatusCode().StatusCode;
-    });
+    public void Change(string name, string action) => Post("events", new { name, action });
+
+    /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
+    public void Configure(string path, object value) => Post("configuration-values", new { path, value });
 
     /// <summary>The game finds the backend again by itself.</summary>
     public void CutLines() => _backend.CutLines();
@@ -106,6 +104,13 @@ public sealed class EventGame : IDisposable
         TimeProvider.ResetToDefault();
         TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
     }
+
+    private void Post(string page, object body) => Apart(async () =>
+    {
+        using var http = new HttpClient();
+        using var answer = await http.PostAsJsonAsync(new Uri(_backend.Address, page), body);
+        return answer.EnsureSuccessStatusCode().StatusCode;
+    });
 
     private void TellTime() => TimeProvider.Current.OnServerTimeUpdated(_clock.GetUtcNow().ToUnixTimeSeconds());
 

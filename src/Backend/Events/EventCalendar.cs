@@ -41,6 +41,9 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
         return data;
     }
 
+    /// <summary>Whether somebody with this part in it still hears of it.</summary>
+    public virtual bool IsFor(string status, DateTimeOffset now) => true;
+
     /// <summary>What the player hears on entering it.</summary>
     public virtual JObject Entrance(string player) => Data(player, EventDesk.Active);
 }

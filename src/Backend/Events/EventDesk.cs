@@ -8,13 +8,13 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, TrackBook tracks, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => calendar.Events.Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => calendar.Events.Select(tracks.Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
@@ -94,7 +94,7 @@ internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Da
         var level = states.Level(player);
         return Events.Where(timed => timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
-            .Where(static entry => entry.Timed != null);
+            .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true);
     }
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;

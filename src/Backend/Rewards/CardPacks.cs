@@ -45,7 +45,7 @@ internal sealed class CardPacks(EventDesk events) : Topic
         /// <summary>How often cards of one star, of two and so on are drawn.</summary>
         private static readonly int[] Weights = [40, 27, 18, 10, 5];
 
-        private readonly HashSet<string> _owned = [.. owned];
+        private readonly HashSet<string> _owned = [.. owned], _inPack = [];
         private int _oldCards = oldCards;
 
         /// <param name="size">So many cards.</param>
@@ -55,8 +55,12 @@ internal sealed class CardPacks(EventDesk events) : Topic
 
         private string Next(int stars, bool mustBeNew)
         {
+            // Nobody wants the same card twice out of one pack.
+            var left = cards.FindAll(card => !_inPack.Contains(card.Id));
             var isNew = mustBeNew || Random.Shared.NextDouble() < NewAtFirst + MoreWithEach * _oldCards;
-            var card = Choose(cards.FindAll(card => card.Rarity >= stars && _owned.Contains(card.Id) != isNew)) ?? Choose(cards.FindAll(card => _owned.Contains(card.Id) != isNew)) ?? Choose(cards)!;
+            var card = Choose(left.FindAll(card => card.Rarity >= stars && _owned.Contains(card.Id) != isNew)) ?? Choose(left.FindAll(card => _owned.Contains(card.Id) != isNew))
+                ?? Choose(left) ?? Choose(cards)!;
+            _inPack.Add(card.Id);
             _oldCards = _owned.Add(card.Id) ? 0 : _oldCards + 1;
             return card.Id;
         }

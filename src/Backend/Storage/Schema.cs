@@ -16,6 +16,7 @@ internal static class Schema
         create table if not exists events (player text, id text, status text not null, primary key (player, id));
         create table if not exists calendar (name text primary key, id text not null, start integer not null, end integer not null);
         create table if not exists puzzles (player text, month text, day integer, won integer not null, primary key (player, month, day));
+        create table if not exists tracks (player text, event text, points integer not null, changed integer not null, primary key (player, event));
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);
         create table if not exists gifts (player text, id text, body text not null, primary key (player, id));
         create table if not exists ages (player text primary key, status text not null);

@@ -34,16 +34,24 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TrackBook tracks, TimeProvider clock) : CountedTopic(clock)
 {
+    private const string Answers = "clientActionsResponses";
+
     public override string Name => "client-actions";
 
     public override void Receive(Call call)
     {
         base.Receive(call);
-        if (NameOf(call) == "winAttempt" && call.Payload.SelectToken("payload.features.dailyPuzzleV2") is JObject won
-            && puzzles.Win(call.Player, $"{won["id"]}", (int?)won["completedDay"] ?? 0) is { } told)
-            call.Push("clientActionsResponses", told);
+        if (NameOf(call) != "winAttempt")
+            return;
+        if (call.Payload.SelectToken("payload.features.dailyPuzzleV2") is not JObject day)
+        {
+            foreach (var news in tracks.Win(call.Player))
+                call.Push(Answers, news);
+        }
+        else if (puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } news)
+            call.Push(Answers, news);
     }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");

@@ -40,6 +40,9 @@ public sealed class InAppModel
     public bool isSpecialOffer;
     public int freeTicketAsHours, freeTickets;
     public int limitedSuperUndo, limitedShuffle, limitedUndo, limitedMagnet;
+
+    /// <summary>A pack of cards of so many stars.</summary>
+    public int cardPack;
     [JsonIgnore] public List<GiftData>? giftData;
 
     public InAppModel() { }
@@ -70,6 +73,7 @@ public sealed class InAppModel
             new(limitedShuffle, (int)BoosterType.TimeFreeze, GiftType.LimitedBooster),
             new(limitedUndo, (int)BoosterType.SizeIncrease, GiftType.LimitedBooster),
             new(limitedMagnet, (int)BoosterType.Magnet, GiftType.LimitedBooster),
+            new(Math.Sign(cardPack), cardPack, GiftType.Pack),
         }.Where(gift => gift.amount > 0),
     ];
 

@@ -18,7 +18,6 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader Puffs { get; } = new(BoardShader.Puffs);
     public BoardShader Trails { get; } = new(BoardShader.Trails);
     public BoardShader Depth { get; } = new(BoardShader.Depth);
-    public BoardShader Land { get; } = new(BoardShader.Land);
     public uint ShadowTexture { get; private set; }
 
     /// <summary>From -1 to 1 on the ground.</summary>
@@ -48,7 +47,7 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[Items, Floor, Hole, Rim, Water, Blobs, Puffs, Trails, Depth, Land])
+        foreach (var shader in (BoardShader[])[Items, Floor, Hole, Rim, Water, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Nelvora.Engine.Drawing;
 using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
@@ -8,14 +7,13 @@ namespace Nelvora.Engine.Boards;
 public sealed partial class BoardRenderer
 {
     /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
-    private const float WaterHeight = -1.25f, RimHeight = 0.08f, RimReach = 1.5f, ShadeHeight = 0.075f;
+    private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f;
 
     private readonly List<GpuMesh> _gpuFloor = [];
     private readonly List<Instance> _blobs = [];
     private readonly Instance[] _one = [new Instance(Matrix4x4.Identity, Color.White)];
     private BoardGpu? _gpu;
     private GpuMesh? _ribbons;
-    private RenderPicture? _land;
     private bool _isFloorNew;
 
     public void Dispose()
@@ -25,7 +23,6 @@ public sealed partial class BoardRenderer
         foreach (var mesh in _gpuFloor)
             mesh.Dispose();
         _ribbons?.Dispose();
-        _land?.Dispose();
         _gpu?.Dispose();
     }
 
@@ -47,7 +44,6 @@ public sealed partial class BoardRenderer
         var view = Camera.ViewProjection;
         RefreshShadows();
         Collect(new Frustum(view));
-        DrawLand(view);
         BeginSolid();
         DrawGround(view);
         DrawBlobs(view);
@@ -71,45 +67,10 @@ public sealed partial class BoardRenderer
         Rlgl.SetCullFace(1);
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthTest();
-        Rlgl.ActiveTextureSlot(2);
-        Rlgl.DisableTexture();
         Rlgl.ActiveTextureSlot(1);
         Rlgl.DisableTexture();
         Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableShader();
-    }
-
-    /// <summary>The hole is open only where there is ground: at a shore or beside a bridge it ends there, instead of hanging over the water.</summary>
-    private void DrawLand(Matrix4x4 view)
-    {
-        if (!ShowsHole || HoleRadius <= 0)
-            return;
-        var (width, height) = (Math.Max((int)Camera.Screen.X / 2, 1), Math.Max((int)Camera.Screen.Y / 2, 1));
-        if (_land is not { } land || land.Size != new Vector2(width, height))
-        {
-            _land?.Dispose();
-            _land = land = new RenderPicture(width, height);
-        }
-        land.DrawInto(() =>
-        {
-            Raylib.ClearBackground(new Raylib_cs.Color(0, 0, 0, 0));
-            // Nobody asks for the rest.
-            var (middle, reach) = (Camera.ToScreen(HoleCenter) / 2, HoleRadius * RimReach / Camera.Width * Camera.Screen.X / 2);
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor((int)(middle.X - reach), (int)(middle.Y - reach), (int)(2 * reach), (int)(2 * reach));
-            BeginSolid();
-            Begin(_gpu!.Land, view);
-            DrawFloor();
-            EndSolid();
-            Rlgl.DisableScissorTest();
-        });
-    }
-
-    private void DrawFloor()
-    {
-        foreach (var mesh in _gpuFloor)
-            Draw(mesh, _one);
-        DrawShapes(isGround: true);
     }
 
     private void DrawGround(Matrix4x4 view)
@@ -117,7 +78,9 @@ public sealed partial class BoardRenderer
         var gpu = _gpu!;
         Begin(gpu.Floor, view);
         gpu.Floor.Set("check", Look.CheckSize);
-        DrawFloor();
+        foreach (var mesh in _gpuFloor)
+            Draw(mesh, _one);
+        DrawShapes(isGround: true);
         Begin(gpu.Water, view);
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
@@ -202,8 +165,6 @@ public sealed partial class BoardRenderer
         shader.Set("lampColor", new Vector4(new Vector3(lamp.Color.R, lamp.Color.G, lamp.Color.B) * lamp.Strength, lamp.Surroundings));
         shader.Set("texel", 1f / Quality.ShadowSize);
         shader.Texture("shadows", 1, _gpu!.ShadowTexture);
-        shader.Texture("land", 2, _land?.Texture ?? 0);
-        shader.Set("screen", new Vector3(Camera.Screen, 0));
     }
 
     private void Draw(GpuMesh mesh, ReadOnlySpan<Instance> instances)

@@ -97,10 +97,11 @@ internal sealed unsafe class BoardShader : IDisposable
             sum += texture(shadows, at + vec2(step.x, step.y)).r > depth ? 1.0 : 0.0;
             return sum * 0.25;
         }
-        uniform sampler2D land;
-        uniform vec3 screen;
-        bool overLand() { return texture(land, gl_FragCoord.xy / screen.xy).r > 0.5; }
-        bool inHole() { return distance(place.xz, hole.xz) < hole.w; }
+        // What lies deeper counts where it is seen through the ground: the hole is round over the water, too.
+        bool inHole() {
+            vec2 at = place.y < 0.0 ? mix(eye.xz, place.xz, eye.y / (eye.y - place.y)) : place.xz;
+            return distance(at, hole.xz) < hole.w;
+        }
 
         """;
 
@@ -171,7 +172,7 @@ internal sealed unsafe class BoardShader : IDisposable
             return arrow < 0.30 ? mix(c, vec3(1.0, 0.84, 0.30), 0.92) : c;
         }
         void main() {
-            if (inHole() && overLand())
+            if (inHole())
                 discard;
             vec3 n = normalize(facing);
             vec3 c = paint.rgb;
@@ -188,8 +189,6 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Hole = """
         uniform vec3 holeTop;
         void main() {
-            if (!overLand())
-                discard;
             float deep = clamp(-place.y / (2.3 * hole.w), 0.0, 1.0);
             vec2 side = normalize(place.xz - hole.xz);
             float glow = 0.82 + 0.28 * dot(side, normalize(vec2(0.3, 1.0)));
@@ -201,8 +200,6 @@ internal sealed unsafe class BoardShader : IDisposable
     public const string Rim = """
         uniform float gauge;
         void main() {
-            if (!overLand())
-                discard;
             vec2 away = place.xz - hole.xz;
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;
@@ -221,7 +218,7 @@ internal sealed unsafe class BoardShader : IDisposable
             return abs(sin(bent.x * 0.75 + sin(bent.y * 0.6)) + cos(bent.y * 0.8 + sin(bent.x * 0.5)));
         }
         void main() {
-            if (inHole() && overLand())
+            if (inHole())
                 discard;
             float line = smoothstep(0.10, 0.03, wave(place.xz));
             vec3 c = mix(water, waterLight, 0.30 + 0.35 * sin(place.z * 0.11 + 0.6 * sin(place.x * 0.16)) + 0.55 * line);
@@ -254,15 +251,6 @@ internal sealed unsafe class BoardShader : IDisposable
     /// <summary>A trail keeps its transparency where others keep their gloss.</summary>
     public const string Trails = """
         void main() { result = vec4(paint.rgb * paint.a, paint.a); }
-        """;
-
-    /// <summary>Where the ground is, but for the cliffs below it.</summary>
-    public const string Land = """
-        void main() {
-            if (place.y < -0.05)
-                discard;
-            result = vec4(1.0);
-        }
         """;
 
     public const string Depth = """

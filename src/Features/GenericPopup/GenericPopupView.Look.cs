@@ -66,9 +66,11 @@ public sealed partial class GenericPopupView
     private static LocalizedText Told(string name, LocalizedText words) => Told(name, words, words);
 }
 
-/// <summary>The way back to such a popup.</summary>
+/// <summary>The way back to such a popup. The event's data may name it: "icon".</summary>
 public sealed class GenericPopupIcon : IconView
 {
+    private readonly LocalizedText _name = Tag("", 168, Orange, 50);
+
     [Template("GenericPopupIcon")]
     public GenericPopupIcon()
     {
@@ -78,5 +80,15 @@ public sealed class GenericPopupIcon : IconView
         tile.Name = nameof(GenericPopupIcon);
         var plate = time.SceneObject.Parent!;
         tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
+        tile.Add(_name.Whole.Top(-16).Off());
+    }
+
+    public override void Initialize(IIconData data)
+    {
+        base.Initialize(data);
+        var name = (data as IDynamicTextPopupData)?.DynamicLocalizationList?.Find(static text => text.Key == "icon");
+        _name.Whole.Active = name != null;
+        if (name != null)
+            _name.SetLocalization(name.Value, name.Value);
     }
 }

@@ -33,15 +33,11 @@ internal static class PickingGameArt
         canvas.Round(47, 40, 103, 96, 15, Paints.Line(Rim.Fade(0.2f), 6));
     });
 
-    /// <summary>What stays of a tile in two corners.</summary>
+    /// <summary>The empty place that a tile leaves.</summary>
     public static Sprite Crumbs => Atlas.Bake("pickingCrumbs", new Vector2(TileSize), 0, default, static canvas =>
     {
-        foreach (var crumb in (FormattableString[])[$"M92 7 H125 Q143 7 143 25 V64 L128 50 L112 46 L110 26Z", $"M7 104 L22 112 L30 128 L48 143 H25 Q7 143 7 125Z"])
-        {
-            using var path = Paints.Path(crumb);
-            canvas.Shape(path, Paints.Down(0, 150, Ice, DeepIce));
-            canvas.Shape(path, Paints.Line(Rim, 5));
-        }
+        canvas.Round(12, 12, 138, 138, 24, Paints.Plain(Color.Hex("1B1054").Fade(0.55f)));
+        canvas.Round(12, 17, 138, 138, 24, Paints.Plain(Color.Hex("5B45BE").Fade(0.35f)));
     });
 
     /// <summary>The hole in which the wall stands.</summary>

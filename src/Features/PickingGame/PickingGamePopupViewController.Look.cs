@@ -26,7 +26,7 @@ public sealed partial class PickingGamePopupViewController
     private readonly PickingGameBoardViewController _board;
     private readonly LocalizedText _task, _stage, _hammersText;
     private readonly RewardStrip _prizes = RewardStrip(800);
-    private readonly MiniGameStageViewController _stages = new();
+    private readonly MiniGameStageViewController _stages;
     private readonly SceneObject _hand;
     private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
 
@@ -36,6 +36,7 @@ public sealed partial class PickingGamePopupViewController
         SceneObject panel, strip, counter, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
         _board = new PickingGameBoardViewController(930, 1050, _itemsArea);
+        _stages = new MiniGameStageViewController { RewardsCollectionAnchor = () => (_prizes.Next ?? _prizes.SceneObject).Transform.Position };
         Screen(
             NightSky(),
             panel = Popup("Treasure dig", height: 1640, Close,

@@ -14,6 +14,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     public const string Address = "PickingGamePopup";
     private const string PopupName = "gem_hunt_popup", InfoPopupName = "gem_hunt_info_popup";
 
+    private const float SecondsForPrize = 1.1f;
+
     private readonly Dictionary<(int X, int Y), Task> _breakTilesTasks = [];
     private MiniGamePopupViewData? _data;
     private PickingGameViewData _game = null!;
@@ -80,6 +82,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
                 return;
             await _prizeScenario.ExecuteCommandsSafe();
             SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, _data.Stages[_stageIndex].Index);
+            await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;
             if (IsDestroyed)

@@ -12,7 +12,8 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// points complete the stage, and the next board comes.
 /// </summary>
 public sealed class PickingGameStrategy(
-    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency, MiniGamesBalanceData balance, ILogger logger) : IMiniGameStrategy
+    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency, MiniGamesBalanceData balance, MiniGameMetricsService metrics,
+    ILogger logger) : IMiniGameStrategy
 {
     private const string Tag = MiniGameLiveOpController.Tag;
 
@@ -78,6 +79,7 @@ public sealed class PickingGameStrategy(
 
     private void OnTileClicked(PickingGameTileClickedPayload clicked)
     {
+        metrics.Measure("picking_game_tile_clicked", _eventId, clicked.StageIndex);
         var tile = new PickingGameRevealedTileData(clicked.X, clicked.Y);
         if (clicked.StageIndex < stages.StageIndex || BrokenTiles.Contains(tile))
             return;
@@ -93,6 +95,7 @@ public sealed class PickingGameStrategy(
         SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(_eventId, new PickingGameTileRevealedPayload(clicked.X, clicked.Y, revealed));
         if (revealed == null)
             return;
+        metrics.Count("item_revealed", _eventId);
         SignalBus.Get<MiniGameReportEventSignal>().Invoke(_eventId, "action_progress");
         stages.AddPoints(1);
     }

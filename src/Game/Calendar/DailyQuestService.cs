@@ -1,6 +1,7 @@
 using Core.QuestNS;
 using Core.Signal;
 using Data.DataBaseNS;
+using Data.PlantDataNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
@@ -46,8 +47,7 @@ public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefau
         _ => quest.levelModel == null ? null : new LevelProperty(quest.levelModel, true, GameRandom.Shared.Range(0, TryCounts)),
     };
 
-    /// <summary>There is one plant for all months yet.</summary>
-    public int GetTargetPlantId(DateTime date) => 0;
+    public int GetTargetPlantId(DateTime date) => PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0;
 
     public PlantProgressData GetPlantProgressData(DateTime date) => QuestData.GetPlantProgressData(date);
     public bool IsDayCompleted(DateTime date) => QuestData.IsDayCompleted(date);

@@ -1,3 +1,4 @@
+using Core.QuestNS;
 using FeatureToggles.Runtime;
 using Levels.ConfigSource;
 using Levels.FileSource;
@@ -8,6 +9,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Levels.Runtime;
 
 namespace Levels;
@@ -49,6 +51,7 @@ public static class LevelServiceBootstrap
     {
         var isOverTheAir = container.Resolve<IConfigDefaultsService>().GetToggle("ota_levels_on");
         container.Resolve<LevelDataService>().SetLevelFileSource(isOverTheAir ? container.Resolve<ILevelFileSource>() : new LevelBuildInSource());
-        container.Resolve<LevelProgressService>().SetLevelConfigSource(isOverTheAir ? new LevelConfigOtaSource() : new LevelConfigFirebaseSource());
+        var daily = container.TryResolve<IReadOnlyConfigurationResolver>()?.AdminConfiguration?.NewMonthlyQuests?.ToObject<MonthlyQuestModel>();
+        container.Resolve<LevelProgressService>().SetLevelConfigSource(isOverTheAir ? new LevelConfigOtaSource(daily) : new LevelConfigFirebaseSource(daily));
     }
 }

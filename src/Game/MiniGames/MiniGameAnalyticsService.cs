@@ -39,8 +39,10 @@ public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : G
         return Task.CompletedTask;
     }
 
-    public void Count(string action, string eventId, params MetricDimension[] more) =>
-        metricsReporter.Send("mini_game", 0, [new("type", action), new("event_id", eventId), .. more]);
+    public void Count(string action, string eventId, params MetricDimension[] more) => Measure(action, eventId, 0, more);
+
+    public void Measure(string action, string eventId, float value, params MetricDimension[] more) =>
+        metricsReporter.Send("mini_game", value, [new("type", action), new("event_id", eventId), .. more]);
 }
 
 [RootInstaller]

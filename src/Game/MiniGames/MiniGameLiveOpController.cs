@@ -87,8 +87,9 @@ public sealed class MiniGameLiveOpController(
             return false;
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
-        icon.Details = _game.GetViewData();
-        stage.ShowIcon(_icon = icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
+        (_icon, icon.Details) = (icon, _game.GetViewData());
+        TellNextPrize();
+        stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress));
         _triggers!.ShowLesson();
         return true;
     }
@@ -108,6 +109,7 @@ public sealed class MiniGameLiveOpController(
     {
         if (_game == null)
             return;
+        TellNextPrize();
         if (IsCompletedAllStages || _icon.TimeLeft.Value <= TimeSpan.Zero)
         {
             HandleEndEvent().Forget();
@@ -118,6 +120,8 @@ public sealed class MiniGameLiveOpController(
             _game.ClaimRewards().Forget();
         }
     }
+
+    private void TellNextPrize() => _icon.Prize.Value = _game!.NextPrize ?? _stages!.GetStagesViewData().Find(static stage => stage.IsCurrentStage)?.Rewards;
 
     /// <summary>Pays what is left. A closed popup and the event's end may both ask for it.</summary>
     public Task HandleEndEvent()

@@ -53,8 +53,13 @@ public sealed class IapService(InAppConfigDataService inAppConfigDataService, IL
     public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)
     {
         foreach (var product in config.HardCurrencyProducts?.RealCurrencyProducts?.Values ?? Enumerable.Empty<HardCurrencyProductConfig>())
-            if (product.SKU is { Length: > 0 } sku)
-                RegisterRemoteProduct(sku, product.Price);
+        {
+            // What the store has said of one that is known holds on.
+            if (product.SKU is not { Length: > 0 } sku || _inAppModels.ContainsKey(sku))
+                continue;
+            RegisterRemoteProduct(sku, product.Price);
+            _inAppModels[sku].name = product.Description;
+        }
     }
 }
 

@@ -128,12 +128,16 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             restorer.RestorePurchase(sku);
         else if (sku == PiggyBankData.Config.piggyBankInAppModel.id)
             _grants.BreakPiggyBank();
-        else if (_inAppController.GetInApp(sku) != null)
+        else if (_inAppController.GetInApp(sku) is { } product && HasGoods(product))
             _grants.ApplyPurchase(sku);
         else
             // A later configuration may know it again; until then the store keeps it.
             throw new KeyNotFoundException($"{sku} was paid for, and nobody knows what it is");
     }
+
+    /// <summary>A pass has none of its own: only who sells it can give it.</summary>
+    private static bool HasGoods(InAppModel product) =>
+        product.id == StoreData.NoAdsProduct || product.freeTickets > 0 || product.freeTicketAsHours > 0 || product.ConvertInAppModelToGiftDataList().Count > 0;
 
     /// <summary>Where the player wanted it last; of the same moment the first.</summary>
     private (IPurchaseRestorer? Restorer, Dictionary<string, object>? Enrichment) DetermineLatestRestore(string sku)

@@ -118,6 +118,10 @@ public static partial class GiftManager
             case GiftType.DynamicCurrency:
                 CoreLogger.LogError($"{gift} doesn't name its currency", Tag);
                 break;
+            // Without stars it has a name, and its own way to the album.
+            case GiftType.Pack when gift.type > 0:
+                GiftedPacks.Add(gift.type, gift.amount, payload.Reason);
+                break;
             // Lives, tickets, cards and packs are granted by those who keep them; the others are kept by nobody.
             case GiftType.TileType or GiftType.Life or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime
                 or GiftType.Ticket or GiftType.Card or GiftType.Pack:

@@ -14,14 +14,24 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const float FadeSeconds = 0.25f, FillSpeed = 6;
 
+    /// <summary>What follows the last news of the progress is the scene's own part. The bar never stands still, and is full when the game is there.</summary>
+    private const float PartTold = 0.8f, AlmostFull = 0.98f, Drift = 0.35f;
+
     private readonly Listeners _login = new();
     private float _progress;
+    private bool _isOver;
 
     /// <summary>From 0 to 1. The bar follows softly.</summary>
     public void SetProgress(float percentage) => _progress = percentage;
 
-    public void EachFrame() =>
-        _loadingFillImage.fillAmount = float.Lerp(_loadingFillImage.fillAmount, _progress, MathF.Min(FillSpeed * GameHost.Current.Clock.UnscaledDelta, 1));
+    public void EachFrame()
+    {
+        if (_isOver)
+            return;
+        var (seconds, fill) = (GameHost.Current.Clock.UnscaledDelta, _loadingFillImage.fillAmount);
+        fill = float.Lerp(fill, MathF.Max(fill, _progress * PartTold), MathF.Min(FillSpeed * seconds, 1));
+        _loadingFillImage.fillAmount = float.Lerp(fill, MathF.Max(fill, AlmostFull), MathF.Min(Drift * seconds, 1));
+    }
 
     protected override void OnWake()
     {
@@ -48,6 +58,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private void Deactivate()
     {
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
+        (_isOver, _loadingFillImage.fillAmount) = (true, 1);
         Motions.Current.Kill(_splashImage.SceneObject);
         _canvasGroup.FadeTo(0, FadeSeconds).Completed(SceneObject.Destroy);
     }

@@ -1,9 +1,11 @@
+using Data;
 using Data.DataBaseNS;
 using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime.Actions;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends.Gifts;
@@ -15,7 +17,7 @@ namespace Nelvora.Features.Tests.Album;
 /// <summary>The album in the whole game, with its season from the backend.</summary>
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
-    private const int CardsOfFirstPacks = 4 + 5;
+    private const int CardsOfFirstPacks = 5;
 
     private static double _lastTap;
 
@@ -28,6 +30,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
+        Assert.True(album.UniqueCardsCollected >= 5, "no card comes twice out of one pack");
 
         // As if the game had ended before it could note that the packs were shown.
         var running = album.ActiveEvent!;
@@ -41,6 +44,26 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    [Fact]
+    public void APackOutOfAChestWaitsForTheLobbyAndIsOpenedOnce()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        var album = events.Get<CardsActiveEvent>();
+        events.Game.Host.Run(1);
+        // Two packs of three stars, with four cards each.
+        GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
+        events.Until(() => events.Finger.TryTap("Home"));
+        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
+        events.Until(() => events.Finger.Sees("Collect") || GoOn(events));
+
+        events.Restart();
+        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+        events.Game.Host.Run(4);
+        Assert.Equal(CardsOfFirstPacks + 8, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
     [Fact]

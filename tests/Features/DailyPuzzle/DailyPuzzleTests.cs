@@ -71,10 +71,44 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal((1, 10), (BlueHeartsSystemData.CurrentBlueLifeCount, PlayerData.Coin));
     }
 
+    [Fact]
+    public void TheOlderCalendarPlaysADayAndAMissedOneForAVideo()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        events.Configure("featureToggles.new_daily_puzzle", false);
+        events.Restart();
+        events.Until(() => events.Finger.TryTap("Daily"));
+        events.Until(() => events.Finger.Sees($"day {Today}"));
+        events.Game.Host.Run(1);
+        WinADay(events, "Play");
+        Assert.Equal(1, WonDays());
+
+        // The day before wasn't played: it costs a video.
+        events.TapUntil(() => events.Finger.TryTap($"day {Today - 1}"), "Not now");
+        events.Game.Host.Run(1);
+        WinADay(events, "Take it", "video", "Play");
+        Assert.Equal(2, WonDays());
+
+        static int WonDays() => QuestData.GetMonthCompleteRatio(global::Core.TimeProvider.Current.Now).completedDays;
+    }
+
+    /// <summary>Each pays ten coins.</summary>
+    private static void WinADay(EventGame events, params string[] waysIn)
+    {
+        var coins = PlayerData.Coin;
+        events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, waysIn);
+        events.Game.Host.Run(2);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+        events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("completed!")));
+        events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "Not now");
+        Assert.Equal(coins + 10, PlayerData.Coin);
+    }
+
     private static void OpenCalendar(EventGame events)
     {
         events.Finger.Tap("Daily");
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp != null);
+        events.TapUntil(static () => DailyPuzzleFtueData.Instance.HasFtueBeenShown, "Tap to go on", "OK");
         events.Game.Host.Run(1);
     }
 

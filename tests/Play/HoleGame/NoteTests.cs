@@ -35,9 +35,9 @@ public sealed class NoteTests : RulesFixture
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
             ],
         });
-        var notes = new HoleGameNotificationTextView { _flyingItemsLimit = 1 };
-        notes.Construct(pool);
         var anchor = Group(0, 0);
+        var notes = new HoleGameNotificationTextView(anchor) { _flyingItemsLimit = 1 };
+        notes.Construct(pool);
         Host.World.Add(Screen(anchor, notes, new HoleGameNotificationDisplayer(anchor)));
     }
 

@@ -64,8 +64,10 @@ public sealed partial class CardView
     private void ShowRarity(int frame, int stars)
     {
         _frame.Get<Image>()!.Sprite = Surfaces.Card(RarityLook(frame));
+        // Golden stars would vanish on gold.
+        var star = Picture(frame == MaxRarity ? "starWhite" : "star");
         for (var i = 0; i < MaxRarity; i++)
-            _stars.Child(i).Active = i < stars;
+            (_stars.Child(i).Active, _stars.Child(i).Get<Image>()!.Sprite) = (i < stars, star);
     }
 
     private void ShowName(string key, Color setColor)

@@ -27,6 +27,7 @@ public sealed class CardsInstaller : IInstaller
         container.Bind<PackContentProvider>().AsInterfaces().Single();
         container.Bind<PackAnalyticsProvider>().AsInterfaces().AsSelf().Single();
         container.Bind<PacksQueueController>().AsInterfaces().Single();
+        container.Bind<GiftedPacksOpener>().AsInterfaces().Single();
         container.Bind<CardsMassCompHandler>().AsInterfaces().Single();
         container.Bind<CardViewPool>().Single();
         container.Bind<CardsLiveOpRegistry>().AsInterfaces().Single();

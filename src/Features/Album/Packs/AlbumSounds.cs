@@ -4,8 +4,9 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>Steps that are silent where there is no sound, as in the gallery.</summary>
+/// <summary>Silent where there is no sound, as in the gallery.</summary>
 internal static class AlbumSounds
 {
-    public static BaseCommand Of(SoundFxType effect) => Call(() => { SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false); });
+    public static BaseCommand Of(SoundFxType effect) => Call(() => Play(effect));
+    public static void Play(SoundFxType effect) => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false);
 }

@@ -1,5 +1,5 @@
+using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -17,22 +17,30 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class CardPackPopup
 {
-    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, PackHeight = -560, LargeCard = 640, SmallCard = 420;
+    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenTurns = 0.65f, BeforeTheBest = 0.5f, BetweenFlights = 0.3f;
+    private const float PackHeight = -560, LargeCard = 620, SmallCard = 410, RoomForSets = 630, SetGap = 10, LargeSet = 160;
 
-    /// <summary>The rarest card stands in the middle, the others lean away from the pack's mouth.</summary>
-    private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 450), 0), (new(-382, 470), 9), (new(382, 470), -9), (new(-364, 14), 16), (new(364, 14), -16)];
+    /// <summary>The best card lies in the middle, the others lean away from the pack's mouth.</summary>
+    private static readonly (Vector2 Place, float Angle)[] Places = [(new(0, 470), 0), (new(-372, 490), 6), (new(372, 490), -6), (new(-350, 40), 11), (new(350, 40), -11)];
+
+    /// <summary>Four look best as a cross.</summary>
+    private static readonly (Vector2 Place, float Angle) Below = (new(0, -70), 0);
 
     /// <summary>The tab of the album in the lobby's bar.</summary>
     private static readonly Vector2 Album = new(-225, -1090);
 
-    private readonly List<SceneObject> _cards = [];
-    private readonly SceneObject _table;
-    private readonly ScenarioBase _openScenario, _waitScenario;
+    private readonly List<PackCard> _cards = [];
+    private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
+    private readonly SceneObject _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
+    private readonly Image _aura;
+    private readonly ScenarioBase _openScenario, _waitScenario, _raysScenario;
 
     [Template("CardPackPopup")]
     public CardPackPopup()
     {
-        SceneObject sky, pack, closed, open, strip, light, words, button, confetti, title;
+        _aura = Glow(1500);
+        _aura.Additive = true;
+        SceneObject sky, pack, strip, light, words, button, confetti, title, dusk, rays;
         var anywhere = Pressable(Glass(), "Tap to open", OnTapped);
         anywhere.GivesWay = false;
         Screen(
@@ -41,33 +49,66 @@ public sealed partial class CardPackPopup
             confetti = Confetti().Off(),
             light = Glow(1300).At(0, -300).SceneObject.Off(),
             pack = Group(520, 600,
-                open = Group(0, 0, Part("albumPack", 520, 600), strip = Part("albumPackStrip", 470, 140).At(0, 210)).At(0, 0).Off(),
-                closed = Part("albumPackClosed", 520, 600)).At(0, PackHeight),
-            _table = Group(0, 0).At(0, 0),
+                _open = Part("albumPack", 520, 600).Off(),
+                strip = Part("albumPackStrip", 470, 140).At(0, 210).Off(),
+                _closed = Part("albumPackClosed", 520, 600),
+                _worth = Row(-6).At(0, -172)).At(0, PackHeight),
+            _all = Group(0, 0,
+                _table = Group(0, 0).At(0, 0),
+                dusk = Shade().SceneObject.Off(),
+                _aura.At(0, 470).Off(),
+                rays = Rays(760).At(0, 470).Off(),
+                _stage = Group(0, 0).At(0, 0)).Fill(),
+            _rows = Column(SetGap).At(0, -580).Off(),
+            _flights = Group(0, 0).At(0, 0),
             words = Label("Tap to open", Title.At(68).On(Violet), 1000).Bottom(170).Off(),
             anywhere,
-            button = Button("Collect", Close, Green, 600, 180).Bottom(130).SceneObject.Off())
+            button = Button("Collect", Close, Green, 600, 180).Bottom(120).SceneObject.Off())
             .With(this);
         _showScenario = [Meanwhile(Fade(sky, 1, from: 0)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Call(() => _waitScenario!.ExecuteSafe())];
         _waitScenario = Loop(
             Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f), Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
+        _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
-            Hide(words, closed), Show(open), AlbumSounds.Of(SoundFxType.GiftSound), Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
-            Show(light, confetti), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Hide(anywhere), Show(button), Pop(button),
+            Hide(words, _closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
+            Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
+            Show(light), Meanwhile(Pop(light)), Pulse(pack, 1.1f), Call(FlyOut), Call(TurnAllButTheBest),
+            Meanwhile(Fade(dusk, 0.6f, 0.4f, from: 0)), Call(Tremble),
+            Show(rays, confetti), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile), Call(TurnTheBest),
+            Call(() => Beat(0.7f)), Fade(dusk, 0), Hide(dusk, light, _aura), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)),
+            ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
         ];
-        _hideScenario = [Hide(button, light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Call(FlyHome), Fade(SceneObject, 0)];
+        _hideScenario =
+        [
+            Hide(button, light, rays, confetti, pack), Meanwhile(Fade(sky, 0)), Meanwhile(Fade(title, 0)), Meanwhile(Fade(_rows, 0)),
+            Call(FlyHome), Call(TellAlbum), Fade(SceneObject, 0),
+        ];
     }
 
+    private PackCard Best => _cards[^1];
+
+    /// <summary>Deals one after the other, from the whole album.</summary>
     [Sample("albumPackOpening")]
     public static SceneObject Sample()
     {
-        var popup = new CardPackPopup();
-        return popup.SceneObject.With(new SampleAlbum.Opener(() =>
+        var (table, album) = (Screen(), SampleAlbum.Make());
+        return table.With(new SampleAlbum.Opener(Deal));
+
+        void Deal()
         {
-            popup.ShowCards(SampleAlbum.Pack());
+            var popup = new CardPackPopup();
+            table.Add(popup.SceneObject);
+            popup.OnClosed += () =>
+            {
+                popup.SceneObject.Destroy();
+                Deal();
+            };
+            var (pack, cards) = SampleAlbum.Draw(album);
+            popup.ShowPack(pack);
+            popup.ShowCards(cards, album.SetsInOrder);
             popup.ShowAsync().Forget();
-        }));
+        }
     }
 
     private static SceneObject Part(string picture, float width, float height)
@@ -77,30 +118,91 @@ public sealed partial class CardPackPopup
         return part.At(0, 0);
     }
 
-    /// <summary>The last one is the largest.</summary>
-    private void Add(CardViewData data, Color color, int count)
+    /// <summary>One sees from afar how good it is.</summary>
+    private void ShowPack(PackConfigData pack)
     {
-        var (place, angle) = Places[(count - 1 - _cards.Count) % Places.Length];
-        var isBest = _cards.Count == count - 1;
-        var card = new CardView().Resize(isBest ? LargeCard : SmallCard);
-        card.Initialize(data, color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
-        var holder = Group(0, 0, card.At(0, 0)).At(place.X, place.Y).Turn(angle).Off();
-        card.SceneObject.Add(new Floating(height: 9, seconds: 3.2f, phase: _cards.Count * 0.23f));
-        _table.Add(holder);
-        _cards.Add(holder);
+        var foil = pack.Tooltip switch { 1 or 2 => "Blue", 3 => "", _ => "Gold" };
+        (_closed.Get<Image>()!.Sprite, _open.Get<Image>()!.Sprite) = (Picture("albumPackClosed" + foil), Picture("albumPack" + foil));
+        for (var i = 0; i < pack.Tooltip; i++)
+            _worth.Add(Icon("starWhite", 74));
     }
 
-    private static void Throw(SceneObject card)
+    /// <summary>The last one is the best.</summary>
+    private void Add(CardViewData data, SetViewData set, bool isNew, int count)
+    {
+        var (place, angle) = count == 4 && _cards.Count == 0 ? Below : Places[(count - 1 - _cards.Count) % Places.Length];
+        var isBest = _cards.Count == count - 1;
+        var card = new PackCard(data, set, isNew, isBest ? LargeCard : SmallCard).At(place.X, place.Y).Turn(angle).Off();
+        (isBest ? _stage : _table).Add(card);
+        _cards.Add(card);
+    }
+
+    /// <summary>Those that new cards come into; if there are none, the one that is nearest to its prize.</summary>
+    private void ShowSets(List<SetViewData> sets)
+    {
+        var coming = _cards.Where(static card => card.IsNew).CountBy(static card => card.Set).ToDictionary();
+        var shown = coming.Count > 0 ? sets.Where(coming.ContainsKey) : sets.Where(static set => !set.IsComplete).OrderByDescending(static set => set.CollectedCards.Value).Take(1);
+        var height = MathF.Min(RoomForSets / Math.Max(coming.Count, 1) - SetGap, LargeSet);
+        foreach (var set in shown)
+        {
+            _sets[set] = new GrowingSetView(set, coming.GetValueOrDefault(set), height);
+            _rows.Add(_sets[set]);
+        }
+    }
+
+    private static void Throw(PackCard card)
     {
         var way = new Vector2(0, PackHeight + 180) - Placing.RectOf(card).AnchoredPosition;
         PartMotion.Of(card).Offset(Vector2.Zero, FlightSeconds).From(way).Ease(Ease.OutBack);
         PartMotion.Of(card).Scale(1, FlightSeconds).From(new Vector2(0.2f)).Ease(Ease.OutQuad);
     }
 
+    /// <summary>As often as it has stars, and its colour shines through.</summary>
+    private async Task Tremble()
+    {
+        var motion = PartMotion.Of(Best);
+        _ = motion.Scale(1.12f, 0.2f * Best.Data.Rarity);
+        _aura.Tint = RarityLook(Best.Data.Rarity).Top;
+        _ = PartMotion.Of(_aura).Alpha(1, 0.2f * Best.Data.Rarity).From(0);
+        for (var i = 0; i < Best.Data.Rarity && _hurries < 2; i++)
+        {
+            AlbumSounds.Play(SoundFxType.BoxWiggleChains);
+            await motion.Angle(5, 0.04f);
+            await motion.Angle(-10, 0.07f);
+            await motion.Angle(5, 0.04f);
+            await Beat(0.12f);
+        }
+    }
+
+    private async Task TurnTheBest()
+    {
+        await Best.Reveal(TurnSeconds * 1.4f);
+        _ = PartMotion.Of(Best).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
+    }
+
+    private async Task FlyInto(GrowingSetView set, PackCard card)
+    {
+        var (from, to) = (PlaceOf(card), PlaceOf(set.Goal));
+        var flying = card.Twin!.At(to.X, to.Y);
+        _flights.Add(flying);
+        _ = PartMotion.Of(flying).Scale(0.2f, FlightSeconds).From(Vector2.One).Ease(Ease.InQuad);
+        await PartMotion.Of(flying).Offset(Vector2.Zero, FlightSeconds).From(from - to).Ease(Ease.InOutCubic);
+        if (IsDestroyed)
+            return;
+        flying.Destroy();
+        set.Take();
+
+        Vector2 PlaceOf(SceneObject part)
+        {
+            var place = _flights.Transform.ToLocal(part.Transform.Position);
+            return new Vector2(place.X, place.Y);
+        }
+    }
+
     private Task FlyHome()
     {
-        PartMotion.Of(_table).Offset(Album, 0.35f).Ease(Ease.InQuad);
-        PartMotion.Of(_table).Scale(0.08f, 0.35f).Ease(Ease.InQuad);
-        return Nelvora.Engine.Hosting.Wait.Seconds(0.35);
+        PartMotion.Of(_all).Offset(Album, 0.4f).Ease(Ease.InQuad);
+        PartMotion.Of(_all).Scale(0.06f, 0.4f).Ease(Ease.InQuad);
+        return Nelvora.Engine.Hosting.Wait.Seconds(0.4);
     }
 }

@@ -1,7 +1,9 @@
+using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
+using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -10,40 +12,53 @@ using Quillfen.ScenarioEditor;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>A pack drops in, a tap tears it open, and its cards fly out, the rarest last. They are in the album already.</summary>
+/// <summary>
+/// A pack drops in, a tap tears it open, and its cards fly out face down. They turn one by one, the best last, and the new ones fly
+/// into their sets. A tap hurries, a second one turns them all. The cards are in the album already.
+/// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
     private CardsActiveEvent? _albums;
-    private bool _isTorn, _isHurried;
+    private CardsDataProviderFactory? _providers;
+    private bool _isTorn, _isTurning;
+    private int _hurries;
+
+    /// <summary>How much faster than usual it goes.</summary>
+    private float Pace => _hurries switch { 0 => 1, 1 => 4, _ => 1000 };
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null) => _albums = albums;
+    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null) => (_albums, _providers) = (albums, providers);
 
     public void Initialize(GenericRewardsData data)
     {
-        var names = data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "").ToList();
-        ShowCards([.. names.Select(name => _albums?.GetCardViewDataById(name) ?? default).OfType<(CardViewData Card, Color Color)>()]);
+        if (_albums?.ActiveEvent is not { } album)
+            return;
+        if (_providers?.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack) == true)
+            ShowPack(pack!);
+        ShowCards([.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")], album.ProgressionController.ViewData.SetsInOrder);
     }
 
     /// <summary>New is what the player had none of before this pack, and of that only the first.</summary>
-    internal void ShowCards(List<(CardViewData Card, Color Color)> cards)
+    internal void ShowCards(List<string> names, List<SetViewData> sets)
     {
-        var inPack = cards.CountBy(static card => card.Card.Id).ToDictionary();
-        var told = new HashSet<string>();
-        foreach (var (card, color) in cards.OrderBy(static card => card.Card.Rarity))
-        {
-            var shown = card.Copy();
-            shown.IsNew.Value = card.Amount == inPack[card.Id] && told.Add(card.Id);
-            Add(shown, color, cards.Count);
-        }
+        var (inPack, told) = (names.CountBy(static name => name).ToDictionary(), new HashSet<string>());
+        var cards = from name in names
+                    let owner = sets.Find(set => set.CardsData.ContainsKey(name))
+                    where owner != null
+                    let card = owner.CardsData[name]
+                    select (Card: card, Set: owner, IsNew: card.Amount == inPack[name] && told.Add(name));
+        var found = cards.ToList();
+        foreach (var (card, set, isNew) in found.OrderBy(static card => card.Card.Rarity).ThenBy(static card => card.IsNew))
+            Add(card, set, isNew, found.Count);
+        ShowSets(sets);
     }
 
     private void OnTapped()
     {
-        if (_isTorn)
-            _isHurried = true;
-        else
+        if (!_isTorn)
             Tear();
+        else if (_isTurning)
+            _hurries++;
     }
 
     private void Tear()
@@ -53,14 +68,45 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _openScenario.ExecuteSafe();
     }
 
+    /// <summary>Waits so long, or shorter when the player hurries meanwhile.</summary>
+    private Task Beat(float seconds)
+    {
+        var clock = GameHost.Current.Clock;
+        var start = clock.Now;
+        return Wait.Until(() => (clock.Now - start) * Pace >= seconds, SceneObject.Token);
+    }
+
     private async Task FlyOut()
     {
         foreach (var card in _cards)
         {
             Throw(card);
-            if (!_isHurried)
-                await Wait.Seconds(BetweenCards);
+            await Wait.Seconds(BetweenCards);
         }
         await Wait.Seconds(FlightSeconds);
+        _isTurning = true;
     }
+
+    private async Task TurnAllButTheBest()
+    {
+        foreach (var card in _cards.SkipLast(1))
+        {
+            card.Reveal(TurnSeconds).Forget();
+            await Beat(BetweenTurns);
+        }
+        await Beat(BeforeTheBest);
+    }
+
+    private async Task FillSets()
+    {
+        var flights = new List<Task>();
+        foreach (var card in _cards.Where(static card => card.IsNew))
+        {
+            flights.Add(FlyInto(_sets[card.Set], card));
+            await Beat(BetweenFlights);
+        }
+        await Task.WhenAll(flights);
+    }
+
+    private static void TellAlbum() => SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();
 }

@@ -3,10 +3,13 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Motion;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.CardsInventory.Runtime;
+using System.Numerics;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
@@ -36,6 +39,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
         Listen<CardsEndEventActionCompletedSignal>(() => Show(false));
         Listen<ShowAlbumFtueSignal>((ShowAlbumFtuePayload _) => Mark());
         Listen<CardsTutorialStartedSignal>(Unmark);
+        Listen<CardsFlownToAlbumSignal>(() => { PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(1.3f)).Ease(Ease.OutBack); });
         Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true);
     }
 

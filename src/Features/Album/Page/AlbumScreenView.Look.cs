@@ -35,8 +35,11 @@ public sealed partial class AlbumScreenView
         SceneObject prize, done;
         var ground = Group(0, 0).Fill();
         ground.Add(new Image { Sprite = Picture("albumCampGround") });
+        var scenery = Group(0, 0, ground, Scenery(-1), Scenery(1), Scenery(0)).Fill();
+        // In a narrow window its neighbours would lie on the lobby's other pages.
+        scenery.Add(new Mask());
         Group(0, 0,
-            ground, Scenery(-1), Scenery(1), Scenery(0),
+            scenery,
             Ribbon("Album", 780, Orange, 140).Top(70),
             _timer = Timer(250).Top(222),
             Panel(PanelWidth, panelHeight,

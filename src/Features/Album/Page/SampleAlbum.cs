@@ -62,15 +62,16 @@ internal static class SampleAlbum
         return new(card, color, new CardsTradingViewData { Enabled = true, DailyLimit = 5, DailyTradingAmount = 2 });
     }
 
-    public static List<(CardViewData Card, Color Color)> Pack()
+    /// <summary>One more pack for this album, as the backend would fill it: good cards are rare.</summary>
+    public static (PackConfigData Pack, List<string> Cards) Draw(AlbumViewData album)
     {
-        var album = Make();
-        return [.. ((string[])["marshmallow", "canoe", "hotCocoa", "frogChoir", "luckyStar"]).Select(id =>
-        {
-            var found = Find(album, id);
-            Give(found.Card, id is "marshmallow" or "hotCocoa" ? 1 : 2);
-            return found;
-        })];
+        var pack = Random.Shared.GetItems([.. Read().Config.Packs!.Values], 1)[0];
+        var all = album.SetsInOrder.SelectMany(static set => set.CardsData.Values).ToList();
+        List<CardViewData> cards = [.. Enumerable.Range(0, pack.Size).Select(_ => all.MinBy(static card => Random.Shared.NextSingle() * card.Rarity)!)];
+        cards.ForEach(static card => Give(card, card.Amount + 1));
+        foreach (var set in album.SetsData.Values)
+            set.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(set);
+        return (pack, [.. cards.Select(static card => card.Id)]);
     }
 
     public static IReadOnlyList<ReceivedPopUpPayload> Received(int count)

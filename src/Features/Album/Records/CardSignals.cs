@@ -71,6 +71,9 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     public sealed class CardItemClickedSignal : Signal<string>;
     public sealed class CardPopupOpenSignal : Signal<CardViewData, Color>;
 
+    /// <summary>The player has seen the cards of a pack fly to the album's tab.</summary>
+    public sealed class CardsFlownToAlbumSignal : Signal;
+
     /// <summary>What a card's popup offers.</summary>
     public sealed class TradeCardParams
     {

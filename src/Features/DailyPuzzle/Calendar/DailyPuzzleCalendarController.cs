@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -8,26 +6,23 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
-using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
+using UI.ScreenNS.DailyQuestLobbyScreenNS;
 using UI.Sorvander;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 /// <summary>The days of a month. One of them is chosen, and can be played.</summary>
-public sealed class DailyPuzzleCalendarController : GameView
+public sealed class DailyPuzzleCalendarController : MonthCalendar<DailyPuzzleDayButton>
 {
-    private const float ColumnWidth = 132, RowHeight = 138, WeekdaysHeight = 64, FlightSeconds = 0.75f, Bend = 1.3f;
-    private const int RowsWithRoom = 5;
+    private const float FlightSeconds = 0.75f, Bend = 1.3f;
 
-    private readonly LocalizedText _calenderText, _playDate;
+    private readonly LocalizedText _playDate;
     private readonly DailyPuzzlePlayButton _playButton;
     private readonly DailyPuzzleProgressController _bar;
-    private readonly List<DailyPuzzleDayButton> _dayButtons = [];
-    private readonly LocalizedText[] _weekdays;
-    private readonly SceneObject _days, _checkMark;
+    private readonly SceneObject _checkMark;
     private readonly ScenarioBase _departure, _arrival;
     private DailyPuzzleController? _puzzle;
     private IConfigDefaultsService? _toggles;
@@ -37,20 +32,12 @@ public sealed class DailyPuzzleCalendarController : GameView
     /// <param name="playButton">Plays the chosen day.</param>
     /// <param name="playDate">Says which one that is.</param>
     /// <param name="bar">Where the check mark of a won day flies.</param>
-    public DailyPuzzleCalendarController(LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar)
+    public DailyPuzzleCalendarController(LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar) : base(title)
     {
-        (_calenderText, _playButton, _playDate, _bar) = (title, playButton, playDate, bar);
-        _weekdays = [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek).Select(static _ => Label("", SmallInk, ColumnWidth))];
-        Group(DailyPuzzleCalenderData.DaysOfWeek * ColumnWidth, WeekdaysHeight + RowsWithRoom * RowHeight,
-            _days = Group(0, 0).Top(WeekdaysHeight), _checkMark = Icon("tick", 120).SceneObject.Off()).With(this);
-        foreach (var (column, label) in _weekdays.Index())
-            SceneObject.Add(label.Top(0, PlaceOf(column)));
-        for (var i = 0; i < DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks; i++)
-        {
-            var button = new DailyPuzzleDayButton(this);
-            _dayButtons.Add(button);
-            _days.Add(button.SceneObject.Top(i / DailyPuzzleCalenderData.DaysOfWeek * RowHeight, PlaceOf(i % DailyPuzzleCalenderData.DaysOfWeek)));
-        }
+        (_playButton, _playDate, _bar) = (playButton, playDate, bar);
+        Group(Width, Height).With(this);
+        AddDays(() => new DailyPuzzleDayButton(this));
+        SceneObject.Add(_checkMark = Icon("tick", 120).SceneObject.Off());
         (_departure, _arrival) = ([Show(_checkMark), Pop(_checkMark, 0.2f)], [Hide(_checkMark)]);
     }
 
@@ -62,24 +49,18 @@ public sealed class DailyPuzzleCalendarController : GameView
     /// <param name="month">Knows which days were won.</param>
     public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
     {
-        var data = new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, month);
-        foreach (var (button, day) in _dayButtons.Zip(data.Days))
-            button.UpdateDayButtonData(day);
-        // A month may begin so late in the week that it needs one row more.
-        _days.Transform.LocalScale = new Vector3(MathF.Min(1, RowsWithRoom / (float)data.WeeksInUse));
-        ShowTitle(dateTime);
+        ShowMonth(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
         if (FindOpenDay() is { } open)
             OnDateButtonDown(open);
     }
 
     public void OnDateButtonDown(DailyPuzzleDayButton chosen)
     {
-        _dayButtons.ForEach(static button => button.UpdateState());
+        DayButtons.ForEach(static button => button.UpdateState());
         chosen.Select();
         var day = chosen.dayButtonData.dateTime;
         _playButton.SelectedDateTime = day;
-        _playDate.SetNonLocalizedText(LocalizationUtil.GetTranslation("DAY_OF_MONTH", true)
-            .Replace("{[MONTH]}", MonthOf(day)).Replace("{[DAY]}", day.Day.ToString(CultureInfo.InvariantCulture)));
+        _playDate.SetNonLocalizedText(NameOf(day));
     }
 
     /// <summary>From a day that was won to the bar, which then fills. If that brings a prize, the lobby waits for it.</summary>
@@ -109,21 +90,10 @@ public sealed class DailyPuzzleCalendarController : GameView
 
     protected override void OnWake() => Listen<OnDailyPuzzleScreenDeselectedSignal>(CancelFlight);
 
-    private static float PlaceOf(int column) => (column - (DailyPuzzleCalenderData.DaysOfWeek - 1) / 2f) * ColumnWidth;
-    private static string MonthOf(DateTime date) => LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), true);
-
     private void CancelFlight() => _flight?.Kill();
 
     /// <summary>The last one up to today, or the first of the month.</summary>
     private DailyPuzzleDayButton? FindOpenDay() => _toggles?.GetToggle("Is_first_uncompleted_day_should_be_selected") == true
-        ? _dayButtons.Find(static button => button.dayButtonData.IsOpen)
-        : _dayButtons.FindLast(static button => button.dayButtonData.IsOpen);
-
-    private void ShowTitle(DateTime date)
-    {
-        _calenderText.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_YEAR", true)
-            .Replace("{[MONTH]}", MonthOf(date)).Replace("{[YEAR]}", date.Year.ToString(CultureInfo.InvariantCulture)));
-        foreach (var (label, letters) in _weekdays.Zip(LocalizationUtil.GetTranslation("WEEKDAYS").Split(' ')))
-            label.SetNonLocalizedText(letters);
-    }
+        ? DayButtons.Find(static button => button.dayButtonData.IsOpen)
+        : DayButtons.FindLast(static button => button.dayButtonData.IsOpen);
 }

@@ -1,4 +1,3 @@
-using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using UI.Sorvander;
 
 namespace UI.Sorvander
@@ -23,8 +22,8 @@ namespace UI.Sorvander
         /// <param name="todayDate">The day for which the calendar is made.</param>
         /// <param name="dateTime">The day of this place.</param>
         /// <param name="isRealTimeCurrentMonth">Of another month, all days can be played.</param>
-        /// <param name="month">Knows which of them were won.</param>
-        public DailyPuzzleDayButtonData(DateTime todayDate, DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
+        /// <param name="isWon">Whether the player has won a day.</param>
+        public DailyPuzzleDayButtonData(DateTime todayDate, DateTime dateTime, bool isRealTimeCurrentMonth, Func<DateTime, bool> isWon)
         {
             this.dateTime = dateTime;
             if (dateTime.Month != todayDate.Month)
@@ -32,7 +31,7 @@ namespace UI.Sorvander
             Day = dateTime.Day;
             isToday = isRealTimeCurrentMonth && Day == todayDate.Day;
             DayState = !isToday && dateTime > todayDate ? DayState.Passive
-                : month?.IsDayCompleted(Day) == true ? DayState.Completed
+                : isWon(dateTime) ? DayState.Completed
                 : isToday ? DayState.Today
                 : DayState.NotCompleted;
         }
@@ -51,7 +50,7 @@ public sealed class DailyPuzzleCalenderData
 {
     public const int Weeks = 6, DaysOfWeek = 7;
 
-    public DailyPuzzleCalenderData(DateTime reference, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
+    public DailyPuzzleCalenderData(DateTime reference, bool isRealTimeCurrentMonth, Func<DateTime, bool> isWon)
     {
         dateTime = reference;
         var first = new DateTime(reference.Year, reference.Month, 1);
@@ -59,7 +58,7 @@ public sealed class DailyPuzzleCalenderData
         for (var week = 0; week < Weeks; week++)
         {
             for (var day = 0; day < DaysOfWeek; day++)
-                dbd[day, week] = new(reference, start.AddDays(week * DaysOfWeek + day), isRealTimeCurrentMonth, month);
+                dbd[day, week] = new(reference, start.AddDays(week * DaysOfWeek + day), isRealTimeCurrentMonth, isWon);
         }
     }
 

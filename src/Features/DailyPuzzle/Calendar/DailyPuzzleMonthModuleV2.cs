@@ -3,6 +3,8 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,6 +14,9 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 /// <summary>One month with all that belongs to it. Which one, the puzzle decides.</summary>
 public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 {
+    private const int LastLesson = 2;
+
+    private readonly DailyPuzzleInfoPopUp _info;
     private readonly DailyPuzzleCalendarController calenderController;
     private readonly DailyPuzzleProgressController _bar = new();
     private readonly DailyPuzzleRewardsContainer _dailyPuzzleRewardsContainer = new();
@@ -22,6 +27,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
 
     public DailyPuzzleMonthModuleV2(DailyPuzzleInfoPopUp info)
     {
+        _info = info;
         DailyPuzzlePlayButton? play = null;
         var (title, date) = (Ribbon("", 760, Pink, 160), Label("", Words.On(Green).At(56), 560));
         var playButton = PlayButton("Play", date, () => play!.StartGame());
@@ -39,6 +45,8 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
             _buttons = Group(1085, 240, playButton.At(0, 0), AdsHolder.Fill()).Top(1800),
             monthCompletedText = Told("The month is full. Wonderful!"),
             allDaysCompletesText = Told("All done! A new puzzle comes tomorrow.")).Fill().With(this);
+        calenderController.SceneObject.Add(new TutorialObject(TutorialIdMap.DailyPuzzleFtueStep1));
+        _dailyPuzzleRewardsContainer.SceneObject.Add(new TutorialObject(TutorialIdMap.DailyPuzzleFtueStep2));
     }
 
     public event Action? NextMonthPress;
@@ -75,7 +83,16 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         Show(today, isCurrentMonth: true, month, today);
     }
 
+    protected override void OnWake() => Listen<DailyPuzzleFTUEClickSignal>(OnLessonLearned);
+
     protected override void OnStart() => _puzzle?.RegisterMonthModule(this);
+
+    /// <summary>After the lessons the rules are explained; who has read them knows the page.</summary>
+    private void OnLessonLearned(int step)
+    {
+        if (step == LastLesson)
+            _info.Show();
+    }
 
     private static SceneObject Told(string text) => Card(Cream, 860, 170, Label(text, LargeInk, 780, lines: 2)).Top(1836).Off();
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Data.DataBaseNS;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
@@ -30,6 +31,13 @@ public sealed class DailyUnlocked : Component
         SceneObject.Active = firstSteps?.IsDailyPuzzleUnlocked() != true;
         if (SceneObject.Active)
             TryToOpen(firstSteps?.DailyPuzzleUnlockLevel ?? 0);
+    }
+
+    /// <summary>By the rule of the older calendar.</summary>
+    public void Open()
+    {
+        SceneObject.Active = !QuestData.IsDailyQuestUnlocked();
+        TryToOpen(QuestData.DailyQuestUnlockAfter + 1);
     }
 
     public void TryToOpen(int unlockLevel) => informationText.SetNonLocalizedText(

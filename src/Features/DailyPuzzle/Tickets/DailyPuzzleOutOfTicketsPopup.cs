@@ -22,7 +22,7 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 {
     private const string ScreenName = nameof(DailyPuzzleOutOfTicketsPopup);
-    private const float HeightWithoutWays = 900, WayHeight = 240;
+    private const float HeightWithoutWays = 944, WayHeight = 240;
 
     private readonly DailyPuzzleAdsHolder _dailyPuzzleAdsHolder = new(DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen);
     private readonly LocalizedText _amountOfTicketText, _nextTicketTimerText, _explanation;

@@ -8,6 +8,8 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     /// <summary>With the item that has fulfilled it.</summary>
     public event Action<OrderData, MergeGameEntity>? OrderCompleted;
 
+    public event Action<OrderData>? OrderClaimed;
+
     public List<OrderData> Orders { get; private set; } = [];
     public IEnumerable<OrderData> OrdersWithRewards => Orders.Where(static order => order.IsMilestone);
     public OrderData? GrandPrizeOrder => OrdersWithRewards.LastOrDefault();
@@ -35,6 +37,7 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
         if (!CanClaim(order))
             return false;
         balance.ClaimedOrders.Add(order.OrderId);
+        OrderClaimed?.Invoke(order);
         return true;
     }
 }

@@ -1,3 +1,4 @@
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -39,6 +40,8 @@ public sealed class MergeGameAnalyticsController(
         board.EntityRemoved += removed => Tell("merge_delete_item_clicked", Describe(removed));
         board.ResourceEntityCollected += OnCollected;
         garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
+        garden.Orders.OrderClaimed += OnOrderClaimed;
+        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnEnergyGained);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
     }
@@ -99,6 +102,16 @@ public sealed class MergeGameAnalyticsController(
         metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
         TellCreated(produced.ProducedEntity);
     }
+
+    /// <summary>Also one of nothing is told.</summary>
+    private void OnEnergyGained(DynamicInventoryUpdatedPayload gained)
+    {
+        if (gained.CurrencyName == data.Config?.GeneralSettings?.DynamicCurrencyName)
+            metrics.Count("energy_gained", data.EventId, new("amount", $"{gained.Amount}"), new("reason", gained.Reason ?? ""));
+    }
+
+    private void OnOrderClaimed(OrderData order) => metrics.Count(
+        "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"), new("reward_type", order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
 
     private void OnCollected(MergeGameEntity resource)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -14,12 +15,14 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeInfo : Component
 {
     private const float Height = 120;
+    private const double SecondsToNotice = 0.5;
 
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
     private readonly LocalizedText _name, _sentence;
     private readonly Button _chain, _bin;
     private MergeGameEntity? _subject;
+    private double _toldAt = double.MinValue;
 
     public MergeInfo(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
     {
@@ -38,8 +41,12 @@ internal sealed class MergeInfo : Component
     public void Describe(MergeGameElementInfoData info)
     {
         _subject = info.Entity is { hasItemId: true } item ? item : null;
-        var (key, sentence) = SentenceOf(info);
-        Tell(key, sentence);
+        // The tap that was refused also ends a selection: the reason is worth more than that.
+        if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
+        {
+            var (key, sentence) = SentenceOf(info);
+            Say(key, sentence);
+        }
         var isSeen = _subject is { IsBox: false };
         var next = isSeen ? _garden.Engine.Board.Chains.GetNextItem(_subject!.itemId.Id) : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
@@ -53,6 +60,12 @@ internal sealed class MergeInfo : Component
 
     /// <summary>Also what isn't about an item, such as a board without room.</summary>
     public void Tell(string key, string sentence, params object[] values)
+    {
+        _toldAt = GameHost.Current.Clock.UnscaledNow;
+        Say(key, sentence, values);
+    }
+
+    private void Say(string key, string sentence, params object[] values)
     {
         _sentence.SetLocalization(key, sentence, values);
         PartMotion.Of(_sentence).Scale(1, 0.25f).From(new Vector2(0.92f)).Ease(Ease.OutBack);

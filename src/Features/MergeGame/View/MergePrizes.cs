@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
@@ -10,15 +11,19 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Every wish that pays: the grand prize first, then the latest ones. What has been earned can be taken here.</summary>
 internal sealed class MergePrizes : Component
 {
-    private const float Width = 900;
+    private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
 
     public MergePrizes(MergeGarden garden, Action<OrderData> claim)
     {
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
-        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim));
-        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120))).Fill().With(this);
+        var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+        var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, flight));
+        Group(0, 0, Shade(), Popup("Prizes", 1640, Leave, list.Top(120)), Group(0, 0).With(flight).At(0, 0)).Fill().With(this);
         list.SetItems(orders);
-        var latest = orders.FindIndex(garden.Orders.IsCompleted);
+        // What has waited longest lies lowest.
+        var latest = orders.FindLastIndex(garden.Orders.CanClaim);
+        if (latest < 0)
+            latest = orders.FindIndex(garden.Orders.IsCompleted);
         list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: 1, rowPivot: 1);
     }
 
@@ -35,11 +40,12 @@ internal sealed class MergePrizes : Component
     {
         private readonly MergeGarden _garden;
         private readonly Action<OrderData> _claim;
+        private readonly CollectablesView _flight;
         private readonly SceneObject _card;
 
-        public PrizeRow(MergeGarden garden, Action<OrderData> claim)
+        public PrizeRow(MergeGarden garden, Action<OrderData> claim, CollectablesView flight)
         {
-            (_garden, _claim) = (garden, claim);
+            (_garden, _claim, _flight) = (garden, claim, flight);
             Group(Width, 200, _card = Group(Width, 200)).With(this);
         }
 
@@ -63,6 +69,7 @@ internal sealed class MergePrizes : Component
         private void Claim(OrderData order)
         {
             _claim(order);
+            _flight.PlayCollectAnimation(Transform.Position, order.Rewards!).Forget();
             SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
             SetData(order);
         }

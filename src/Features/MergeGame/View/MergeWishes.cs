@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>What the animals wish for, four at a time: a shadow until it is made.</summary>
 internal sealed class MergeWishes : Component
 {
-    private const float CardWidth = 206, CardHeight = 192, Pitch = 226, RowHeight = -22;
+    private const float CardWidth = 206, CardHeight = 192, Pitch = 232, RowHeight = -22;
     private const int InSight = 4;
 
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
@@ -26,7 +26,7 @@ internal sealed class MergeWishes : Component
     public MergeWishes(MergeGarden garden)
     {
         _garden = garden;
-        var window = Group(InSight * Pitch + 10, CardHeight + 90, _row = Group(0, 0));
+        var window = Group(InSight * Pitch - 8, CardHeight + 90, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
         foreach (var (index, order) in garden.Orders.Orders.Index())

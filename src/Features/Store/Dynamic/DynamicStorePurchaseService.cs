@@ -25,21 +25,12 @@ public sealed class DynamicStorePurchaseContext
     public List<GiftData> Rewards = [];
 }
 
-/// <summary>Kept from the wish to buy until the goods are given, also over a restart.</summary>
-public sealed class DynamicStorePurchasesModel : DataModel
-{
-    public Dictionary<string, DynamicStorePurchaseContext> contexts = [];
-}
-
-[LoadedAtStart(84)]
-public sealed class DynamicStorePurchasesData : BaseData<DynamicStorePurchasesModel, DynamicStorePurchasesData>;
-
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, ILogger logger) : IPurchaseRestorer
 {
-    public string Source => "DynamicStore";
+    private readonly PendingPurchases<DynamicStorePurchaseContext> _contexts = new("DynamicStorePurchases", logger);
 
-    private static Dictionary<string, DynamicStorePurchaseContext> Contexts => DynamicStorePurchasesData.Instance.model.contexts;
+    public string Source => "DynamicStore";
 
     public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
     {
@@ -60,20 +51,19 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
                 ["reward_items"] = JsonConvert.SerializeObject(grants.CalculateCoinsWithSale(rewards)),
             },
         };
-        Contexts[context.Sku] = context;
-        DynamicStorePurchasesData.SaveData();
+        _contexts.Keep(context.Sku, context);
         reporter.PurchaseClicked(offer);
         products.BuyProduct(new(offer.ID, null, () => Complete(context), null, () => Claim(onSeen), context.IapEnrichment), offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
-        enrichment = Contexts.GetValueOrDefault(sku)?.IapEnrichment;
-        return enrichment != null;
+        enrichment = _contexts.Find(sku)?.IapEnrichment;
+        return enrichment != null || _contexts.IsUnreadable(sku);
     }
 
-    public long GetPurchaseTime(string sku) => Contexts.GetValueOrDefault(sku)?.PurchaseTime ?? 0;
-    public void RestorePurchase(string sku) => Complete(Contexts[sku]);
+    public long GetPurchaseTime(string sku) => _contexts.Find(sku)?.PurchaseTime ?? 0;
+    public void RestorePurchase(string sku) => Complete(_contexts.All[sku]);
 
     /// <summary>Stored together with the purchase itself.</summary>
     private void Complete(DynamicStorePurchaseContext context)
@@ -82,8 +72,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, IStoreGran
         foreach (var gift in grants.CalculateCoinsWithSale(context.Rewards))
             GiftManager.ClaimGiftData(gift, payload, context.Sku);
         StoreData.AddDynamicInAppToBuyHistory(new InAppModel { id = context.Sku, packId = context.PackID, isSpecialOffer = context.IsSpecialOffer });
-        Contexts.Remove(context.Sku);
-        DynamicStorePurchasesData.SaveData();
+        _contexts.Remove(context.Sku);
     }
 
     private static void Claim(Action? onSeen)

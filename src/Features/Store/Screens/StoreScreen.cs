@@ -24,6 +24,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private readonly SceneObject _shelves;
     private readonly ScrollView _scroll;
     private List<SceneObject> _rows = [];
+    private IStoreBanner[] _banners = [];
     private bool _isPreview;
     private bool _isOpen;
 
@@ -46,7 +47,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
     [Inject]
-    public void Construct(StoreReporter? reporter = null, IStoreSaleService? sales = null) => (Reporter, Sales) = (reporter, sales);
+    public void Construct(StoreReporter? reporter = null, IStoreSaleService? sales = null, IStoreBanner[]? banners = null) =>
+        (Reporter, Sales, _banners) = (reporter, sales, banners ?? []);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -91,6 +93,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
         var (rows, offers) = Stock(isPreview);
+        rows.InsertRange(0, _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>());
         if (isNewSale)
             Reporter?.RoundingTriggered(Sales!.GenerateEventId(), offers);
         rows.Add(isPreview ? Button("More", OnMoreButtonDown, Violet, 400, 132).SceneObject : Button("Restore", Restore, Blue, 400, 120).SceneObject);

@@ -14,13 +14,11 @@ using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Tiles;
 
-/// <summary>What the store would show first, for who is about to lose a level. There are no passes yet.</summary>
+/// <summary>What the store would show first, for who is about to lose a level.</summary>
 public sealed class LevelOffers(
     INewStoreService store, IStoreLayoutService layout, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products, IStoreGrants grants,
     StoreReporter reporter) : ILevelOffers
 {
-    public bool CanBuyPass => false;
-
     public ILevelOffer? Find(InAppType type) =>
         type == InAppType.SpecialOffer && FindSpecialOffer() is { } offer && products.GetInAppModel(offer.ID) is { } product
             ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => StoreTiles.Wide(offer, () => Buy(offer)))

@@ -39,11 +39,13 @@ public static class StoreTiles
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
         const float width = 512, faceHeight = 284;
+        // Four stand closer together.
+        var (rewardSize, rewardPlace) = offer.Rewards.Count < MostRewards ? (64, 108) : (58, 94);
         var tile = Ware(Violet, width, MediumHeight, faceHeight,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, 160),
             Coins(offer, 176).At(-126, 2),
             Label(AmountOf(offer), RibbonWords.At(64), 230).At(108, 78),
-            Rewards(offer, 64, 6, isOnCards: false).At(108, -20),
+            Rewards(offer, rewardSize, 6, isOnCards: false).At(rewardPlace, -20),
             Button(offer.Price, buy, Blue, 400, 104).At(0, -142));
         AddOldAmount(tile, offer, 0.85f, new Vector2(-126, 106));
         return WithMark(tile, offer, MediumHeight);

@@ -4,6 +4,7 @@ using Levels.Data;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
@@ -45,9 +46,13 @@ namespace Levels.ConfigSource
         /// <summary>The first levels only teach.</summary>
         private const int FirstRepeated = 10;
 
+        private readonly MonthlyQuestModel? _daily;
+
+        /// <param name="daily">The operator's daily levels, if there are any.</param>
         /// <param name="masters">Another order for the masters' levels, if there is one.</param>
-        protected ShippedLevelConfigSource(NelvoMasterLevelOrderGroupsDataModel? masters = null)
+        protected ShippedLevelConfigSource(MonthlyQuestModel? daily, NelvoMasterLevelOrderGroupsDataModel? masters = null)
         {
+            _daily = daily;
             MainProgression = [.. LevelCatalogue.Levels.Select(static level => new UniqTileCountLevelModel(level))];
             LoopingProgression = MainProgression.Length > FirstRepeated ? MainProgression[FirstRepeated..] : MainProgression;
             NelvoMasterMainProgression = masters is { levelOrders.Count: > 0 } ? masters.levelOrders : [LoopingProgression];
@@ -58,7 +63,10 @@ namespace Levels.ConfigSource
         public UniqTileCountLevelModel[] LoopingProgression { get; }
         public List<UniqTileCountLevelModel[]> NelvoMasterMainProgression { get; }
         public UniqTileCountLevelModel[] NelvoMasterLoopingProgression { get; }
-        public MonthlyQuestModel DailyQuest { get; } = new();
+
+        /// <summary>Without a list of its own, each day takes one of the shipped daily levels.</summary>
+        public MonthlyQuestModel DailyQuest => field ??= _daily is { dailyQuests.Count: > 0 } own ? own
+            : new() { dailyQuests = [.. LevelCatalogue.DailyLevels.Select(static level => new DailyQuestModel { levelModel = LevelOf(level) })] };
 
         public LevelData? GetLevelData(int levelId)
         {
@@ -69,13 +77,19 @@ namespace Levels.ConfigSource
             var daily = DailyQuest.dailyQuests.SelectMany(static day => day.levelModel?.boardModels ?? []).FirstOrDefault(board => board.id == levelId);
             return daily == null ? null : new LevelData(levelId, daily.dif, 0);
         }
+
+        private static LevelModel LevelOf(TileBoardGroupLevel level) => new()
+        {
+            duration = level.UniqTileBoardModels.Sum(static board => board.Duration),
+            boardModels = [.. level.UniqTileBoardModels.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId ?? ""), dif = board.UniqTileCount, assetRef = board.AssetPath })],
+        };
     }
 
     /// <summary>While level files are those of the game.</summary>
-    public sealed class LevelConfigFirebaseSource() : ShippedLevelConfigSource(new NelvoMasterLevelOrderGroupsSaveLoad().Load());
+    public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
     /// <summary>While level files come over the air.</summary>
-    public sealed class LevelConfigOtaSource : ShippedLevelConfigSource
+    public sealed class LevelConfigOtaSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily)
     {
         public UniqTileCountLevelModel[]? ConvertLevelsFromAdminConfig(Dictionary<string, TileBoardGroupLevel[]> configDict, string key)
         {

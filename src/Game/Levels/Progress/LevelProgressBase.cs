@@ -1,6 +1,7 @@
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
 using Core.QuestNS;
+using FeatureToggles.Runtime;
 using Data.DataBaseNS;
 using Levels.ConfigSource;
 using Modules.Level.Scripts.Service;
@@ -8,29 +9,31 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
+using DailyLevel = Nelvora.Game.GameLoop.LevelModel;
 
 namespace Levels;
 
 /// <summary>What follows from knowing the level at each place of a progression.</summary>
 public abstract class LevelProgressBase(
-    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider)
-    : ILevelProgressService
+    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
+    IConfigDefaultsService? configDefaultsService, IDailyPuzzleController? dailyPuzzleController) : ILevelProgressService
 {
-    private const int MostTestTries = 100;
+    private const int MostTestTries = 100, DifficultyOfRepeatedDays = 7;
 
     private readonly LevelAttemptNumberService _levelAttemptNumberService = new(levelRecoveryModeStateProvider);
 
+    private ILevelConfigSource? _levelConfigSource;
+
+    protected ILevelConfigSource Source => _levelConfigSource ?? throw new InvalidOperationException("the order of the levels isn't known yet");
     protected IPlayerProgress PlayerProgress => playerProgress;
     protected INelvoMasterProgressService Masters => nelvoMasterProgressService;
 
-    public virtual void SetLevelConfigSource(ILevelConfigSource levelConfigSource) { }
+    public void SetLevelConfigSource(ILevelConfigSource levelConfigSource) => _levelConfigSource = levelConfigSource;
     public virtual void DebugRequiredLevels(int progressLookup, int mastersLookup, DateTime date) { }
 
     public abstract UniqTileCountLevelModel GetLevel(int progress);
     public abstract UniqTileCountLevelModel GetNelvoMasterLevel(int progress);
-    public abstract List<int> GetRequiredLevelsDailyQuest(DateTime date);
     public abstract int GetNelvoMastersLoopingLevel(int mastersProgress);
-    public abstract DailyQuestModel GetDailyQuestModel(DateTime date, out string configName);
     public abstract int? GetLevelIdByProgress(int progress);
 
     public List<int> GetRequiredLevelsIds(int progressLookup, int mastersLookup) =>
@@ -48,9 +51,35 @@ public abstract class LevelProgressBase(
         ? new LevelProperty(GetCurrentNelvoMasterLevel(), isDailyQuiz: false, tryCount: 0)
         : new LevelProperty(GetCurrentLevel(), isDailyQuiz: false, _levelAttemptNumberService.GetLevelAttemptNumber());
 
-    /// <summary>As the month lists them.</summary>
-    protected static List<int> GetBoardsOfDay(IDailyPuzzleController? dailyPuzzle, DateTime date) => date == DateTime.MinValue ? []
-        : [.. (dailyPuzzle?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day)?.LevelModel ?? []).Select(static board => LevelIdParser.Parse(board.LevelId))];
+    /// <summary>As the puzzle's month lists it, or the older calendar.</summary>
+    public DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
+    {
+        configName = "NewMonthlyQuests";
+        return configDefaultsService?.GetToggle("new_daily_puzzle") != false
+            ? new() { day = date.Day, month = date.Month, year = date.Year, levelModel = GetLevelOfPuzzle(date) }
+            : Source.DailyQuest.dailyQuests.Find(day => day.GetDateTime() == date.Date) ?? RepeatADay(date);
+    }
+
+    public List<int> GetRequiredLevelsDailyQuest(DateTime date) => [.. (GetDailyQuestModel(date, out _).levelModel?.boardModels ?? []).Select(static board => board.id)];
+
+    private DailyLevel? GetLevelOfPuzzle(DateTime date) => date != DateTime.MinValue && dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day) is { } day
+        ? new() { duration = day.Duration, boardModels = [.. day.LevelModel.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId), dif = board.Difficulty })] }
+        : null;
+
+    /// <summary>A day without a level of its own repeats one, on every device the same.</summary>
+    private DailyQuestModel RepeatADay(DateTime date)
+    {
+        var (days, quest) = (Source.DailyQuest.dailyQuests, new DailyQuestModel { day = date.Day, month = date.Month, year = date.Year });
+        if (days.Count > 0 && days[new Random(date.Day + date.Month).Next(days.Count)].levelModel is { } repeated)
+        {
+            quest.levelModel = new()
+            {
+                duration = repeated.duration,
+                boardModels = [.. repeated.boardModels.Select(static board => new BoardModel(board) { assetRef = board.assetRef, dif = DifficultyOfRepeatedDays })],
+            };
+        }
+        return quest;
+    }
 
     /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(

@@ -1,6 +1,6 @@
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Core.GameLoop;
-using Core.QuestNS;
+using FeatureToggles.Runtime;
 using Levels.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -13,14 +13,14 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
 {
     private readonly Listeners _signals = new();
     private readonly ILevelStateService _levelStateService;
-    private readonly IDailyPuzzleController? _dailyPuzzle;
     private (int progress, LevelConfig? levelConfig, bool isNelvoMasterProgress) _currentLevel;
 
     public OtaLevelProgressService(
         ILevelStateService levelStateService, IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
-        ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, IDailyPuzzleController? dailyPuzzle = null) : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider)
+        ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, IConfigDefaultsService? configDefaultsService = null, IDailyPuzzleController? dailyPuzzle = null)
+        : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider, configDefaultsService, dailyPuzzle)
     {
-        (_levelStateService, _dailyPuzzle) = (levelStateService, dailyPuzzle);
+        _levelStateService = levelStateService;
         _signals.Listen<LevelProgressSaveCurrentLevelSignal>(SaveCurrentLevel);
         _signals.Listen<LevelProgressClearCurrentLevelSignal>(ClearCurrentLevel);
     }
@@ -30,14 +30,7 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
     public override UniqTileCountLevelModel GetLevel(int progress) => Find(progress, isMasters: false);
     public override UniqTileCountLevelModel GetNelvoMasterLevel(int progress) => Find(progress, isMasters: true);
     public override int? GetLevelIdByProgress(int progress) => GetLevel(progress).uniqTileBoardModels is [var first, ..] ? first.id : null;
-    public override List<int> GetRequiredLevelsDailyQuest(DateTime date) => GetBoardsOfDay(_dailyPuzzle, date);
     public override int GetNelvoMastersLoopingLevel(int mastersProgress) => -1;
-
-    public override DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
-    {
-        configName = "";
-        return new DailyQuestModel { day = date.Day, month = date.Month, year = date.Year };
-    }
 
     private UniqTileCountLevelModel Find(int progress, bool isMasters)
     {

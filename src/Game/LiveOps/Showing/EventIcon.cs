@@ -3,6 +3,7 @@ using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LiveOps;
@@ -14,6 +15,9 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     public int Priority => priority;
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
+
+    /// <summary>What the player wins next. Its first part stands beside the icon.</summary>
+    public BindableProperty<GenericRewardsData?> Prize { get; } = new();
 
     /// <summary>What the event itself has to show, for an icon that knows it.</summary>
     public object? Details { get; set; }
@@ -29,7 +33,7 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     }
 }
 
-/// <summary>An event's way into the lobby: its picture, the time that is left, and a mark when something waits. Derive from it and name the picture.</summary>
+/// <summary>An event's way into the lobby: its picture, its next prize, the time that is left, and a mark when something waits. Derive from it and name the picture.</summary>
 public abstract class EventIcon : IconView
 {
     protected EventIcon(string picture)
@@ -43,6 +47,7 @@ public abstract class EventIcon : IconView
         tile.Add(mark);
         tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
         tile.Add(new GenericBadgeIndicatorView(mark));
+        tile.Add(new IconPrizeView());
     }
 
     public override void OnClickOnline() => (IconData as EventIconData)?.Open();

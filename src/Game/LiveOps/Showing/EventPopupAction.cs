@@ -1,13 +1,11 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Hosting;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
 /// <summary>Shows an event's popup when its turn has come. When the event is over, the popup closes.</summary>
-public sealed class EventPopupAction<T>(string eventId, int priority, IPopupService popups, IAsset popup, T data) : LiveOpGameAction(eventId, priority)
+public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority)
 {
     private IPopupView? _shown;
     private bool _isOver;
@@ -28,7 +26,7 @@ public sealed class EventPopupAction<T>(string eventId, int priority, IPopupServ
     {
         try
         {
-            _shown = await popups.ShowAsync(popup, data);
+            _shown = await show();
             if (_shown == null)
                 return;
             // It was still on its way.

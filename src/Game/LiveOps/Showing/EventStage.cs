@@ -55,7 +55,7 @@ public sealed class EventStage(
     public void ShowIcon(EventIconData icon, IAsset look) => icons.ShowIcon(look, icon, Place).Forget();
 
     public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) =>
-        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction<T>(eventId, priority, popups, popup, data));
+        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(eventId, priority, () => popups.ShowAsync(popup, data)));
 
     public void Clear(string eventId)
     {

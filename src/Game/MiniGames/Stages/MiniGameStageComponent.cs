@@ -16,11 +16,15 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
     public const float Width = 900, Height = 200;
 
     private readonly SceneObject _card;
+    private SceneObject? _prize;
     private MiniGameStageViewData? _data;
 
     public MiniGameStageComponent() => Group(Width, Height, _card = Group(Width, Height)).With(this);
 
     public int StageIndex => _data?.Index ?? -1;
+
+    /// <summary>From here the prize flies to the player.</summary>
+    public Vector3 RewardsCollectionAnchor => (_prize ?? _card).Transform.Position;
 
     public void SetData(MiniGameStageViewData item)
     {
@@ -31,6 +35,7 @@ public sealed class MiniGameStageComponent : Component, IRow<MiniGameStageViewDa
         _card.Add(Card(item.IsCurrentStage ? Gold : Sky, Width, Height, stage.Left(36), rewards.Left(270), StateOf(item)));
         stage.SetLocalization("MINI_GAME_STAGE", "Stage {0}", item.Index + 1);
         rewards.SetRewards(item.Rewards, default);
+        _prize = rewards.SceneObject;
     }
 
     public Task OnStageCompleted() => Hop(1.08f);

@@ -1,7 +1,10 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -9,17 +12,23 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>All stages of a small game with their prizes, over its popup. It opens where the player is.</summary>
 public sealed class MiniGameStageViewController : GameView
 {
-    private const float ScrollSeconds = 0.2f;
+    private const float ScrollSeconds = 0.2f, PrizeSize = 260, SecondsToSee = 0.9f;
 
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
+    private readonly CollectablesView collectablesView = new() { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+    private readonly SceneObject _list;
     private List<MiniGameStageViewData> _data = [];
     private string _eventId = "", _popupName = "";
     private string? _impressionSource;
     private ILogger? _logger;
 
-    public MiniGameStageViewController() => Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off().With(this);
+    public MiniGameStageViewController() => Group(0, 0,
+        _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
+
+    /// <summary>Where a prize sets out while the list is closed.</summary>
+    public Func<Vector3>? RewardsCollectionAnchor { get; init; }
 
     [Inject]
     public void Receive(ILogger? logger = null) => _logger = logger;
@@ -32,19 +41,19 @@ public sealed class MiniGameStageViewController : GameView
 
     public void Open()
     {
-        SceneObject.Active = true;
+        _list.Active = true;
         adapter.SetItems(_data);
         adapter.ScrollTo(Math.Max(_data.FindIndex(static stage => stage.IsCurrentStage), 0));
     }
 
-    public void Close() => SceneObject.Active = false;
+    public void Close() => _list.Active = false;
 
     /// <param name="newStageIndex">The stage that comes next.</param>
     /// <param name="isCompleteAllStages">The last one stays where the player is.</param>
     public async Task CompleteStage(int newStageIndex, bool isCompleteAllStages)
     {
         UpdateViewDataOnCompleteStage(newStageIndex, isCompleteAllStages);
-        if (!SceneObject.Active)
+        if (!_list.Active)
             return;
         adapter.DragEnabled = false;
         try
@@ -82,11 +91,25 @@ public sealed class MiniGameStageViewController : GameView
             _logger?.Error($"Failed to get stage for index {stageIndex}", MiniGameLiveOpController.Tag);
             return;
         }
-        if (SceneObject.Active)
+        var anchor = _list.Active && RowOf(_data.FindIndex(stage => stage.Index == stageIndex)) is { } row ? row.RewardsCollectionAnchor
+            : RewardsCollectionAnchor?.Invoke() ?? Transform.Position;
+        if (_list.Active)
             adapter.SetItems(_data);
-        var rewards = _data.Find(stage => stage.Index == stageIndex)!.Rewards?.Rewards ?? [];
-        SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(_eventId, rewards);
+        PlayCollectableAnimation(anchor, _data.Find(stage => stage.Index == stageIndex)!.Rewards ?? new([])).Forget();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", stageIndex));
+    }
+
+    private async Task PlayCollectableAnimation(Vector3 anchor, GenericRewardsData rewards)
+    {
+        try
+        {
+            await collectablesView.PlayCollectAnimation(anchor, rewards);
+        }
+        finally
+        {
+            // Whoever closes the popup meanwhile still opens what he has won.
+            SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(_eventId, rewards.Rewards);
+        }
     }
 
     private bool Change(int stageIndex, Func<MiniGameStageViewData, MiniGameStageViewData> change)

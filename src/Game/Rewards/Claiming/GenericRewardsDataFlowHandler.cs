@@ -93,7 +93,8 @@ public sealed class GenericRewardsDataFlowHandler(
         ([.. rewards.OfType<GenericRewardData>().Select(RewardsUtil.CreateGiftDataFromGenericReward)],
             RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
-    private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack;
+    /// <summary>Packs with a name are queued apart; those that are only worth so many stars are gifts like others.</summary>
+    private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack || gift.type > 0;
     private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) => RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
     private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) => RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
     private static string? ProductIn(InventoryUpdatePayload payload) => payload.ExtraInfoStreaming?.GetValueOrDefault("product_id")?.ToString();

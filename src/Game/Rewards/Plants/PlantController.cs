@@ -25,7 +25,7 @@ public sealed class PlantController : Component
         var burst = Group(0, 0).At(0, 0);
         Group(size, size,
             displayParticle = Twinkles(size, size).At(0, 0),
-            plantImagePivot = Group(size, size, plantImage = Icon("plant0", size).At(0, 0), holderImage = Icon("plant0", size).At(0, 0).Off()).Bottom(0),
+            plantImagePivot = Group(size, size, plantImage = Icon(PlantStages.Seed, size).At(0, 0), holderImage = Icon(PlantStages.Seed, size).At(0, 0).Off()).Bottom(0),
             burst).With(this);
         growParticle = burst.Add(Sparkles(size));
         Placing.RectOf(plantImagePivot).Pivot = new Vector2(0.5f, 0);
@@ -52,18 +52,18 @@ public sealed class PlantController : Component
         Initialize();
     }
 
-    public void DisplayPlant(DateTime date, float completeRatio) => DisplayPlant(PlantStages.GetPlantStageSprite(PlantStages.IndexAt(completeRatio)));
+    public void DisplayPlant(DateTime date, float completeRatio) => DisplayPlant(PlantStages.GetPlantStageSprite(date, PlantStages.IndexAt(completeRatio)));
 
     /// <returns>Whether it is as large as it will get.</returns>
     public bool GrowPlant(DateTime date, float completeRatio)
     {
         var index = PlantStages.IndexAt(completeRatio);
         if (IsPlantCompleted(completeRatio))
-            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(PlantStages.Count - 2), PlantStages.GetPlantStageSprite(PlantStages.Count - 1));
+            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, PlantStages.Count - 2), PlantStages.GetPlantStageSprite(date, PlantStages.Count - 1));
         else if (PlantStages.IsGrownUpToday(date, completeRatio))
-            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(index - 1), PlantStages.GetPlantStageSprite(index));
+            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, index - 1), PlantStages.GetPlantStageSprite(date, index));
         else
-            PlayGrowAnimation(PlantStages.GetPlantStageSprite(index));
+            PlayGrowAnimation(PlantStages.GetPlantStageSprite(date, index));
         return IsPlantCompleted(completeRatio);
     }
 

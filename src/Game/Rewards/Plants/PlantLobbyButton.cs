@@ -1,3 +1,4 @@
+using Data.GameItems;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -21,7 +22,7 @@ public sealed class PlantLobbyButton : Component
     public PlantLobbyButton()
     {
         var note = TileNote("");
-        Pressable(Group(170, 210, image = Icon("plant0", 150).Top(0), note.Bottom(0)), "plant", OnClick).SceneObject.With(this);
+        Pressable(Group(170, 210, image = Icon(PlantStages.Seed, 150).Top(0), note.Bottom(0)), "plant", OnClick).SceneObject.With(this);
         SceneObject.Add(plantLobbyButtonCountDown = new PlantLobbyButtonCountDown(note));
     }
 
@@ -34,7 +35,7 @@ public sealed class PlantLobbyButton : Component
         if (!isActive)
             return;
         plantLobbyButtonCountDown.Refresh();
-        image.Sprite = PlantStages.GetPlantStageSprite(currentStage);
+        image.Sprite = PlantStagesContainer.GetPlantStagesContainer(plantId)?.GetPlantStageSprite(currentStage);
     }
 
     public void OnClick()

@@ -63,7 +63,7 @@ public sealed class PlantPopUp : PopUp
             return;
         var progress = quest.GetPlantProgressData(arguments.dateTime);
         plantPopUpProgressController.Initialize(quest.GetTargetPlantId(arguments.dateTime), progress, arguments.playAnimations);
-        var stage = PlantStages.GetPlantStageSprite(progress.currentStage);
+        var stage = PlantStages.GetPlantStageSprite(arguments.dateTime, progress.currentStage);
         if (arguments.playAnimations)
             _plant.PlayGrowAnimation(stage);
         else
@@ -83,7 +83,7 @@ public sealed class PlantPopUp : PopUp
 
     private sealed class FiveDaysInJune : IPlantQuest
     {
-        public int GetTargetPlantId(DateTime date) => 0;
+        public int GetTargetPlantId(DateTime date) => 6;
         public PlantProgressData GetPlantProgressData(DateTime date) => PlantProgressData.Of(date, 5);
         public bool IsDayCompleted(DateTime date) => date.Day <= 5;
         public DateTime GetClosestAvailableDate() => new(2026, 6, 6);

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Data.GameItems;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
@@ -14,7 +16,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
 {
     private const float progressAnimationDuration = 0.7f, Waits = 1, Way = 130, Size = 140, Least = 0.2f;
 
-    private readonly Image plantStageImage;
+    private readonly Image plantStageImage, _shadow;
     private readonly CommonProgressBar? progressBar;
     private readonly LocalizedText progressBarCounterText, targetWinCountText;
     private PlantPopUpProgressPoint _point = new(0, 0, 0, 0);
@@ -23,10 +25,10 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     public PlantPopUpProgressControllerPoint(int stage)
     {
         var width = stage == 0 ? Size : Size + Way;
-        var shadow = Icon($"plant{stage}", Size).Right(0);
-        shadow.Tint = Nelvora.Engine.Color.Hex("B7A27A").Fade(0.35f);
-        Group(width, 260, shadow,
-            plantStageImage = Icon($"plant{stage}", Size).Right(0),
+        _shadow = Icon(PlantStages.Seed, Size).Right(0);
+        _shadow.Tint = Nelvora.Engine.Color.Hex("B7A27A").Fade(0.35f);
+        Group(width, 260, _shadow,
+            plantStageImage = Icon(PlantStages.Seed, Size).Right(0),
             targetWinCountText = Label("", Ink, Size).Right(0, -100)).With(this);
         plantStageImage.Mode = ImageMode.FilledVertical;
         progressBarCounterText = Tag("", 70, Orange, 56);
@@ -44,8 +46,9 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     /// <summary>As it was yesterday.</summary>
     private float PreviousFillRate => (_point.currentWinCount - _point.previousWinCount - 1) / Days;
 
-    public void Initialize(PlantPopUpProgressPoint point, int currentStage)
+    public void Initialize(PlantPopUpProgressPoint point, int currentStage, Sprite? picture)
     {
+        plantStageImage.Sprite = _shadow.Sprite = picture;
         _running?.Kill();
         _point = point;
         if (point.stage != 0)
@@ -104,9 +107,9 @@ public sealed class PlantPopUpProgressController : Component
     {
         try
         {
-            var points = plantProgressData.plantPopUpProgressPoints;
+            var (points, plant) = (plantProgressData.plantPopUpProgressPoints, PlantStagesContainer.GetPlantStagesContainer(plantId));
             for (var i = 0; i < points.Count; i++)
-                plantPopUpProgressControllerPoints[i].Initialize(points[i], plantProgressData.currentStage);
+                plantPopUpProgressControllerPoints[i].Initialize(points[i], plantProgressData.currentStage, plant?.GetPlantStageSprite(points[i].stage));
             if (GetProgressPointIndex(plantProgressData) is not (>= 0 and var index))
                 return;
             if (playAnimations)

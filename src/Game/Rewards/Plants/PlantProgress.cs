@@ -1,5 +1,5 @@
+using Data.PlantDataNS;
 using Nelvora.Engine.Drawing;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.Plant;
 
@@ -35,7 +35,10 @@ public static class PlantStages
 {
     public const int Count = 4;
 
-    public static Sprite? GetPlantStageSprite(int stage) => stage is >= 0 and < Count ? Picture($"plant{stage}") : null;
+    /// <summary>A picture for a place where none has been chosen yet.</summary>
+    public const string Seed = "plantPeony0";
+
+    public static Sprite? GetPlantStageSprite(DateTime date, int stage) => PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage);
 
     /// <param name="completeRatio">Of the month's days.</param>
     /// <param name="stages">How many pictures there are.</param>

@@ -16,7 +16,7 @@ public sealed partial class HoleGameCompassBoosterView
 
     public void AfterFrame()
     {
-        if (_levelView == null || _boosterItems.Count + _externalItems.Count == 0)
+        if (_levelView == null || _boosterItems.Count + _externalItems.Count + _lastItems.Count == 0)
             return;
         var screen = _levelView.Camera.Screen;
         var margin = new Vector2(_screenMarginPercentX, _screenMarginPercentBottomY) / 100 * screen;
@@ -25,12 +25,13 @@ public sealed partial class HoleGameCompassBoosterView
             Place(pointer, target, screen, bounds);
         foreach (var (target, pointer) in _externalItems)
             Place(pointer, target, screen, bounds);
+        PlaceLast(screen, bounds);
     }
 
     private void Place(HoleGameCompassItemView pointer, IHoleGameCompassItemDataHandler target, Vector2 screen, Rect bounds)
     {
         var (camera, position) = (_levelView!.Camera, target.GetTargetPosition());
-        var (place, isAhead) = (camera.ToScreen(position), Vector3.Dot(position - camera.Position, camera.Forward) > 0);
+        var (place, isAhead) = (camera.ToScreen(position), IsAhead(position));
         if (isAhead && bounds.Contains(place) && target.ShouldShowCursor)
         {
             pointer.Transform.Position = OnCanvas(place);
@@ -56,6 +57,8 @@ public sealed partial class HoleGameCompassBoosterView
         var room = bounds.Size / 2 / Vector2.Abs(way);
         return bounds.Center + way * MathF.Min(room.X, room.Y);
     }
+
+    private bool IsAhead(Vector3 position) => Vector3.Dot(position - _levelView!.Camera.Position, _levelView.Camera.Forward) > 0;
 
     private Vector3 OnCanvas(Vector2 screen) =>
         GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = Transform.Position.Z };

@@ -12,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -54,6 +55,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _signals.Listen<AddExternalCompassItemSignal>(AddExternalCompassItem);
         _signals.Listen<RemoveExternalCompassItemSignal>(RemoveExternalCompassItem);
         _signals.Listen<ChestBlockerCompletedAnimationSignal>(OnChestOpened);
+        _signals.Listen<LastGoalsChangedSignal>(PointToLast);
     }
 
     public void OnLevelUnloaded()
@@ -61,6 +63,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _signals.End();
         DeactivateBooster();
         Return(_externalItems);
+        Return(_lastItems);
         (_levelView, _levelState) = (null, null);
     }
 

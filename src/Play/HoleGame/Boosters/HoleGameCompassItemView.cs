@@ -13,7 +13,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Points to something on the board, with its picture: from the edge of the screen, or from above when it is in sight.</summary>
 public sealed class HoleGameCompassItemView : Component, IEachFrame
 {
-    private const float CursorHeight = 70, HopHeight = 16, HopsASecond = 1.6f;
+    private const float CursorHeight = 96, HopHeight = 34, HopsASecond = 1.6f;
 
     private readonly Image _thumbnail;
     private readonly RectTransform _cursor;
@@ -26,7 +26,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         SceneObject arrow, cursor;
         Group(150, 150,
             arrow = Group(150, 150, Icon("pointer", 150).At(0, 0)),
-            cursor = Icon("cursor", 84).At(0, CursorHeight).Off(),
+            cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
             _thumbnail = Icon("star", 78).At(0, 0))
             .With(this);
         _cursor = (RectTransform)cursor.Transform;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.ObjectPool;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
@@ -22,16 +23,25 @@ internal static class GoalFlights
     }
 }
 
-/// <summary>Stays over the hole, on the canvas: what was swallowed comes out there.</summary>
+/// <summary>Stays at the hole's far rim, on the canvas: what was swallowed comes out there, and the hole can still be seen.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
     public IHoleGamePlayerView? Hole { get; internal set; }
+
+    /// <summary>How wide the hole is seen, in canvas units, and where its middle is from here.</summary>
+    public float Width { get; private set; }
+    public Vector3 Middle { get; private set; }
 
     public void AfterFrame()
     {
         if (Hole == null)
             return;
-        var screen = GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(Hole.PlayerPosition);
-        Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = Transform.Position.Z };
+        var (place, radius) = (Hole.PlayerPosition, Hole.HoleRadius);
+        Transform.Position = OnCanvas(place + new Vector3(0, 0, radius));
+        var (left, right) = (Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0))), Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0))));
+        (Width, Middle) = (right.X - left.X, (left + right) / 2);
     }
+
+    private Vector3 OnCanvas(Vector3 place) =>
+        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = Transform.Position.Z };
 }

@@ -24,11 +24,11 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
     public HoleGameGoalBlockerTrackerView(string icon)
     {
         SceneObject tick;
-        Card(Violet, 250, 92,
-            Icon(icon, 74).Left(12),
-            goalTrackerImage = Icon("star", 70).Left(84),
-            goalTrackerText = Label("", Number.At(42), 88).Right(10),
-            tick = Icon("tick", 64).Right(20).Off())
+        Card(Violet, HoleGameGoalProgressItemView.Width, 92,
+            goalTrackerImage = Icon("star", 66).Left(6, 8),
+            Icon(icon, 50).Left(38, -20),
+            goalTrackerText = Label("", Number.At(36), 76).Right(6),
+            tick = Icon("tick", 56).Right(16).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];
         hideScenario = [Wait(0.6f), Fade(SceneObject, 0), Hide(SceneObject)];

@@ -18,6 +18,9 @@ public interface IGoalFlyingItemView
 /// <summary>A picture of what was swallowed, on its way to where that counts.</summary>
 public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 {
+    /// <summary>How long it is on its way.</summary>
+    public const float Seconds = 0.5f;
+
     private readonly Image _visual;
     private readonly AnimatingToTargetItemView _animatingToTargetItemView;
 
@@ -26,11 +29,11 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
     {
         _visual = Icon("star", 112);
         _animatingToTargetItemView = _visual.SceneObject.Add(
-            new AnimatingToTargetItemView { _moveDuration = 0.65f, _scaleUpDuration = 0.15f, _scaleBeforeDownDelay = 0.2f, _scaleDownDuration = 0.3f });
+            new AnimatingToTargetItemView { _moveDuration = Seconds, _scaleUpDuration = 0.12f, _scaleBeforeDownDelay = 0.13f, _scaleDownDuration = 0.25f });
         _visual.SceneObject.With(this);
     }
 
-    public Vector3 _flyStartSize { get; set; } = new(1.25f);
+    public Vector3 _flyStartSize { get; set; } = new(0.85f);
     public Vector3 _flyEndSize { get; set; } = Vector3.One;
 
     /// <summary>How far its way bends aside.</summary>

@@ -8,6 +8,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
@@ -86,11 +87,15 @@ public sealed class HoleGameGoalHolderView : GameView
         Listen<HoleGameGoalsReachedSignal>(TickAll);
     }
 
-    /// <summary>Nobody rejoices while something is still asked for: what flies yet arrives late.</summary>
+    /// <summary>Once the last pictures have arrived. What didn't fly mustn't be left as if it were still asked for.</summary>
     private void TickAll(float secondsUntilWinScreen)
     {
-        if (_isBonusLevel)
-            return;
+        if (!_isBonusLevel)
+            Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
+    }
+
+    private void Tick()
+    {
         foreach (var view in _goalItems.Values)
             view.OnGoalChanged(0, playAnimation: false, useFtueAnimation: false);
     }

@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Width = 184, Height = 192;
+    public const float Width = 146, Height = 192;
     private const float CountSeconds = 0.4f;
 
     private readonly Image[] _imageReceivers;

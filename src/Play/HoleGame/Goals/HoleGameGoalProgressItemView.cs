@@ -11,6 +11,9 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
 public sealed class HoleGameGoalProgressItemView : Component
 {
+    /// <summary>It fits beside the row of goals.</summary>
+    public const float Width = 164;
+
     private readonly ProgressBarComponent progressBarComponent;
     private readonly Image goldThumbnail;
     private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
@@ -19,10 +22,10 @@ public sealed class HoleGameGoalProgressItemView : Component
     public HoleGameGoalProgressItemView(string icon)
     {
         SceneObject bar, tick;
-        Group(280, 96,
-            bar = CountingBar(206, 50, out progressBarComponent).Right(0),
-            goldThumbnail = Icon(icon, 92).Left(0),
-            tick = Icon("tick", 56).Right(-14, 20).Off())
+        Group(Width, 80,
+            bar = CountingBar(128, 48, out progressBarComponent).Right(0),
+            goldThumbnail = Icon(icon, 68).Left(0),
+            tick = Icon("tick", 50).Right(-6, 16).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.35f)), Pulse(bar, 1.12f)];

@@ -9,14 +9,18 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
-/// <summary>The last few of a goal sparkle: nobody has to search for them.</summary>
+/// <summary>The last things that are asked for, by their index on the board; none, while there are more.</summary>
+public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
+
+/// <summary>The last few of a goal sparkle, and the very last of all are pointed to: nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
 {
-    private const int Few = 5;
+    private const int Few = 5, VeryFew = 3;
     private const float SecondsBetween = 0.35f, Smallest = 0.7f;
 
     private readonly Dictionary<string, int> _atFirst = [];
     private readonly HashSet<string> _last = [];
+    private readonly List<int> _found = [], _pointedTo = [];
     private HoleGameLevelState? _level;
     private float _wait;
 
@@ -27,20 +31,37 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
             return;
         _wait = SecondsBetween;
         _last.Clear();
+        _found.Clear();
+        var leftOver = 0;
         foreach (var (id, left) in goals)
         {
             _atFirst.TryAdd(id, left.Value);
+            leftOver += Math.Max(left.Value, 0);
             // A goal of which there were only a few to begin with is no search.
             if (left.Value is > 0 and <= Few && left.Value < _atFirst[id])
                 _last.Add(id);
         }
-        if (_last.Count == 0)
-            return;
-        foreach (var item in level.Items.Values)
+        if (_last.Count > 0)
         {
-            if (!item.Consumed && !item.Hidden && _last.Contains(item.Id))
-                Sparkle(item.Index);
+            foreach (var item in level.Items.Values)
+            {
+                if (!item.Consumed && !item.Hidden && _last.Contains(item.Id))
+                    _found.Add(item.Index);
+            }
+            _found.ForEach(Sparkle);
         }
+        if (leftOver > VeryFew || level.IsBonusLevel)
+            _found.Clear();
+        PointTo(_found);
+    }
+
+    private void PointTo(List<int> items)
+    {
+        if (items.SequenceEqual(_pointedTo))
+            return;
+        _pointedTo.Clear();
+        _pointedTo.AddRange(items);
+        SignalBus.Get<LastGoalsChangedSignal>().Invoke(_pointedTo);
     }
 
     protected override void OnEnable()
@@ -55,6 +76,7 @@ public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
     {
         _level = null;
         _atFirst.Clear();
+        _pointedTo.Clear();
     }
 
     private void Sparkle(int index)

@@ -6,13 +6,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>A ring under the finger, and the knob that the finger drags. It lies over the board, so it is seen only while it tells something.</summary>
+/// <summary>A ring under the finger, and the knob that the finger drags. It lies over the board, so it is seen only as the finger comes down.</summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
-    private const float Width = 300, Trembling = 12, SecondsToRest = 0.4f, FadeRate = 7, Resting = 0.25f, Leading = 0.55f;
+    private const float Width = 300, ShownSeconds = 0.5f, FadeRate = 7, Leading = 0.45f;
 
-    private Vector2 _knobAtRest;
-    private float _rest;
+    private float _held;
 
     public FloatingJoystick()
     {
@@ -33,10 +32,8 @@ public sealed class FloatingJoystick : Component, IEachFrame
     public void EachFrame()
     {
         var seconds = GameHost.Current.Clock.UnscaledDelta;
-        _rest += seconds;
-        if (Vector2.Distance(Knob.AnchoredPosition, _knobAtRest) > Trembling)
-            (_rest, _knobAtRest) = (0, Knob.AnchoredPosition);
-        var goal = !IsHeld ? 0 : _rest > SecondsToRest ? Resting : Leading;
+        _held = IsHeld ? _held + seconds : 0;
+        var goal = IsHeld && _held < ShownSeconds ? Leading : 0;
         Rect.MotionAlpha += (goal - Rect.MotionAlpha) * Math.Clamp(seconds * FadeRate, 0, 1);
     }
 }

@@ -15,7 +15,7 @@ public static class Bursts
         Radius = 1.05f,
         Outwards = (1.5f, 4.5f),
         Upwards = (2.5f, 6),
-        Size = (0.13f, 0.28f),
+        Size = (0.09f, 0.18f),
         Life = (0.6f, 1.1f),
     };
 

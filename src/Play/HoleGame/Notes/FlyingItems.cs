@@ -10,14 +10,14 @@ namespace Nelvora.Game.HoleGame.Notes;
 internal static class FlyingItems
 {
     /// <summary>Small, short and strewn: there are many of them.</summary>
-    private static readonly HoleGameNotificationFlyingItemConfig Gained = new() { speed = 0.9f, flyUpAmount = 0.55f, minXOffset = -0.8f, maxXOffset = 0.8f, minYOffset = -0.1f, maxYOffset = 0.4f };
+    private static readonly HoleGameNotificationFlyingItemConfig Gained = new() { speed = 0.9f, flyUpAmount = 0.55f, minXOffset = -0.8f, maxXOffset = 0.8f, minYOffset = 0, maxYOffset = 0.4f };
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Note(Gained, Number, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Note(Rare, Number.On(Orange), "coin");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Note(Gained, Number.On(Orange));
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Note(Gained, Number);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Note(Gained, Number.On(Green));
-    [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => Note(Rare, Title.On(Violet));
+    [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
     [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
     [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;

@@ -3,6 +3,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -13,12 +14,13 @@ public sealed class HoleGameNotificationTextView : GameView
 {
     private const string Pool = "HoleGamePool";
 
-    private readonly SceneObject _flyingItemsContainer;
+    private readonly SceneObject _flyingItemsContainer, _overHole;
     private IObjectPool _objectPool = null!;
     private int _flyingItemsCounter;
     private HoleGameNotificationFlyingItemView? _size;
 
-    public HoleGameNotificationTextView() => _flyingItemsContainer = Group(0, 0).With(this);
+    /// <param name="overHole">Goes with the hole, and its size with it.</param>
+    public HoleGameNotificationTextView(SceneObject overHole) => (_overHole, _flyingItemsContainer) = (overHole, Group(0, 0).With(this));
 
     public int _flyingItemsLimit { get; set; } = 50;
 
@@ -36,8 +38,8 @@ public sealed class HoleGameNotificationTextView : GameView
         _flyingItemsCounter++;
         try
         {
-            _flyingItemsContainer.Add(item);
             var note = item.Get<HoleGameNotificationFlyingItemView>()!;
+            (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (data.Key == HoleGameNotificationDisplayer.LevelUpKey)
             {
                 // Who grows by three sizes at once reads the last.

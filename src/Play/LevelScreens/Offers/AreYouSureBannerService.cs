@@ -23,17 +23,15 @@ public sealed record LevelOfferChoice(ILevelOffer Offer, string OfferToggle)
 }
 
 /// <summary>Chooses what is offered below the question whether to give a level up.</summary>
-public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILevelOffers? offers = null)
+public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILevelPassOffer[] passes, ILevelOffers? offers = null)
 {
     private const string Pass = "nelvo_pass";
 
     public LevelOfferChoice? Choose()
     {
-        if (offers == null)
-            return null;
         var wanted = defaults.GetClientDefault("are_you_sure_bottom_banner_offer", Pass);
-        var pass = offers.CanBuyPass ? offers.Find(InAppType.NelvoPass) : null;
-        var special = offers.Find(InAppType.SpecialOffer);
+        var pass = passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null);
+        var special = offers?.Find(InAppType.SpecialOffer);
         return (wanted == Pass ? pass ?? special : special ?? pass) is { } offer ? new LevelOfferChoice(offer, wanted) : null;
     }
 

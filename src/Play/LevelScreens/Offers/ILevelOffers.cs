@@ -7,11 +7,15 @@ namespace Nelvora.Game.LevelScreens.Offers;
 /// <summary>What the store sells to a player who may lose a level. Without a store there is nothing.</summary>
 public interface ILevelOffers
 {
-    /// <summary>The season's pass is for sale, and not bought yet.</summary>
-    bool CanBuyPass { get; }
-
     /// <summary>The first one of its kind that the store shows now.</summary>
     ILevelOffer? Find(InAppType type);
+}
+
+/// <summary>A feature that sells a pass. Who buys it with a level at stake plays on.</summary>
+public interface ILevelPassOffer
+{
+    /// <summary>Nothing if there is none, or if the player has it.</summary>
+    ILevelOffer? Find();
 }
 
 public interface ILevelOffer

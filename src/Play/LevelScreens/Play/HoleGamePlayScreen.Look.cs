@@ -22,7 +22,7 @@ public sealed partial class HoleGamePlayScreen
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
     private readonly OverHole _flyingItems = new();
     private readonly SuperBoosterInLevelView _superBoosterView;
-    private readonly SceneObject _trackersHolder = Column(12);
+    private readonly SceneObject _trackersHolder = Column(8);
     private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeOnScenario, _timeOffScenario;
 
     [Template("HoleGamePlayScreen")]
@@ -40,13 +40,16 @@ public sealed partial class HoleGamePlayScreen
             _levelText.Top(34, -430),
             _timeAddedText.Top(40, 250).Off(),
             new HoleGameGoalHolderView(flights).Top(160),
-            new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 34, 400),
-            Column(12, _trackersHolder, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
-            _superBoosterView.Whole.Corner(Vector2.Zero, 34, 330).Off(), sky,
-            new HoleGameNotificationTextView().Whole.At(0, 0),
+            new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 12, 116),
+            _trackersHolder.Corner(Vector2.One, 12, 156),
+            Column(12, _extraXPPreBoosterView, new HoleGameIndicatorsView()).Corner(Vector2.One, 34, 400),
+            sky,
+            new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             new WinCheer(),
             flights.At(0, 0));
+
+        _boosterTray.Add(_superBoosterView.Whole.Corner(Vector2.Zero, -9, 90).Off());
 
         _idleScenario = [Hide(frost, _timeAddedText)];
         _freezeScenario = [Sound(SoundFxType.IceDamage), Fade(frost, 1, 0.4f), Meanwhile(Pulse(clock, 1.25f))];

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
@@ -23,7 +25,12 @@ internal sealed class WinCheer : Component
     {
         if (secondsUntilWinScreen <= 0)
             return;
-        _left.Play();
-        _right.Play();
+        Motions.Current.Kill(this);
+        // The last goals are still on their way.
+        Move.Sequence().AppendInterval(HoleGameGoalFlyingItem.Seconds).AppendCall(() =>
+        {
+            _left.Play();
+            _right.Play();
+        }).For(this);
     }
 }

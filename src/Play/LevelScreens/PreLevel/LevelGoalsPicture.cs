@@ -34,9 +34,10 @@ internal sealed class LevelGoalsPicture : Component
     public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>
         (_levels, _progress, _items) = (levels, progress, items);
 
-    public void ShowNextLevel()
+    /// <param name="day">Its daily level; without one, the next of the player's own.</param>
+    public void ShowNextLevel(DateTime? day = null)
     {
-        var goals = GoalsOfNextLevel();
+        var goals = GoalsOf(day is { } chosen ? _progress?.GetRequiredLevelsDailyQuest(chosen) : _progress?.GetCurrentLevelProperty().boardProperties.Select(static board => board.id));
         if (goals.Count == 0)
             goals = [Picture("duck"), Picture("donut"), Picture("apple")];
         while (_things.ChildCount > 0)
@@ -50,10 +51,9 @@ internal sealed class LevelGoalsPicture : Component
     }
 
     /// <summary>Pictures of things that are still on their way to the device are left out.</summary>
-    private List<Sprite> GoalsOfNextLevel()
+    private List<Sprite> GoalsOf(IEnumerable<int>? boards)
     {
-        if (_progress?.GetCurrentLevelProperty().boardProperties is not [var board, ..] || _items is not { } items
-            || _levels?.TryGetBoard(board.id, out var found) != true || (found as HoleGameBoardLayoutData)?.HoleGameLayout is not { } layout)
+        if (boards?.ToList() is not [var board, ..] || _items is not { } items || _levels?.TryGetBoard(board, out var found) != true || (found as HoleGameBoardLayoutData)?.HoleGameLayout is not { } layout)
             return [];
         return [.. layout.Goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
     }

@@ -60,6 +60,7 @@ public sealed partial class PreBoosterPopUp : PopUp
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
+    private static DateTime SelectedDay => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     public override string GetName() => ScreenName;
@@ -80,7 +81,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
-        _goals.ShowNextLevel();
+        _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
         FitHeight(arguments.willOpenGameState == GameState.NORMALSEQUENCE && _superBoosterBanner.Initialize(_levelDifficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal));
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
@@ -140,7 +141,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private bool ShowLevel(PreBoosterPopUpArguments arguments, bool hasJoined)
     {
         var (state, location) = (arguments.willOpenGameState, arguments.Location);
-        var day = SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
+        var day = SelectedDay;
         preBoosterPopUpLabelController.Activate(state);
         popUpHeaderController.Activate(state);
         var hasOffer = _preBoosterRVViewController.IsRewardedAdEnabled;
@@ -150,7 +151,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             _preBoosterRVViewController.Activate(location, state, arguments.buttonLocation, arguments.isFromContinue);
         preBoosterLevelView.Activate(state, day, hasJoined, arguments.currentGameState);
         calendarViewController.Activate(location, state);
-        ShowSeconds(_levelProgressService?.GetCurrentLevelProperty().duration ?? 0);
+        ShowSeconds((state == GameState.DAILYQUEST ? _levelProgressService?.GetDailyQuestModel(day, out _).levelModel?.duration : _levelProgressService?.GetCurrentLevelProperty().duration) ?? 0);
         return hasOffer;
     }
 

@@ -102,12 +102,12 @@ public interface IGameProgressUtilService
 /// <summary>Not when something in the lobby wants to be seen first.</summary>
 public sealed class GameProgressUtilService(
     LevelService levelService, INelvoMasterProgressService masters, ISuperBoosterService superBooster,
-    INelvoPassEventsManager? passEvents = null, INelvoPassBalanceDataProvider? passBalance = null) : IGameProgressUtilService
+    IWaitingPurchase? purchase = null) : IGameProgressUtilService
 {
     private const string Chameleon = "superChameleon";
 
     public bool ShouldShowContinueButton() =>
-        !WillChameleonActivationPopupShown() && !IsSuperBoosterUnlockedLevelReached() && !IsPassWaiting()
+        !WillChameleonActivationPopupShown() && !IsSuperBoosterUnlockedLevelReached() && purchase?.IsWaiting != true
         && levelService.HasLevelsForNextAttempt(GameState.NORMALSEQUENCE, masters)
         && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
 
@@ -116,12 +116,6 @@ public sealed class GameProgressUtilService(
 
     public bool IsSuperBoosterUnlockedLevelReached() =>
         superBooster.IsFeatureActive() && superBooster.GetHandlerByName(Chameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
-
-    /// <summary>A pass was just bought; its first rewards lie in the lobby.</summary>
-    private bool IsPassWaiting() =>
-        passEvents?.GetMostPriorityEventData() is { } pass && passBalance != null
-        && passBalance.TryGetPurchased(pass.EventId, out var isBought) && isBought
-        && !(passBalance.TryGetFirstRewardsClaimed(pass.EventId, out var isClaimed) && isClaimed);
 }
 
 [RootInstaller]

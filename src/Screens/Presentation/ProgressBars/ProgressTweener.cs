@@ -15,6 +15,8 @@ public abstract class ProgressTweener
 
     protected Task Run(float from, float to, float seconds, Action<float> show)
     {
+        // Two moves of one bar would fight.
+        Stop();
         _tween = Move.Value(from, to, seconds, show).Ease(from < to ? upEase : downEase);
         return _tween.Done;
     }

@@ -13,6 +13,21 @@ public static partial class Pieces
 
     /// <summary>Warm light behind something precious.</summary>
     public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light });
+
+    /// <summary>A wheel of light, to be turned behind something precious.</summary>
+    public static SceneObject Rays(float length)
+    {
+        var rays = Group(0, 0);
+        for (var i = 0; i < 12; i++)
+        {
+            // Uneven ones look like light, even ones like a wheel.
+            var ray = Group(length * (i % 3 == 0 ? 0.33f : i % 3 == 1 ? 0.23f : 0.28f), length).At(0, 0).Turn(i * 30);
+            ray.Add(new Image { Sprite = Theme.Chest.Ray });
+            (Placing.RectOf(ray).Pivot, Placing.RectOf(ray).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+            rays.Add(ray);
+        }
+        return rays;
+    }
 }
 
 public sealed partial class Chest
@@ -36,7 +51,7 @@ public sealed partial class Chest
         SceneObject rays, glow, flash, stand, behind, front, closedLid, openLid, box;
         var shots = Enumerable.Range(0, 15).Select(Shot).ToArray();
         Pieces.Group(width, Height * Unit,
-            rays = Rays().At(0, 20 * Unit),
+            rays = Pieces.Rays(900 * Unit).At(0, 20 * Unit),
             stand = Part(Stand, 580, 150).At(0, -206 * Unit),
             glow = Part(Light, 900, 900).At(0, 20 * Unit),
             Pieces.Group(0, 0, shots).At(0, Mouth.Y * Unit),
@@ -97,19 +112,6 @@ public sealed partial class Chest
         return part;
     }
 
-    private SceneObject Rays()
-    {
-        var rays = Pieces.Group(0, 0);
-        for (var i = 0; i < 12; i++)
-        {
-            // Uneven ones look like light, even ones like a wheel.
-            var ray = Part(Ray, i % 3 == 0 ? 300 : i % 3 == 1 ? 210 : 250, 900).At(0, 0).Turn(i * 30);
-            OnItsFoot(ray).Hold = new Vector2(0.5f, 0);
-            rays.Add(ray);
-        }
-        return rays;
-    }
-
     /// <summary>Something small with a white tail, head first.</summary>
     private SceneObject Shot(int index)
     {
@@ -122,7 +124,7 @@ public sealed partial class Chest
     /// <summary>Spread over a fan, neighbours far apart.</summary>
     private static float AngleOfShot(int index) => (index * 0.382f % 1 - 0.5f) * 190;
 
-    private static Sprite Ray => Pieces.Drawn("lightRay", new Vector2(60, 200), 0, static canvas =>
+    internal static Sprite Ray => Pieces.Drawn("lightRay", new Vector2(60, 200), 0, static canvas =>
         canvas.Shape(Paints.Path($"M30 200 L0 0 L60 0Z"), Paints.Down(0, 200, Color.White.Fade(0), Color.White.Fade(0.2f), Color.White.Fade(0.42f))));
 
     internal static Sprite Tail => Pieces.Drawn("lightTail", new Vector2(30, 120), 0, static canvas =>

@@ -29,6 +29,9 @@ public sealed class RewardStrip : Component
         strip.Add(this);
     }
 
+    /// <summary>The prize that the player is at.</summary>
+    public SceneObject? Next { get; private set; }
+
     /// <summary>The first ones have been reached; the next one is what the player is at.</summary>
     public void Show(ReadOnlySpan<Prize> prizes, int reached)
     {
@@ -37,8 +40,14 @@ public sealed class RewardStrip : Component
         var pitch = prizes.Length > 1 ? (_width - 2 * Margin - Slot) / (prizes.Length - 1) : 0;
         for (var i = 1; i < prizes.Length; i++)
             _slots.Add(Link(pitch, i <= reached).At((i - (prizes.Length) / 2f) * pitch, 0));
+        Next = null;
         for (var i = 0; i < prizes.Length; i++)
-            _slots.Add(SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0));
+        {
+            var slot = SlotFor(prizes[i], i - reached).At((i - (prizes.Length - 1) / 2f) * pitch, 0);
+            _slots.Add(slot);
+            if (i == reached)
+                Next = slot;
+        }
     }
 
     private static SceneObject Link(float length, bool isReached)

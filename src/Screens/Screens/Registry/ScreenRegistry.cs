@@ -14,11 +14,11 @@ public static class ScreenRegistry
         new() { screenName = "CollectionScreen", prefab = "CollectionTab" },
         new() { screenName = "AlbumScreen", prefab = "AlbumTab" },
         new() { screenName = ScreenManager.LobbyScreen, prefab = "HomeTab" },
-        new() { screenName = "DailyQuestLobbyScreen", prefab = "DailyPuzzleTab" },
+        new() { screenName = DailyPage, prefab = "DailyPuzzleTab" },
         new() { screenName = "NelvoMasterLeaderBoardScreen", prefab = "LeagueTab" },
     ];
 
-    private const string Menu = "MenuScreen";
+    private const string Menu = "MenuScreen", DailyPage = "DailyQuestLobbyScreen";
 
     public static UIData Create()
     {
@@ -31,7 +31,12 @@ public static class ScreenRegistry
             menuScreen = Menu,
             curtainManagerPrefab = "Curtain",
             warningNotificationManagerPrefab = "WarningNotificationManager",
-            uiConfig = new UIConfig { OldLobby = Lobby(), NewLobbyAdaptation = Lobby() },
+            uiConfig = new UIConfig
+            {
+                OldLobby = Lobby(),
+                NewLobbyAdaptation = Lobby(),
+                UIOldDailyPuzzle = [new() { screenName = DailyPage, uiPrefab = UIConfig.OlderDailyPage }],
+            },
         };
     }
 

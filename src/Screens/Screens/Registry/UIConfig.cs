@@ -7,6 +7,9 @@ public sealed record NewLobbyAdaptationArguments(NewLobbyComponents Component, s
 /// <summary>Other templates for some screens, chosen by feature toggles.</summary>
 public sealed class UIConfig
 {
+    /// <summary>The template of the daily levels' older page.</summary>
+    public const string OlderDailyPage = "DailyQuestMonthPage";
+
     public List<UIDataModel> UIObjects { get; init; } = [];
     public List<UIDataModel> UIObjectsRevamp { get; init; } = [];
     public List<UIDataModel> UIOldDailyPuzzle { get; init; } = [];

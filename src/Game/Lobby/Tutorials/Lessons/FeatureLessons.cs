@@ -31,10 +31,10 @@ public static class FeatureLessons
     public static SceneObject VanityIslandFtueStep2() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
 
     [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep1}")]
-    public static SceneObject DailyPuzzleFtueStep1() => new Lesson(Tapped(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));
+    public static SceneObject DailyPuzzleFtueStep1() => new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));
 
     [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep2}")]
-    public static SceneObject DailyPuzzleFtueStep2() => new Lesson(Tapped(TutorialIdMap.DailyPuzzleFtueStep2, "Play on many days to win the month's prizes!", "calendar"));
+    public static SceneObject DailyPuzzleFtueStep2() => new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep2, "Play on many days to win the month's prizes!", "calendar"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
     private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };

@@ -26,7 +26,7 @@ public class CollectablesView : RewardsHolderViewBase
     public float _collectableAnimationDelayPercentage = 0.75f;
 
     /// <summary>One that makes another kind of place shows its reward at rest.</summary>
-    public Func<EntityWrapperView> collectableTemplate = Rising;
+    public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
     /// <summary>They are shown only on their way.</summary>
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
@@ -52,11 +52,12 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>When the places stand, before the first reward sets out.</summary>
     protected virtual void OnPreCollectAnimation() { }
 
-    private static CollectableEntityWrapperView Rising()
+    /// <summary>Pops up, rises and fades. A large one stays for a moment: it is what somebody has worked for.</summary>
+    public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f)
     {
-        var slot = new CollectableEntityWrapperView();
+        var slot = new CollectableEntityWrapperView { RewardSize = size };
         var place = Group(0, 0).With(slot).Off();
-        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(0.25f), Meanwhile(Fade(place, 0))];
+        slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(secondsToSee), Meanwhile(Fade(place, 0))];
         return slot;
     }
 }

@@ -20,7 +20,6 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -34,11 +33,13 @@ public abstract class DailyLevelManager : LevelManager
     private IHoleGameController _holeGameController = null!;
     private ILevelService _levelService = null!;
     private INelvoMasterProgressService _masters = null!;
-    private DailyLevelWinFlow _winFlow = null!;
     private ILevelAttemptController _attempts = null!;
-    private float _waitBeforeShowingWinScreen;
 
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
+    protected DailyLevelWinFlow WinFlow { get; private set; } = null!;
+
+    /// <summary>The board is seen for so long before the win screen comes.</summary>
+    protected float SecondsToEnjoy { get; private set; }
     protected ILogger Logger { get; private set; } = null!;
 
     private static DateTime SelectedDate => SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(global::Core.TimeProvider.Current.Now);
@@ -46,7 +47,7 @@ public abstract class DailyLevelManager : LevelManager
     [Inject]
     public void Construct(IHoleGameController holeGameController, ILevelService levelService, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
         ILevelAttemptController attempts, ILogger logger) =>
-        (_holeGameController, _levelService, _masters, _winFlow, _attempts, Logger) = (holeGameController, levelService, masters, winFlow, attempts, logger);
+        (_holeGameController, _levelService, _masters, WinFlow, _attempts, Logger) = (holeGameController, levelService, masters, winFlow, attempts, logger);
 
     public override void LevelInitialize(LevelEntranceDetails details)
     {
@@ -125,14 +126,8 @@ public abstract class DailyLevelManager : LevelManager
 
     public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
 
-    /// <summary>Nothing when the day has no rewards.</summary>
-    protected abstract GenericRewardsData? GetRewards();
-
     /// <summary>Who begins again in the middle of a level has lost it.</summary>
     protected abstract void PayForNextTry();
-
-    protected override void OnLevelWin(LevelWinParams won) =>
-        _winFlow.Begin(currentDailyQuestModel, GetRewards(), _waitBeforeShowingWinScreen);
 
     protected override void AskWhetherToGiveUp(LevelLostEventParams lost)
     {
@@ -166,7 +161,7 @@ public abstract class DailyLevelManager : LevelManager
 
     private void OnGoalsReached(float secondsBeforeWinScreen)
     {
-        _waitBeforeShowingWinScreen = secondsBeforeWinScreen;
+        SecondsToEnjoy = secondsBeforeWinScreen;
         LevelWin(new LevelWinParams(GameState.DAILYQUEST));
     }
 

@@ -1,4 +1,5 @@
 using Core.QuestNS;
+using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -9,6 +10,8 @@ using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
+using UI.ScreenNS.DailyQuestScreens;
+using TimeProvider = Core.TimeProvider;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -21,17 +24,32 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
     {
         if (rewards != null)
             SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Dailyquest, isWithCachedDefaults: false));
-        Show(new DailyQuestV2Model(day.day, day.month, day.year, rewards), secondsToEnjoy).Forget();
+        LeadHome(secondsToEnjoy, async () => rewards != null && await popupService.ShowAsync(new ResourceAsset(PopupPath), new DailyQuestV2Model(day.day, day.month, day.year, rewards)) != null).Forget();
     }
 
-    private async Task Show(DailyQuestV2Model model, float secondsToEnjoy)
+    /// <summary>A day of the older calendar pays coins.</summary>
+    public void BeginOlder(DailyQuestModel day, int coins, float secondsToEnjoy)
+    {
+        var (now, payload) = (TimeProvider.Current.Now, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyPuzzle, isWithCachedDefaults: false));
+        payload.AddExtraInfo("value", (now.Year - day.year) * 12 + now.Month - day.month);
+        GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload);
+        LeadHome(secondsToEnjoy, () =>
+        {
+            UIContainer.Instance?.screenManager?.OpenScreen(DailyQuestWinScreen.ScreenName, new DailyQuestScreenArguments(day, coins));
+            return Task.FromResult(UIContainer.Instance != null);
+        }).Forget();
+    }
+
+    /// <param name="secondsToEnjoy">Before the board goes.</param>
+    /// <param name="show">False when there is nothing to see: then the player goes home at once.</param>
+    private async Task LeadHome(float secondsToEnjoy, Func<Task<bool>> show)
     {
         try
         {
             await Wait.Seconds(secondsToEnjoy);
             UIContainer.Instance?.screenManager?.CloseScreen(PlayScreen);
             SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
-            if (model.Rewards != null && await popupService.ShowAsync(new ResourceAsset(PopupPath), model) != null)
+            if (await show())
                 return;
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -60,11 +60,12 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
 
     protected override void OnLevelWin(LevelWinParams won)
     {
-        base.OnLevelWin(won);
+        WinFlow.Begin(currentDailyQuestModel, GetRewards(), SecondsToEnjoy);
         TellFlow("completed");
     }
 
-    protected override GenericRewardsData? GetRewards()
+    /// <summary>Nothing when the day has no rewards.</summary>
+    private GenericRewardsData? GetRewards()
     {
         if (Day?.RewardsV2 is { } rewards)
             return JsonConvert.DeserializeObject<GenericRewardsData>($"{rewards}", new GenericRewardsJsonConverter());

@@ -1,12 +1,11 @@
-using Data;
-using Data.DataBaseNS;
-using Modules.Gift.Scripts;
+using Core.Event;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -15,8 +14,13 @@ public sealed class QuestLevelManager : DailyLevelManager
 {
     private const int MostTries = 100;
 
+    private IPriceService? _prices;
+
     [Template("QuestLevelManager")]
     public QuestLevelManager() => new SceneObject("LevelManager").With(this);
+
+    [Inject]
+    public void Inject(IPriceService? prices = null) => _prices = prices;
 
     protected override void SetLevelProperty(LevelEntranceDetails details)
     {
@@ -25,6 +29,6 @@ public sealed class QuestLevelManager : DailyLevelManager
     }
 
     protected override void OnLevelCancelled(LevelCancelParams cancelled) => LevelController.LevelCancel(cancelled);
-    protected override GenericRewardsData GetRewards() => GenericRewardsData.FromGifts([new GiftData(GameSettingsData.GoldPerDailyPuzzle, 0, GiftType.Coin)]);
+    protected override void OnLevelWin(LevelWinParams won) => WinFlow.BeginOlder(currentDailyQuestModel, _prices?.GetDailyQuestWinCoinAmount() ?? 0, SecondsToEnjoy);
     protected override void PayForNextTry() => new LooseLifeCommand().Execute();
 }

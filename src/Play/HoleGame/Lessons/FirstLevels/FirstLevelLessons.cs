@@ -23,7 +23,7 @@ public static class FirstLevelLessons
     public static SceneObject SecondLevelWithGoals() => SecondLevel();
 
     [Template(HoleGameTutorialConst.BonusLevelTimerTutorialId)]
-    public static SceneObject BonusLevel() => About(Clock, "A bonus level! Swallow as much as you can before the time is up.", "timer", new HoleGameBonusLevelTutorialView());
+    public static SceneObject BonusLevel() => About(Clock, "A bonus level! Only gold counts: swallow all that you can before the time is up.", "timer", new HoleGameBonusLevelTutorialView());
 
     [Template("QV_Alternative_Tutorial_Main_Flow_Phase_3")]
     public static SceneObject Growth()

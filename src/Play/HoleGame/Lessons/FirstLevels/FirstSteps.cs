@@ -18,7 +18,7 @@ namespace Modules.HoleGame.Runtime.Tutorials.View;
 /// <summary>Tells somebody new what to do, one thing at a time, and is never in the way: drag, grow, and look at what is asked for.</summary>
 public sealed class FirstSteps : GameView, IEachFrame
 {
-    private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f;
+    private const float RoundSeconds = 2.6f, ReadingSeconds = 2.5f, BarHeight = 230;
 
     private readonly SceneObject _hand = Icon("hand", 210).At(50, 30), _anywhere;
     private readonly LocalizedText _words = Label("", Title.At(60).On(Violet), 1000);
@@ -34,8 +34,8 @@ public sealed class FirstSteps : GameView, IEachFrame
             back = Screen(),
             front = Screen(
                 _anywhere = Pressable(Glass().Add(Label("Tap to go on", Words, 900).Bottom(300).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off(),
-                _words.Bottom(110),
-                Group(1000, 400, _hand).Bottom(110)),
+                LowerBar(BarHeight, _words.Bottom(96)),
+                Group(1000, 400, _hand).Bottom(BarHeight + 60)),
             hand = Screen()).Fill();
         // It stays below popups and what hides a level that isn't ready.
         var canvas = front.Get<Canvas>()!;

@@ -1,0 +1,73 @@
+using Nelvora.Backend.Events;
+using Nelvora.Backend.Storage;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.MissionTracks;
+
+/// <param name="Changed">When points came last, in milliseconds.</param>
+internal sealed record Progress(int Points, long Changed);
+
+/// <summary>An event whose missions are reached by winning levels. In its last days nothing counts any more: they are for fetching what was earned.</summary>
+internal sealed record TrackEvent : TimedEvent
+{
+    private readonly Func<string, string, Progress> _progressOf;
+
+    public TrackEvent(TimedEvent plain, Func<string, string, Progress> progressOf) : base(plain) => _progressOf = progressOf;
+
+    public DateTimeOffset EndOfPlay => End.AddDays(-((int?)Template.SelectToken("settings.rewardsExpirationDays") ?? 0));
+    public int PointsForWin => (int?)Template.SelectToken("analytics.actions.attempt_win.points") ?? 1;
+
+    /// <summary>Whoever took part still fetches it.</summary>
+    public override bool IsFor(string status, DateTimeOffset now) => now < EndOfPlay || status == EventDesk.Active;
+
+    public override JObject Data(string player, string status)
+    {
+        var data = base.Data(player, status);
+        (data["endDate"], data["state"]) = (EndOfPlay.ToUnixTimeMilliseconds(), StateOf(player));
+        return data;
+    }
+
+    public JObject StateOf(string player)
+    {
+        var (missions, (points, changed)) = ((JArray)Template["config"]!["missions"]!, _progressOf(player, Id));
+        return new JObject
+        {
+            ["eventId"] = Id,
+            ["eventType"] = Type,
+            // The last one stays the player's own when it is full.
+            ["missionIndex"] = Math.Min(missions.Count(mission => (int)mission["targetPoint"]! <= points), missions.Count - 1),
+            ["bonusVaultFirstMissionIndex"] = Template.SelectToken("settings.bonusVaultFirstMissionIndex"),
+            ["currentAmount"] = points,
+            ["completed"] = points >= (int)missions[^1]!["targetPoint"]!,
+            ["metaData"] = new JObject { ["lastTimeUpdate"] = changed },
+        };
+    }
+}
+
+/// <summary>How far each player is with the missions of events. An event of content/events has some if its "config" holds "missions".</summary>
+internal sealed class TrackBook(EventCalendar calendar, Database database, MissionTrackTeller teller, TimeProvider clock)
+{
+    public TimedEvent Dress(TimedEvent plain) => plain.Template["config"]?["missions"] is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
+
+    /// <summary>Returns what the player then hears, a message for each feature.</summary>
+    public IEnumerable<JObject> Win(string player)
+    {
+        var now = clock.GetUtcNow();
+        var counted = calendar.Events.Select(Dress).OfType<TrackEvent>().Where(track => track.Start <= now && now < track.EndOfPlay)
+            .SelectMany(static track => track.AllRounds).Cast<TrackEvent>().Where(track => IsIn(player, track.Id)).ToList();
+        foreach (var track in counted)
+        {
+            database.Run($"""
+                insert into tracks (player, event, points, changed) values ({player}, {track.Id}, {track.PointsForWin}, {now.ToUnixTimeMilliseconds()})
+                on conflict do update set points = points + excluded.points, changed = max(changed + 1, excluded.changed)
+                """);
+        }
+        return [.. counted.GroupBy(static track => track.Type).Select(ofOne => teller.Tell(ofOne.Select(track => new JObject { ["state"] = track.StateOf(player) })))];
+    }
+
+    private bool IsIn(string player, string id) => database.Text($"select status from events where player = {player} and id = {id}") == EventDesk.Active;
+
+    private Progress ProgressOf(string player, string id) =>
+        database.Read($"select points, changed from tracks where player = {player} and event = {id}", static row => new Progress(row.GetInt32(0), row.GetInt64(1)))
+            .FirstOrDefault() ?? new Progress(0, 0);
+}

@@ -1,0 +1,53 @@
+using Data.DataBaseNS;
+using Modules.CardsLiveOp.Runtime.Data;
+using Modules.CardsLiveOp.Runtime.Service;
+using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.CardsInventory.Runtime;
+
+/// <summary>Packs that came out of chests and the store are opened in the lobby, by the album that runs then.</summary>
+public sealed class GiftedPacksOpener(CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer) : GameService
+{
+    private const int Priority = 0;
+
+    public override Task InitializeAsync()
+    {
+        Listen<PacksGiftedSignal>(OpenInLobby);
+        Listen<CardsUpdateActiveEventSignal>((string _) => OpenInLobby());
+        return Task.CompletedTask;
+    }
+
+    private void OpenInLobby()
+    {
+        if (albums.IsActive && GiftedPacks.Instance.model.packs.Count > 0)
+            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, Priority));
+    }
+
+    private async Task Open()
+    {
+        // An album that has just begun opens silently what it finds in its own queue.
+        await Wait.NextFrame();
+        if (albums.ActiveEvent?.ProgressionController.LiveOpData.Config.Packs is not { Count: > 0 } known)
+            return;
+        List<IGenericRewardData> packs = [];
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var gift in GiftedPacks.TakeAll())
+            {
+                var pack = new GenericRewardPackData(NameOf(gift.Stars, known), 1);
+                rewards.QueueRewards([pack], InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), null);
+                packs.Add(pack);
+            }
+        });
+        if (packs.Count > 0)
+            await rewards.PlayRewardsClaim(packs, null, claimChestSilently: false);
+    }
+
+    /// <summary>The nearest, if the season has none of that worth.</summary>
+    private static string NameOf(int stars, Dictionary<string, PackConfigData> known) => known.MinBy(pack => Math.Abs(pack.Value.Tooltip - stars)).Key;
+}

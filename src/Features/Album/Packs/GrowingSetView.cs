@@ -1,0 +1,86 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using System.Numerics;
+using UI;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>How far a set is, and what it pays. New cards fly into it, one after the other.</summary>
+internal sealed class GrowingSetView : Component
+{
+    private const float Width = 1020;
+
+    /// <summary>From so few missing cards on it says how many there are.</summary>
+    private const int NearlyFull = 3;
+
+    private readonly SetViewData _set;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 84, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly ProgressBarComponent _progress;
+    private readonly ParticleSystem _sparkles = Sparkles(200);
+    private readonly LocalizedText _word;
+    private readonly SceneObject _full, _done;
+    private int _collected;
+
+    /// <param name="set">As it is now.</param>
+    /// <param name="coming">So many of its cards are still on their way here.</param>
+    /// <param name="height">As there is room for.</param>
+    public GrowingSetView(SetViewData set, int coming, float height)
+    {
+        var (pictureHeight, line) = (height - 14, height * 0.21f);
+        (_set, _collected) = (set, set.CollectedCards.Value - coming);
+        Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
+        Goal.Add(new Image { KeepsAspect = true });
+        Goal.Add(new AsyncImage()).Load(set.SetComponentAsset);
+        var name = Label("", Ink.At(46), 270, align: -1);
+        name.SetLocalization(set.LocalizationKey ?? "", "Set Name");
+        Goal.Child(0).Add(_sparkles);
+        Card(Cream, Width, height,
+            _full = Card(Gold, Width, height).At(0, 0).Off(),
+            Goal.Left(14),
+            name.Left(160, line),
+            CountingBar(540, height * 0.38f, out _progress, Green).Left(156, -line),
+            _rewards.Right(44),
+            _done = Icon("check", 92).Right(50).SceneObject.Off(),
+            (_word = Tag("", 264, Pink, 54)).Whole.Left(444, line + 4).Off())
+            .With(this);
+        _rewards.SetRewards(set.Rewards, default);
+        _progress.SetProgress(_collected, 0, set.CardsData.Count);
+        Tell();
+    }
+
+    /// <summary>Where its cards fly to.</summary>
+    public SceneObject Goal { get; }
+
+    /// <summary>One of them has arrived.</summary>
+    public void Take()
+    {
+        AlbumSounds.Play(SoundFxType.CoinArrived);
+        _sparkles.Play();
+        PartMotion.Of(Goal).Scale(1, 0.3f).From(new Vector2(1.35f));
+        _progress.UpdateProgressAsync(_collected, _collected + 1, 0, _set.CardsData.Count).Forget();
+        _collected++;
+        Tell();
+    }
+
+    private void Tell()
+    {
+        var missing = _set.CardsData.Count - _collected;
+        (_full.Active, _done.Active, _rewards.SceneObject.Active) = (missing == 0, missing == 0, missing > 0);
+        if (missing > NearlyFull)
+            return;
+        if (missing > 0)
+            _word.SetLocalization("cards_set_missing_text", "Only {0} to go!", missing);
+        else
+            _word.SetLocalization("Set complete!", "Set complete!");
+        PartMotion.Of(_word.Whole).Scale(1, 0.3f).From(new Vector2(1.4f));
+    }
+}

@@ -1,0 +1,68 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Modules.CardsLiveOp.Runtime.View;
+
+/// <summary>A card out of a pack. It lies face down until it is turned; then a mark says whether the player had it.</summary>
+internal sealed class PackCard : Component
+{
+    private const float MarkHeight = 78;
+
+    private readonly SceneObject _body, _back, _face, _mark;
+
+    public PackCard(CardViewData data, SetViewData set, bool isNew, float height)
+    {
+        (Data, Set, IsNew) = (data, set, isNew);
+        var width = CardWidth * height / CardHeight;
+        _back = Group(width, height).At(0, 0);
+        _back.Add(new Image { Sprite = Picture("albumCardBack") });
+        _face = NewFace(height).SceneObject;
+        Twin = isNew ? NewFace(height).SceneObject : null;
+        _mark = (isNew ? Tag("New!", 168, Red, MarkHeight) : Tag("+1", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
+        _body = Group(width, height, _back, _face, _mark).At(0, 0);
+        if (Twin != null)
+            _body.Add(Twin);
+        _body.Add(new Floating(height: 9, seconds: 3.2f, phase: Random.Shared.NextSingle()));
+        Group(width, height, _body).With(this);
+    }
+
+    public CardViewData Data { get; }
+    public SetViewData Set { get; }
+
+    /// <summary>The player had none of it.</summary>
+    public bool IsNew { get; }
+
+    /// <summary>One that is new flies into its set, and yet stays here. It is ready by then, or it would fly without its picture.</summary>
+    public SceneObject? Twin { get; }
+
+    private CardView NewFace(float height)
+    {
+        var face = new CardView().Resize(height);
+        var shown = Data.Copy();
+        shown.IsNew.Value = false;
+        face.Initialize(shown, Set.SetColor, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
+        return face.At(0, 0).Off();
+    }
+
+    public async Task Reveal(float seconds)
+    {
+        var body = Placing.RectOf(_body);
+        AlbumSounds.Play(SoundFxType.TileClick);
+        await Move.Value(0, MathF.PI, seconds, angle =>
+        {
+            var (height, side) = MathF.SinCos(angle);
+            (_back.Active, _face.Active) = (side > 0, side <= 0);
+            // Halfway it is nearest to the eye.
+            body.MotionScale = new(MathF.Abs(side) * (1 + 0.1f * height), 1 + 0.1f * height);
+        }).Ease(Ease.InOutQuad).For(SceneObject);
+        if (!IsDestroyed)
+            _ = PartMotion.Of(_mark).Scale(1, 0.25f).From(System.Numerics.Vector2.Zero).Ease(Ease.OutBack);
+    }
+}

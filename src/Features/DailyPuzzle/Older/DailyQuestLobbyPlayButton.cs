@@ -1,0 +1,80 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Ads;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Screens;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
+
+namespace UI.Sorvander;
+
+/// <summary>Plays a day of the older calendar. Today is free; a day that was missed costs a video, once.</summary>
+public sealed class DailyQuestLobbyPlayButton : Component, IEachFrame
+{
+    private const string Placement = "DailyRewardedVideoWatched";
+
+    private readonly LocalizedText _playButtonText = Label("", Words.On(Green).At(56), 560), _playButtonTextWithVideo;
+    private readonly SceneObject _playButtonContainerWithVideo, _playButtonContainerWithoutVideo, _picture, _waiting;
+    private DailyQuestService? _quest;
+    private IUserAdsInfoService? _adsInfo;
+    private IAdsManager? _ads;
+    private DateTime _selectedDailyDateTime;
+
+    public DailyQuestLobbyPlayButton() => Group(760, 240,
+        _playButtonContainerWithoutVideo = PlayButton("Play", _playButtonText, StartGame).At(0, 0).SceneObject,
+        _playButtonContainerWithVideo = VideoButton(WatchVideo, out _playButtonTextWithVideo, out _picture, out _waiting, 760, 200).At(0, 0).SceneObject.Off())
+        .With(this);
+
+    [Inject]
+    public void Construct(DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null) => (_quest, _adsInfo, _ads) = (quest, adsInfo, ads);
+
+    /// <param name="dateTime">The day to play.</param>
+    /// <param name="day">As the player reads it.</param>
+    public void UpdatePlayButton(DateTime dateTime, string day)
+    {
+        (_selectedDailyDateTime, SceneObject.Active) = (dateTime, true);
+        _playButtonText.SetNonLocalizedText(day);
+        var play = LocalizationUtil.GetTranslation("Play", true);
+        _playButtonTextWithVideo.SetNonLocalizedText(LocalizationUtil.ContainsRtlLetter(play) ? $"{day} {play}" : $"{play} {day}");
+        ShowPrice(IsFree(dateTime));
+    }
+
+    /// <summary>Where all is won there is nothing to press.</summary>
+    public void DeactivatePlayButton() => SceneObject.Active = false;
+
+    public void StartGame() => _quest?.Play(_selectedDailyDateTime);
+
+    public void EachFrame()
+    {
+        _waiting.Active = _ads?.IsRewardedAdLoaded == false;
+        _picture.Active = !_waiting.Active;
+    }
+
+    private bool IsFree(DateTime day) =>
+        PlayerData.NoAdsPurchased || _adsInfo?.ShouldRequestRewarded() == false || QuestData.IsDailyRewardedVideoWatched(day) || day.Date == TimeProvider.Current.Now.Date;
+
+    private void ShowPrice(bool isFree) => (_playButtonContainerWithoutVideo.Active, _playButtonContainerWithVideo.Active) = (isFree, !isFree);
+
+    private void WatchVideo()
+    {
+        if (_ads is { IsRewardedAdLoaded: true })
+            WatchAndPlay(_ads, _selectedDailyDateTime).Forget();
+        else
+            Nelvora.Core.Signals.SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_REWARDED_WARNING"));
+    }
+
+    private async Task WatchAndPlay(IAdsManager ads, DateTime day)
+    {
+        if (!(await ads.ShowRewardedVideo(Placement)).IsEarned)
+            return;
+        QuestData.DailyRewardedVideoWatched(day);
+        ShowPrice(IsFree(_selectedDailyDateTime));
+        if (day == _selectedDailyDateTime)
+            StartGame();
+    }
+}

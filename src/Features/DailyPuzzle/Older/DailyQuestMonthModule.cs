@@ -1,0 +1,105 @@
+using Data.DataBaseNS;
+using Data.PlantDataNS;
+using DefaultNamespace;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Localization;
+using UI.Plant;
+using UI.Plant.PlantPopUpNS;
+using UI.Sorvander;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>A month of the older calendar, and the plant that grows with it.</summary>
+public sealed class DailyQuestMonthModule : Component
+{
+    private readonly KalenderController kalenderController;
+    private readonly PlantController _plant = new(330);
+    private readonly PlantPopUpProgressController plantPopUpProgressController = new();
+    private readonly LocalizedText monthCompletedText = Label("", LargeInk, 780);
+    private readonly SceneObject _completed, _nextButton, _previousButton;
+    private MonthModuleLogicUnit? monthModuleLogicUnit;
+    private DailyQuestService? _quest;
+
+    public DailyQuestMonthModule()
+    {
+        var (title, play) = (Ribbon("", 760, Pink, 160), new DailyQuestLobbyPlayButton());
+        kalenderController = new KalenderController(title, play);
+        Group(0, 0,
+            Panel(1010, 1470,
+                Card(Sky, 970, 400, _plant.Bottom(20)).Top(20),
+                plantPopUpProgressController.Top(440),
+                kalenderController.Top(690)).Top(284),
+            title.Top(186),
+            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 104).Top(420, -420).SceneObject,
+            _nextButton = IconButton("next", DisplayNextMonth, Blue, 104).Top(420, 420).SceneObject,
+            play.Top(1800),
+            _completed = Card(Cream, 860, 170, monthCompletedText).Top(1836).Off()).Fill().With(this);
+        plantPopUpProgressController.Transform.LocalScale = new System.Numerics.Vector3(0.86f);
+    }
+
+    private static DateTime Now => TimeProvider.Current.Now;
+
+    /// <summary>Made anew on another day: the page may stay open for long.</summary>
+    private MonthModuleLogicUnit Months
+    {
+        get
+        {
+            if (monthModuleLogicUnit?.Today.Date != Now.Date)
+                monthModuleLogicUnit = new(_quest?.GetOriginDateTime() ?? Now, Now, Now);
+            return monthModuleLogicUnit!;
+        }
+    }
+
+    [Inject]
+    public void Construct(DailyQuestService? quest = null) => _quest = quest;
+
+    /// <param name="isDayWon">One sees the plant grow.</param>
+    public void Initialize(bool isDayWon) => SetDateToCalender(Months.GetCurrentDisplayingDateCopy(), isDayWon);
+
+    public void DisplayNextMonth() => Display(1);
+    public void DisplayPrevMonth() => Display(-1);
+
+    private void Display(int months)
+    {
+        var candidate = Months.GetCurrentDisplayingDateCopy().AddMonths(months);
+        if (Months.isDateValid(candidate))
+            SetDateToCalender(candidate, playAnimation: false);
+    }
+
+    private void SetDateToCalender(DateTime date, bool playAnimation)
+    {
+        var isCurrent = Months.IsCurrentRealTimeMonth(date);
+        date = isCurrent ? Now : MonthModuleLogicUnit.LastDayOf(date);
+        Months.SetCurrentDisplayingDate(date);
+        kalenderController.Initialize(date.Date, isCurrent);
+        ShowPlant(date, playAnimation);
+        UpdateMonthCompleteText(date);
+        (_nextButton.Active, _previousButton.Active) = (CanDisplay(1), CanDisplay(-1));
+
+        bool CanDisplay(int months) => Months.isDateValid(Months.GetCurrentDisplayingDateCopy().AddMonths(months));
+    }
+
+    private void ShowPlant(DateTime date, bool isDayWon)
+    {
+        var progress = QuestData.GetPlantProgressData(date);
+        plantPopUpProgressController.Initialize(PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0, progress, isDayWon);
+        var stage = PlantStages.GetPlantStageSprite(date, progress.currentStage);
+        if (isDayWon)
+            _plant.PlayGrowAnimation(stage);
+        else
+            _plant.DisplayPlant(stage);
+    }
+
+    private void UpdateMonthCompleteText(DateTime date)
+    {
+        _completed.Active = QuestData.GetMonthCompleteRatio(date) is var month && month.completedDays == month.totalDaysInMonth;
+        monthCompletedText.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_COMPLETED", true)
+            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), true)));
+    }
+}

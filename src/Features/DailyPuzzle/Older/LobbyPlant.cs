@@ -1,0 +1,33 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Calendar;
+using Nelvora.Game.Lobby.Pages;
+using UI.Plant;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using TimeProvider = Core.TimeProvider;
+
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>The plant of the older calendar's month, in the lobby.</summary>
+public sealed class LobbyPlant : LobbyWidget
+{
+    private readonly PlantLobbyButton _button = new();
+    private DailyQuestService? _quest;
+    private IConfigDefaultsService? _toggles;
+
+    [Template(Place + "Plant")]
+    public LobbyPlant() => Group(170, 210, _button.At(0, 0)).Left(28, -80).With(this);
+
+    [Inject]
+    public void Construct(DailyQuestService? quest = null, IConfigDefaultsService? toggles = null) => (_quest, _toggles) = (quest, toggles);
+
+    public override void Initialize()
+    {
+        var today = TimeProvider.Current.Now;
+        _button.Initialize(
+            _toggles?.GetToggle("new_daily_puzzle") == false && QuestData.ShouldShowPlantButtonAtLobby(), _quest?.GetTargetPlantId(today) ?? 0, QuestData.GetCurrentStage(today));
+    }
+}

@@ -1,0 +1,21 @@
+namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
+
+/// <summary>Which months the older calendar can show, by the device's own.</summary>
+/// <param name="orignDate">The earliest day of all.</param>
+/// <param name="currentDisplayingDate">What is shown.</param>
+/// <param name="todaysDate">It goes as far as this one's month.</param>
+public sealed class MonthModuleLogicUnit(DateTime orignDate, DateTime currentDisplayingDate, DateTime todaysDate)
+{
+    private readonly DateTime _maximumDateTime = LastDayOf(todaysDate);
+    private DateTime _currentDisplayingDate = currentDisplayingDate;
+
+    public DateTime Today => todaysDate;
+
+    public static DateTime LastDayOf(DateTime date) => new(date.Year, date.Month, DateTime.DaysInMonth(date.Year, date.Month));
+
+    public DateTime GetCurrentDisplayingDateCopy() => _currentDisplayingDate.Date;
+    public void SetCurrentDisplayingDate(DateTime date) => _currentDisplayingDate = date;
+    public DateTime GetOriginDate() => orignDate;
+    public bool IsCurrentRealTimeMonth(DateTime date) => (date.Year, date.Month) == (todaysDate.Year, todaysDate.Month);
+    public bool isDateValid(DateTime date) => date >= orignDate && date <= _maximumDateTime;
+}

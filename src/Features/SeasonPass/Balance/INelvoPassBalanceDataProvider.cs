@@ -1,0 +1,30 @@
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>What is kept of each pass, by its event; perks by their season. Reading tells whether anything is known of it, writing makes it known.</summary>
+public interface INelvoPassBalanceDataProvider
+{
+    bool TryGetPurchased(string eventId, out bool purchased);
+
+    /// <summary>The kept list itself.</summary>
+    bool TryGetPerks(string eventId, out List<string> perks);
+    bool TryGetTtl(string eventId, out long ttl);
+    bool TryGetFirstRewardsClaimed(string eventId, out bool claimed);
+    void SetFirstRewardsClaimed(string eventId, bool claimed);
+    bool TryGetEligibleForPurchaseAnimation(string eventId, out bool eligible);
+    void SetEligibleForPurchaseAnimation(string eventId, bool eligible);
+    void SetPurchased(string eventId, bool purchased);
+
+    /// <summary>Adds those that the player doesn't have yet.</summary>
+    void SetPerks(string eventId, List<string> perks);
+
+    /// <summary>Whatever has none is cleared away with the next list of events.</summary>
+    void SetTtl(string eventId, long ttl);
+    void RemoveEvent(string eventId);
+}
+
+public static class NelvoPassBalanceQuestions
+{
+    public static bool IsPurchased(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetPurchased(eventId, out var purchased) && purchased;
+    public static bool HasFirstRewards(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetFirstRewardsClaimed(eventId, out var claimed) && claimed;
+    public static bool IsToBeShown(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetEligibleForPurchaseAnimation(eventId, out var eligible) && eligible;
+}

@@ -1,0 +1,106 @@
+using Data.DataBaseNS;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Purchases;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Sells passes, and knows which one was meant, however late the store delivers it.</summary>
+public interface INelvoPassPurchaseService : IPurchaseRestorer
+{
+    void Purchase(NelvoPassOfferData offer);
+}
+
+public sealed class NelvoPassPurchaseService(
+    IIapService products, INelvoPassBalanceDataProvider balance, INelvoPassEventsManager events, ITimeProvider time, ILogger logger) : GameService, INelvoPassPurchaseService
+{
+    private readonly PendingPurchases<NelvoPassOfferData> _offers = new("NelvoPassOffers", logger);
+
+    public string Source => "pass";
+
+    /// <summary>The player's data are here: what can't pay any more goes.</summary>
+    public override Task InitializeAsync()
+    {
+        foreach (var (sku, offer) in _offers.All.Where(offer => offer.Value.Ttl < time.ServerTimeInMilliseconds).ToList())
+        {
+            if (!balance.TryGetTtl(offer.Id, out var ttl) || ttl < time.ServerTimeInMilliseconds)
+                _offers.Remove(sku);
+        }
+        return Task.CompletedTask;
+    }
+
+    public void Purchase(NelvoPassOfferData offer)
+    {
+        if (products.GetInAppModel(offer.Sku) is not { availableToPurchase: true } product)
+        {
+            logger.Error($"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available.", NelvoPassLiveOpConst.Tag);
+            Fail(offer);
+            return;
+        }
+        var enrichment = Describe(offer, product);
+        offer.IapEnrichment = enrichment.ToDictionary(static entry => entry.Key, static entry => JToken.FromObject(entry.Value));
+        _offers.Keep(offer.Sku, offer);
+        products.BuyProduct(
+            new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment),
+            offer.Sku);
+    }
+
+    /// <summary>Also where no wish is kept any more, but a pass runs that costs this: it was bought on another device.</summary>
+    public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
+    {
+        enrichment = _offers.Find(sku)?.IapEnrichment.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToObject<object>()!) ?? [];
+        return _offers.Find(sku) != null || _offers.IsUnreadable(sku) || PassFor(sku) != null;
+    }
+
+    public long GetPurchaseTime(string sku) => _offers.Find(sku)?.PurchaseTime ?? 0;
+
+    public void RestorePurchase(string sku)
+    {
+        var offer = _offers.Find(sku) ?? PassFor(sku)
+            ?? throw new InvalidOperationException($"{sku} was paid for, and there is no pass that it opens: the store keeps the purchase, or gives the money back");
+        Deliver(offer);
+        SignalBus.Get<NelvoPassRestoreClaimFlowSignal>().Invoke(offer.Id);
+    }
+
+    /// <summary>Stored together with the purchase itself.</summary>
+    private void Deliver(NelvoPassOfferData offer)
+    {
+        BaseData.SaveTogether(() =>
+        {
+            balance.SetTtl(offer.Id, offer.Ttl);
+            // Only what is known to be open is asked for again.
+            balance.SetFirstRewardsClaimed(offer.Id, balance.HasFirstRewards(offer.Id));
+            balance.SetPurchased(offer.Id, true);
+            _offers.Remove(offer.Sku);
+        });
+        SignalBus.Get<NelvoPassOfferPurchaseSuccessSignal>().Invoke(offer.Id, offer);
+        SignalBus.Get<NelvoPassPurchaseSuccessfulMetricSignal>().Invoke(offer.Id);
+    }
+
+    private static void Fail(NelvoPassOfferData offer) => SignalBus.Get<NelvoPassOfferPurchaseFailedSignal>().Invoke(offer.Id, offer);
+
+    private NelvoPassOfferData? PassFor(string sku) =>
+        events.GetAllEvents().Find(pass => pass.Data.Settings.PassOfferSKU == sku && !balance.IsPurchased(pass.Data.EventId))?.Data is { } pass
+            ? new NelvoPassOfferData { Id = pass.EventId, Sku = sku, Ttl = NelvoPassUtils.GetRewardsTtl(pass) }
+            : null;
+
+    private static Dictionary<string, object> Describe(NelvoPassOfferData offer, InAppModel product)
+    {
+        var rewards = RewardsUtil.GetCalculatedRewards(offer.AnalyticsData?.Rewards is { } first ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(first) : []);
+        var known = new Dictionary<string, object?>();
+        RewardsUtil.AddAllRewardParams(known, rewards);
+        var origin = offer.AnalyticsData;
+        (known["reward_items"], known["source"], known["impression_source"]) = (JsonConvert.SerializeObject(rewards), "Promotion", origin?.ImpressionSource);
+        (known["purchase_source"], known["type"], known["sub_type"], known["event_id"]) = (origin?.Source, origin?.Type, origin?.SubType, offer.Id);
+        (known["promotion_configuration_id"], known["creative"]) = (origin?.ConfigName, origin?.ThemeId);
+        (known["current_mission_index"], known["last_mission_ind"]) = (origin?.CurrentMissionIndex, origin?.LastMissionInd);
+        (known["SKU_1"], known["key_sku_1"], known["product_name"]) = (product.id, $"{product.id}_{product.packId}", product.id);
+        (known["step"], known["quantity"], known["amount"]) = (1, 1, 1);
+        return known.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+    }
+}

@@ -1,0 +1,88 @@
+using Nelvora.Engine.Drawing;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Data
+{
+    /// <summary>Everything that a season looks like.</summary>
+    public sealed class NelvoPassAssets(Func<string, string, IAsset> find)
+    {
+        public IAsset Badge { get; } = find("icon", "icon");
+        public IAsset MainPopup { get; } = find("main_popup", "main_popup");
+        public IAsset VaultPopup { get; } = find("main_popup", "vault_popup");
+        public IAsset ClaimRewardsPopup { get; } = find("main_popup", "rewards_popup");
+        public IAsset StartPopup { get; } = find("event_popup", "StartPopup");
+        public IAsset EndPopup { get; } = find("event_popup", "EndPopup");
+        public IAsset OfferPopup { get; } = find("offer_popup", "OfferPopup");
+        public IAsset PerksPopup { get; } = find("offer_popup", "PerksPopup");
+        public IAsset AysBanner { get; } = find("offer_banner", "AreYouSureBanner");
+        public IAsset OldStoreBanner { get; } = find("offer_banner", "OldStoreBanner");
+        public IAsset Ftue { get; } = find("ftue", "ftue");
+
+        public IAsset OfferPurchaseImage { get; } = find("offer_popup", "PurchaseSuccessImage");
+        public IAsset TicketForAysImage { get; } = find("perks", "aysTicketDailyPuzzle");
+        public Dictionary<string, IAsset> PerkImages { get; } = NelvoPassLiveOpConst.Perks.ToDictionary(static perk => perk, perk => find("perks", perk));
+
+        /// <summary>The pictures themselves, once the event has begun.</summary>
+        public Dictionary<string, Sprite> Perks { get; } = [];
+        public Sprite? OfferPurchase { get; set; }
+        public Sprite? DailyTicketPuzzleForAysPerk { get; set; }
+
+        /// <summary>Without one of them the pass doesn't begin.</summary>
+        public List<IAsset> Required =>
+        [
+            Badge, MainPopup, Ftue, StartPopup, EndPopup, OfferPopup, PerksPopup, VaultPopup, AysBanner, OldStoreBanner, .. PerkImages.Values, TicketForAysImage, OfferPurchaseImage,
+        ];
+    }
+}
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime
+{
+    /// <summary>Finds a season's look in the bundles that its theme names, and keeps the small pictures ready.</summary>
+    public sealed class NelvoPassAssetsController(IAssetManager assetManager, IRemoteBundlesService remoteBundles, ILogger logger)
+    {
+        private static readonly LogOptions Options = new(nameof(NelvoPassAssetsController), true, "AssetManagement");
+
+        private readonly List<Sprite> _loaded = [];
+
+        /// <summary>There once the theme was read.</summary>
+        public NelvoPassAssets Assets { get; private set; } = null!;
+
+        public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data)
+        {
+            Assets = new NelvoPassAssets((bundle, name) => data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url }
+                ? remoteBundles.Register(url).GetAsset(name)
+                : throw new InvalidOperationException($"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}: {bundle}"));
+            return new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, null, logger);
+        }
+
+        /// <summary>False if a picture is missing.</summary>
+        public async Task<bool> LoadSpriteAssetsAsync()
+        {
+            foreach (var (perk, image) in Assets.PerkImages)
+            {
+                if (await Load(image) is { } picture)
+                    Assets.Perks[perk] = picture;
+            }
+            Assets.DailyTicketPuzzleForAysPerk = await Load(Assets.TicketForAysImage);
+            Assets.OfferPurchase = await Load(Assets.OfferPurchaseImage);
+            return _loaded.Count == Assets.PerkImages.Count + 2;
+        }
+
+        public void UnloadSpriteAssets()
+        {
+            _loaded.ForEach(assetManager.Release);
+            _loaded.Clear();
+        }
+
+        private async Task<Sprite?> Load(IAsset image)
+        {
+            var picture = (await assetManager.LoadAssetAsync<Sprite>(image, Options)).Result;
+            if (picture != null)
+                _loaded.Add(picture);
+            return picture;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Nelvora.Engine.Drawing;
+using Nelvora.Game.LiveOps;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Data
+{
+    /// <summary>What others show of a pass that can be bought.</summary>
+    public sealed record NelvoPassBannerAssets(
+        string EventId, IAsset AreYouSureBanner, IAsset OldStoreBanner, Dictionary<string, Sprite> NelvoPassPerkImages, Sprite? DailyPuzzleTicketAysAsset);
+
+    public sealed record NelvoPassEventsData(NelvoPassLiveOpData Data, NelvoPassBannerAssets Assets);
+}
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime
+{
+    /// <summary>The passes that run, the most important first.</summary>
+    public interface INelvoPassEventsManager
+    {
+        bool IsEligibleForPurchase { get; }
+        void RegisterEvent(NelvoPassLiveOpData data, NelvoPassAssets assets);
+        void UnregisterEvent(string id);
+        NelvoPassEventsData? GetMostPriorityEvent();
+
+        /// <summary>Of those that can still be bought.</summary>
+        NelvoPassEventsData? GetMostPriorityPurchasableEvent();
+        NelvoPassLiveOpData? GetLiveOpDataForEventId(string id);
+        List<NelvoPassEventsData> GetAllEvents();
+    }
+
+    public sealed class NelvoPassEventsManager(INelvoPassBalanceDataProvider balance) : INelvoPassEventsManager, IWaitingPurchase
+    {
+        private readonly List<NelvoPassEventsData> _passes = [];
+
+        public bool IsEligibleForPurchase => GetMostPriorityPurchasableEvent() != null;
+
+        /// <summary>A pass was just bought; its first rewards lie in the lobby.</summary>
+        public bool IsWaiting => GetMostPriorityEvent()?.Data.EventId is { } id && balance.IsPurchased(id) && !balance.HasFirstRewards(id);
+
+        /// <summary>The first registration of an id stays.</summary>
+        public void RegisterEvent(NelvoPassLiveOpData data, NelvoPassAssets assets)
+        {
+            if (_passes.Exists(pass => pass.Data.EventId == data.EventId))
+                return;
+            var perks = NelvoPassLiveOpConst.Perks.Where(perk => data.Settings.Perks.Contains(perk) && assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => assets.Perks[perk]);
+            _passes.Add(new NelvoPassEventsData(data, new NelvoPassBannerAssets(data.EventId, assets.AysBanner, assets.OldStoreBanner, perks, assets.DailyTicketPuzzleForAysPerk)));
+            var sorted = _passes.OrderBy(static pass => pass.Data.Priority ?? int.MinValue).ToList();
+            _passes.Clear();
+            _passes.AddRange(sorted);
+        }
+
+        public void UnregisterEvent(string id) => _passes.RemoveAll(pass => pass.Data.EventId == id);
+        public NelvoPassEventsData? GetMostPriorityEvent() => _passes.FirstOrDefault();
+        public NelvoPassEventsData? GetMostPriorityPurchasableEvent() => _passes.Find(pass => balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
+        public NelvoPassLiveOpData? GetLiveOpDataForEventId(string id) => _passes.Find(pass => pass.Data.EventId == id)?.Data;
+        public List<NelvoPassEventsData> GetAllEvents() => [.. _passes];
+    }
+}

@@ -1,0 +1,100 @@
+using Core.Signal;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Nelvora.Game.GameLoop;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Runs one pass, and reads from top to bottom as it happens: known, entered, full or over.</summary>
+public sealed class NelvoPassLiveOp(
+    NelvoPassProgressController progress, INelvoPassEventsManager events, INelvoPassBalanceDataProvider balance, ILiveOpsActivationService activation,
+    IGameStateManager gameState, ITimeProvider time, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
+    : ScheduledLiveOp<NelvoPassLiveOpData>(logger, assetManager, metrics), IActivationScheduledLiveOp
+{
+    private const float PatienceSeconds = 60;
+
+    private readonly Listeners _signals = new();
+    private bool _isRestarting;
+
+    public override bool IsGameStateValid => gameState.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
+    public override long StartTime => Data.StartDate;
+
+    /// <summary>Who comes back later still fetches what he has earned: that is done once the pass has started.</summary>
+    public override long EndTime => Data.EndDate;
+    public bool Started => Data.Status == LiveOpConst.Active;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
+
+    /// <summary>Who hasn't bought it can still do so until the last day.</summary>
+    private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.IsPurchased(Id) && !progress.IsPurchaseInProgress;
+
+    // 1. It is known: all that it looks like is fetched.
+
+    protected override bool ShouldWaitForAssetDownload() => true;
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => progress.Assets.GetAssetDownloadHandler(Data);
+
+    protected override async Task<bool> InitializeAsync()
+    {
+        if (!await progress.TryInitializeAsync(Data))
+            throw new InvalidOperationException($"Attempt for the initialization of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
+        _signals.Listen<GameRestartSignal>(OnRestart);
+        return true;
+    }
+
+    protected override void OnDataUpdated(NelvoPassLiveOpData liveOpData) => progress.UpdateData(liveOpData);
+
+    // 2. The backend lets the player in.
+
+    protected override async Task StartAsync()
+    {
+        var isNew = Data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
+        if (isNew)
+            await Activate();
+        events.RegisterEvent(Data, progress.Assets.Assets);
+        progress.Start(isActivatedInThisSession: isNew);
+    }
+
+    private async Task Activate()
+    {
+        var answer = await activation.ActivateLiveOps<NelvoPassLiveOpData>(Id, Data.ParentEventId, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } entered })
+        {
+            SignalBus.Get<NelvoPassActivationFailedSignal>().Invoke(new(Id, Data.EventType, answer.Error));
+            throw new InvalidOperationException($"Attempt for the activation of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful. Error: {answer.Error}");
+        }
+        (Data.Status, Data.Config, Data.State, Data.Analytics) = (LiveOpConst.Active, entered.Config, entered.State, entered.Analytics);
+        progress.UpdateData(Data);
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Id, NelvoPassAnalyticsType.Activated, "", "", ""));
+    }
+
+    public override void Tick()
+    {
+        progress.UpdateTimer();
+        if (IsEventCompleted)
+            End();
+    }
+
+    // 3. It is full, or its time is up: what the player hasn't fetched is paid. One that was only taken back leaves everything as it is.
+
+    protected override async Task EndAsync()
+    {
+        if (_isRestarting)
+            return;
+        _signals.End();
+        await progress.End(isEligibleForEndFlow: Started && (IsEventEnded || IsEventCompleted));
+        if (IsEventEnded)
+            balance.RemoveEvent(Data.ParentEventId);
+        events.UnregisterEvent(Id);
+    }
+
+    private void OnRestart()
+    {
+        _isRestarting = true;
+        progress.Forget();
+    }
+}

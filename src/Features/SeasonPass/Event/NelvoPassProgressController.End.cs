@@ -1,0 +1,74 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>The end of a pass: it is told, and everything is paid that wasn't fetched. None of it waits for a popup that can't come.</summary>
+public sealed partial class NelvoPassProgressController
+{
+    /// <param name="isEligibleForEndFlow">Else somebody has only taken it back.</param>
+    public async Task End(bool isEligibleForEndFlow)
+    {
+        _isOver = true;
+        icon.Hide().Forget();
+        SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
+        if (isEligibleForEndFlow)
+        {
+            await TryStep(() => popups.ShowEnd(NelvoPassLiveOpConst.EventEnd));
+            await TryStep(CollectBonusVault);
+            await TryStep(CollectUnclaimedRewards);
+            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+            SignalBus.Get<NelvoPassCompletedMetricSignal>().Invoke(time.ServerTimeInMilliseconds > Data.EndDate);
+        }
+        assets.UnloadSpriteAssets();
+        Forget();
+    }
+
+    /// <summary>One that fails doesn't keep the next from paying.</summary>
+    private async Task TryStep(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            logger.Error($"Error executing Nelvo Pass V2 command: {error.Message}", NelvoPassLiveOpConst.Tag);
+        }
+    }
+
+    private async Task CollectBonusVault()
+    {
+        var vault = rewards.GetBonusVaultReward();
+        if (!rewards.IsPurchased || rewards.IsRewardAlreadyClaimed(vault.Id) || NelvoPassUtils.GetAccumulatedBonusVault(Data) == 0
+            || !(NelvoPassUtils.IsNelvoPassCompleted(Data) || Data.Settings.AllowPartialVaultCollection))
+            return;
+        await popups.ShowVault(NelvoPassLiveOpConst.EventEnd);
+        Pay([vault]);
+    }
+
+    private async Task CollectUnclaimedRewards()
+    {
+        var unclaimed = rewards.GetUnclaimedRewards();
+        if (unclaimed.Count == 0)
+            return;
+        await popups.ShowEndEventRewards(NelvoPassLiveOpConst.EventEnd, unclaimed);
+        Pay(unclaimed);
+    }
+
+    /// <summary>They are the player's from here on, and he sees them arrive.</summary>
+    private void Pay(List<NelvoPassRewardData> due)
+    {
+        var paid = due.FindAll(reward => rewards.Queue(reward, autoClaimed: true));
+        if (paid.Count == 0)
+            return;
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData)), 0, null));
+        foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
+            SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Count(), isFinalClaim: true));
+    }
+}

@@ -1,0 +1,129 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Icons;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>How far the player was within a mission.</summary>
+public sealed record BadgeMissionData(int Index, int Goal, int Progress);
+
+/// <summary>What the badge shows, and what it showed last.</summary>
+/// <param name="AccumulationPoints">Won since then.</param>
+/// <param name="HasNewRewards">Something beside the vault was reached since then.</param>
+public sealed record NelvoPassIconViewData(BadgeMissionData CurrentMission, BadgeMissionData PreviousMission, int AccumulationPoints, int UnclaimedRewards, bool HasNewRewards)
+{
+    public bool VisualisedAllRewards => CurrentMission == PreviousMission;
+}
+
+/// <summary>The passes that have a badge in the lobby.</summary>
+public interface INelvoPassIconService
+{
+    List<NelvoPassIconController> IconControllers { get; }
+}
+
+public sealed class NelvoPassIconService : INelvoPassIconService
+{
+    public List<NelvoPassIconController> IconControllers { get; } = [];
+}
+
+/// <summary>The badge of one pass. What it showed last is kept, so that the player sees arrive what he has won since.</summary>
+public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconService registry)
+{
+    private const string LastMissionData = "lastMission_";
+
+    private NelvoPassRewardsController _rewards = null!;
+    private EventIconData? _icon;
+    private NelvoPassIconView? _view;
+
+    /// <summary>The backend has asked for the pass: it is shown without a word.</summary>
+    public bool IsAskedToShow { get; set; }
+    public int Priority => Data.Priority ?? 0;
+
+    private NelvoPassLiveOpData Data => _rewards.Data;
+    private static Preferences Preferences => PlayerPrefs.Current;
+
+    public void Initialize(NelvoPassRewardsController rewards) => _rewards = rewards;
+
+    public async Task Show(IAsset badge)
+    {
+        _icon = new EventIconData(Data.EventId, Priority, Open);
+        registry.IconControllers.Add(this);
+        Update();
+        _view = await icons.ShowIcon(badge, _icon, IconContainerType.LobbyRight) as NelvoPassIconView;
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
+    }
+
+    public async Task Hide()
+    {
+        registry.IconControllers.Remove(this);
+        await icons.HideIcon(Data.EventId, IconContainerType.LobbyRight);
+    }
+
+    public void Count(long now) => _icon?.Count(now, Data.EndDate);
+
+    /// <summary>Only the number of rewards changes: points are shown in their turn.</summary>
+    public void Update()
+    {
+        if (_icon == null)
+            return;
+        var news = Describe();
+        _icon.Details = news;
+        _view?.ShowRewards(news.UnclaimedRewards);
+    }
+
+    /// <summary>After a level.</summary>
+    public async Task ShowNews()
+    {
+        if (_icon == null || _view is not { IsDestroyed: false } view)
+            return;
+        var news = Describe();
+        _icon.Details = news;
+        if (IsAskedToShow || news.VisualisedAllRewards)
+            view.ShowAtOnce(news);
+        else
+            await view.ShowLobbyAnimation(news);
+        IsAskedToShow = false;
+        Remember(news.CurrentMission);
+    }
+
+    internal NelvoPassIconViewData Describe()
+    {
+        var current = CurrentMission();
+        var previous = Previous() ?? current;
+        var completed = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
+        var points = completed.Count == 0 ? current.Progress - previous.Progress
+            : previous.Goal - previous.Progress + completed.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
+        return new NelvoPassIconViewData(current, previous, points, UnclaimedRewards(), completed.Exists(static mission => !mission.IsBonusVault));
+    }
+
+    private void Open()
+    {
+        Remember(CurrentMission());
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeClicked, "", "", ""));
+        SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Data.EventId, NelvoPassLiveOpConst.BadgeClicked);
+    }
+
+    private BadgeMissionData CurrentMission() => NelvoPassUtils.MissionAt(Data, Data.State.MissionIndex) is { } mission
+        ? new(Data.State.MissionIndex, mission.TargetPoint - mission.StartPoint, Data.State.CurrentAmount - mission.StartPoint) : new(0, 0, 0);
+
+    /// <summary>The present for buying comes with the purchase, and isn't waited for.</summary>
+    private int UnclaimedRewards() => _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
+
+    private void Remember(BadgeMissionData mission) => Preferences.Set(LastMissionData + Data.EventId, JsonConvert.SerializeObject(mission));
+
+    private BadgeMissionData? Previous()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<BadgeMissionData>(Preferences.Get(LastMissionData + Data.EventId));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

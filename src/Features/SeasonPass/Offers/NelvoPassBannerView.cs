@@ -1,0 +1,54 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.LevelScreens.Offers;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>The pass for who has just lost a level: it brings him back into it.</summary>
+public sealed class NelvoPassBannerView : Component
+{
+    public const float Width = 900, Height = 232;
+
+    private readonly SceneObject _perks = Group(0, 0), _outOfSpace = Icon("sizeIncrease", 90), _bombExploded = Icon("shield", 90), _outOfTime = Icon("timer", 90);
+    private string _id = "", _purchaseSource = "";
+
+    [Template("NelvoPassBanner")]
+    public NelvoPassBannerView() => Pressable(Card(Orange, Width, Height,
+        Icon("crown", 150).Left(24, 8),
+        Label("Season Pass", RibbonWords.At(56), 420, align: -1).At(-56, 62),
+        Group(90, 90, _outOfSpace, _bombExploded, _outOfTime).At(-222, -34), Label("Play on for free!", Words, 330, align: -1).At(10, -34),
+        _perks.At(310, 52),
+        Button("Open", OnClick, Green, 250, 104).At(310, -44)), "pass", OnClick).SceneObject.With(this);
+
+    [Sample("passBanner")]
+    public static SceneObject Sample()
+    {
+        var banner = new NelvoPassBannerView();
+        banner.Initialize("", SamplePass.Perks, "out_of_time");
+        return banner.SceneObject;
+    }
+
+    public void Initialize(string id, Dictionary<string, Sprite> rewardsAssets, string failReason)
+    {
+        (_id, _purchaseSource) = (id, failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" });
+        (_outOfSpace.Active, _bombExploded.Active, _outOfTime.Active) = (failReason == "out_of_space", failReason == "bomb_went_off", failReason == "out_of_time");
+        var row = Row(8);
+        foreach (var picture in rewardsAssets.Values)
+        {
+            var perk = Group(74, 74);
+            perk.Add(new Image { Sprite = picture, KeepsAspect = true });
+            row.Add(perk);
+        }
+        _perks.Add(row.At(0, 0));
+    }
+
+    private void OnClick()
+    {
+        SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
+        SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(_id, new(_purchaseSource, "fail_are_you_sure_screen"));
+    }
+}

@@ -1,0 +1,38 @@
+using Modules.InApp.Scripts;
+using Nelvora.Core;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Offers;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.OfflineMode;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Offers the pass to who has lost a level, where buying it helps.</summary>
+public sealed class NelvoPassLevelOffer(INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState) : ILevelPassOffer
+{
+    public ILevelOffer? Find()
+    {
+        if (gameState.GameState == GameState.DAILYQUEST || offline.IsOffline || LevelManager.Instance?.LevelFailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
+            || events.GetMostPriorityPurchasableEvent() is not { } pass || products.GetInAppModel(pass.Data.Settings.PassOfferSKU) is not { availableToPurchase: true } product)
+            return null;
+        return new Offer(product, (float)products.GetDollarEquivalent(product.id!), () => Create(pass, LevelManager.Instance.LevelFailReason));
+    }
+
+    private SceneObject Create(NelvoPassEventsData pass, string failReason)
+    {
+        var perks = pass.Assets.NelvoPassPerkImages.ToDictionary(static perk => perk.Key, static perk => perk.Value);
+        // Over the board it needs a picture of its own.
+        if (perks.ContainsKey(NelvoPassLiveOpConst.DailyPuzzleTicketPerk) && pass.Assets.DailyPuzzleTicketAysAsset is { } ticket)
+            perks[NelvoPassLiveOpConst.DailyPuzzleTicketPerk] = ticket;
+        return BannerPlace<NelvoPassBannerView>.Of(
+            NelvoPassBannerView.Width, NelvoPassBannerView.Height, new(assets, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
+    }
+
+    private sealed record Offer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer
+    {
+        public SceneObject CreateTile() => Create();
+    }
+}

@@ -1,0 +1,69 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>The pass in the store.</summary>
+public sealed class NelvoPassV2BundleView : Component
+{
+    public const float Width = 1045, Height = 420;
+
+    private readonly LocalizedText _priceText = ButtonLabel(Green, 380, 140);
+    private readonly SceneObject _perks = Group(0, 0);
+    private Action? _open;
+
+    [Template("NelvoPassStoreBanner")]
+    public NelvoPassV2BundleView() => Treasure(Width, Height,
+        Icon("crown", 250).At(-366, 30), Twinkles(320, 280).At(-366, 20),
+        _perks.At(146, 44),
+        Button(_priceText, () => _open?.Invoke(), Green, 380, 140).At(146, -126),
+        Ribbon("Season Pass", 640, Pink, 118).At(0, 196)).With(this);
+
+    [Sample("passInStore")]
+    public static SceneObject Sample()
+    {
+        var view = new NelvoPassV2BundleView();
+        view.Activate("$9.99", SamplePass.Perks, static () => { });
+        return view.SceneObject;
+    }
+
+    public void Activate(string? price, Dictionary<string, Sprite> perks, Action open)
+    {
+        _open = open;
+        if (price is { Length: > 0 })
+            _priceText.SetNonLocalizedText(price);
+        else
+            _priceText.SetLocalization("LOADING", "LOADING");
+        var row = Row(20);
+        foreach (var picture in perks.Values)
+        {
+            var perk = Card(Cream, 150, 150);
+            perk.Add(Group(120, 120).At(0, 0));
+            perk.Child(0).Add(new Image { Sprite = picture, KeepsAspect = true });
+            row.Add(perk);
+        }
+        _perks.Add(row.At(0, 0));
+    }
+}
+
+/// <summary>Above all that the store has, while there is a pass to buy.</summary>
+public sealed class NelvoPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets) : IStoreBanner
+{
+    public SceneObject? Create(OpenStoreReason reason)
+    {
+        if (events.GetMostPriorityPurchasableEvent() is not { } pass)
+            return null;
+        var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => $"{reason}" };
+        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, NelvoPassV2BundleView.Height + 60, new(assets, pass.Assets.OldStoreBanner, banner => banner.Activate(
+            products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
+            () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));
+    }
+}

@@ -1,0 +1,51 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>A season begins.</summary>
+public sealed class NelvoPassStartPopupView : NelvoPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
+{
+    private readonly TimerView _timerView;
+
+    [Template("NelvoPassStartPopup")]
+    public NelvoPassStartPopupView() : base(NelvoPassAnalyticsType.StartPopupClicked, NelvoPassAnalyticsType.StartPopupClosed) => Build(
+        "Season Pass", 1330, () => GoOn("x"),
+        Header(Sky, 560, Twinkles(760, 360), Icon("chestOpen", 430).At(0, -10)),
+        _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(540),
+        Label("Win levels, go step by step, and take a reward at each!", LargeInk, 840, lines: 3).Top(680),
+        Button("Let's go!", () => GoOn("continue"), Green, 600, 176).Bottom(66));
+
+    [Sample("passStart")]
+    public static NelvoPassEventPopupViewData Sample() => new("", "", SamplePass.TimeLeft);
+
+    public void Initialize(NelvoPassEventPopupViewData data)
+    {
+        Take(data);
+        _timerView.BindTimer(data.TimeLeft);
+    }
+
+    private void GoOn(string button)
+    {
+        CloseBy(button);
+        SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Data.Id, NelvoPassLiveOpConst.EventStarted);
+    }
+}
+
+/// <summary>It is over.</summary>
+public sealed class NelvoPassEndPopupView : NelvoPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
+{
+    [Template("NelvoPassEndPopup")]
+    public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
+        "Season Pass", 1130, () => CloseBy("x"),
+        Header(Violet, 460, Icon("passCove", 380).At(0, 0)),
+        Label("The season is over. What you have reached and not fetched yet is coming to you now!", LargeInk, 840, lines: 4).Top(520),
+        Button("Continue", () => CloseBy("continue"), Green, 600, 176).Bottom(66));
+
+    public void Initialize(NelvoPassEventPopupViewData data) => Take(data);
+}

@@ -1,0 +1,90 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Sells the golden road: first what the buyer has today, then what he has all season long.</summary>
+public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
+{
+    private readonly TimerView _timerView;
+    private readonly RewardsHolderView _rewards = new(900) { PictureSize = 138 };
+    private readonly LocalizedText _toCome, _priceText = ButtonLabel(Green, 620, 180);
+    private readonly SceneObject _perks;
+    private NelvoPassOfferPopupViewData _data = null!;
+
+    [Template("NelvoPassOfferPopup")]
+    public NelvoPassOfferPopupView()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Shade(),
+            panel = Popup("Golden Road", height: 1640, OnCloseButtonPressed,
+                Header(Orange, 270, Icon("crown", 150).At(-170, -34), (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).At(70, -34)),
+                Label("Yours right away:", LargeInk, 880).Top(300),
+                _rewards.Top(394),
+                _toCome = Label("", Ink, 880).Top(770),
+                Card(Gold, 900, 6).Top(850),
+                Label("And all season long:", LargeInk, 880).Top(876),
+                _perks = Group(900, 300).Top(962),
+                Button(_priceText, OnBuyButtonPressed, Green, 620, 180).Bottom(64)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("passOffer")]
+    public static NelvoPassOfferPopupViewData Sample() => new("", "", SamplePass.TimeLeft)
+    {
+        Price = "$9.99",
+        Perks = SamplePass.Perks,
+        Rewards = new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(8).Select(static mission => mission.PaidRewards)))),
+        RewardsToCome = 17,
+    };
+
+    public void Initialize(NelvoPassOfferPopupViewData data)
+    {
+        _data = data;
+        _timerView.BindTimer(data.TimeLeft);
+        _rewards.SetRewards(data.Rewards, default);
+        _toCome.SetLocalization("PASS_MORE_TO_COME", "and {0} more golden rewards to reach", data.RewardsToCome);
+        _toCome.Whole.Active = data.RewardsToCome > 0;
+        _perks.Add(PerkList.Of(data.Perks).At(0, 0));
+        if (data.Price is { Length: > 0 } price)
+            _priceText.SetNonLocalizedText(price);
+        else
+            _priceText.SetLocalization("LOADING", "LOADING");
+        Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
+    }
+
+    /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>
+    private void OnBuyButtonPressed()
+    {
+        Report(NelvoPassAnalyticsType.OfferPopupClicked, "buy");
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(_data.Id, new(_data.Source, _data.ImpressionSource));
+    }
+
+    private void OnPurchaseSuccess(NelvoPassOfferData _)
+    {
+        Close();
+        Report(NelvoPassAnalyticsType.OfferPopupClosed, "buy");
+    }
+
+    private void OnCloseButtonPressed()
+    {
+        Close();
+        Report(NelvoPassAnalyticsType.OfferPopupClicked, "x");
+        Report(NelvoPassAnalyticsType.OfferPopupClosed, "x");
+    }
+
+    private void Report(NelvoPassAnalyticsType type, string clicked) => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, _data.Source, "", clicked));
+}

@@ -1,0 +1,78 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>What the buyer has from now on. The rest comes when he closes it.</summary>
+public sealed class NelvoPassPerksPopupView : NelvoPassPopupView<NelvoPassPerksPopupViewData>, IPopupDataInitializable<NelvoPassPerksPopupViewData>
+{
+    private readonly SceneObject _perks;
+
+    [Template("NelvoPassPerksPopup")]
+    public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => Build(
+        "Golden Road", 1270, null,
+        Header(Orange, 400, Twinkles(700, 260), Icon("crown", 260).At(0, 0)),
+        Label("All season long you have:", LargeInk, 880).Top(450),
+        _perks = Group(900, 300).Top(570),
+        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+
+    [Sample("passPerks")]
+    public static NelvoPassPerksPopupViewData Sample() => new("", "", SamplePass.TimeLeft, SamplePass.Perks);
+
+    public void Initialize(NelvoPassPerksPopupViewData data)
+    {
+        Take(data);
+        _perks.Add(PerkList.Of(data.PerksSprites).At(0, 0));
+    }
+}
+
+/// <summary>The vault is opened.</summary>
+public sealed class NelvoPassVaultPopupView : NelvoPassPopupView<NelvoPassVaultPopupViewData>, IPopupDataInitializable<NelvoPassVaultPopupViewData>
+{
+    private readonly LocalizedText _coinText;
+
+    [Template("NelvoPassVaultPopup")]
+    public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => Build(
+        "Coin vault", 1190, null,
+        Header(Violet, 540, Glow(700).At(0, 0), Icon("chestOpen", 430).At(0, -6), Twinkles(700, 380)),
+        Row(20, Icon("coin", 130), Hugging(_coinText = Label("", RibbonWords.At(120), 0), 520)).Top(620),
+        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+
+    [Sample("passVaultPopup")]
+    public static NelvoPassVaultPopupViewData Sample() => new("", "", SamplePass.TimeLeft, 1200);
+
+    public void Initialize(NelvoPassVaultPopupViewData data)
+    {
+        Take(data);
+        _coinText.SetNonLocalizedText($"{data.Coins}");
+    }
+}
+
+/// <summary>What the player had reached and not fetched when the pass was over.</summary>
+public sealed class NelvoPassEndEventRewardsPopupView : NelvoPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
+{
+    private readonly RewardsHolderView _rewards = new(860) { PictureSize = 140 };
+
+    [Template("NelvoPassEndEventRewardsPopup")]
+    public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
+        "Your rewards", 1250, null,
+        Label("You have reached them, so they are yours:", LargeInk, 860, lines: 2).Top(110),
+        _rewards.Top(270),
+        Button("Claim", () => CloseBy("claim_clicked"), Green, 600, 176).Bottom(70));
+
+    [Sample("passRewards")]
+    public static NelvoPassEndEventRewardsPopupViewData Sample() => new(
+        "", "", SamplePass.TimeLeft, new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(12).Select(static mission => mission.FreeRewards)))));
+
+    public void Initialize(NelvoPassEndEventRewardsPopupViewData data)
+    {
+        Take(data);
+        _rewards.SetRewards(data.Rewards, default);
+    }
+}

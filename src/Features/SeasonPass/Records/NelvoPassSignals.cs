@@ -1,0 +1,68 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+// Those with an identity reach only who asks for the same event.
+
+/// <summary>The backend has counted points.</summary>
+public sealed class NelvoPassStateUpdateSignal : Signal<NelvoPassServerStateData>;
+
+/// <summary>With what it was opened from.</summary>
+public sealed class NelvoPassShowMainPopupSignal : IdentitySignal<string, string>;
+public sealed class NelvoPassShowOfferPopupSignal : IdentitySignal<string, NelvoPassSourceData>;
+
+/// <summary>The player presses the price.</summary>
+public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string, NelvoPassSourceData>;
+
+/// <summary>The pass is his.</summary>
+public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
+public sealed class NelvoPassOfferPurchaseFailedSignal : IdentitySignal<string, NelvoPassOfferData>;
+
+/// <summary>He was thanked, and can get what comes at once.</summary>
+public sealed class NelvoPassOfferPurchaseClaimSignal : IdentitySignal<string, NelvoPassOfferData>;
+
+/// <summary>He has all that comes at once: the golden road opens.</summary>
+public sealed class NelvoPassOfferRewardsClaimedSignal : IdentitySignal<string>;
+
+/// <summary>A purchase whose first rewards weren't fetched.</summary>
+public sealed class NelvoPassRestoreClaimFlowSignal : IdentitySignal<string>;
+
+/// <summary>What he has bought has been shown to him.</summary>
+public sealed class NelvoPassPurchaseCompleted : IdentitySignal<string>;
+
+public sealed class NelvoPassActivationSucceededSignal : Signal<NelvoPassActivationSucceededData>;
+public sealed class NelvoPassActivationFailedSignal : Signal<NelvoPassActivationFailedData>;
+public sealed class NelvoPassPopupShownSignal : Signal<NelvoPassPopupShownData>;
+public sealed class NelvoPassPopupClickedSignal : Signal<NelvoPassPopupClickedData>;
+public sealed class NelvoPassPopupClosedSignal : Signal<NelvoPassPopupCloseData>;
+public sealed class NelvoPassBadgeSignal : Signal<NelvoPassAnalyticsIconData>;
+
+/// <summary>The player has tapped a reward that he can't have now. With the rewards, and why.</summary>
+public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, NelvoPassTooltip>;
+public sealed class NelvoPassTooltipClickedSignal : Signal<NelvoPassTooltipData>;
+
+public sealed class NelvoPassPurchaseSuccessfulMetricSignal : Signal<string>;
+public sealed class NelvoPassRewardClaimedMetricSignal : Signal<NelvoPassRewardClaimedPayloadMetricData>;
+
+/// <summary>Whether its time was up.</summary>
+public sealed class NelvoPassCompletedMetricSignal : Signal<bool>;
+
+public sealed record NelvoPassActivationSucceededData(string EventId, NelvoPassLiveOpData Data, int UnclaimedRewardsCount);
+public sealed record NelvoPassActivationFailedData(string EventId, string EventType, string? Error);
+
+/// <param name="MissionOverflowValue">What was left of the last points when a mission was full.</param>
+public sealed record NelvoPassAnalyticsCommonData(NelvoPassLiveOpData Data, string Id, int MissionOverflowValue, string Source, string Page);
+
+public sealed record NelvoPassPopupShownData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount);
+public sealed record NelvoPassPopupClickedData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount, string ClickedButton);
+public sealed record NelvoPassPopupCloseData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount, string ClickedButton);
+public sealed record NelvoPassAnalyticsIconData(string BadgeAction, NelvoPassAnalyticsCommonData Data, int UnclaimedRewardsCount);
+
+/// <param name="Type">"collected", "locked" or "chest".</param>
+/// <param name="Page">What it tells of.</param>
+public sealed record NelvoPassTooltip(Rewards.Runtime.GenericRewardsData? Rewards, string Type, string Page);
+public sealed record NelvoPassTooltipData(NelvoPassAnalyticsCommonData Common, NelvoPassTooltip Tooltip);
+
+/// <param name="isFinalClaim">The pass is over.</param>
+public sealed record NelvoPassRewardClaimedPayloadMetricData(NelvoPassRewardClaimType RewardType, int RewardTypeClaimedCount, bool isFinalClaim);

@@ -1,0 +1,48 @@
+using Nelvora.Engine.Drawing;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.NelvoPassV2.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Data;
+
+/// <summary>What every popup of a pass is told.</summary>
+/// <param name="Id">The pass.</param>
+/// <param name="Source">What opened the popup.</param>
+public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft);
+
+/// <summary>The pass begins, or is over.</summary>
+public sealed record NelvoPassEventPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft);
+
+public sealed record NelvoPassMainPopupViewData(
+    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, NelvoPassLiveOpData Pass, INelvoPassRewardsController Rewards) : NelvoPassViewData(Id, Source, TimeLeft)
+{
+    /// <summary>The player has it, and has seen its road open.</summary>
+    public bool IsPurchased { get; init; }
+
+    /// <summary>He has it, and hasn't.</summary>
+    public bool HasRoadToOpen { get; init; }
+    public Dictionary<string, Sprite> PerkAssets { get; init; } = [];
+
+    /// <summary>Explains the pass; there only for who sees one for the first time.</summary>
+    public IAsset? FtueAsset { get; init; }
+}
+
+public sealed record NelvoPassOfferPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft)
+{
+    public string ImpressionSource { get; init; } = "";
+    public string? Price { get; init; }
+    public Dictionary<string, Sprite> Perks { get; init; } = [];
+
+    /// <summary>What the buyer has at once: the present for buying, and the golden rewards that he has reached.</summary>
+    public GenericRewardsData Rewards { get; init; } = new([]);
+
+    /// <summary>Golden rewards that are still to be reached.</summary>
+    public int RewardsToCome { get; init; }
+}
+
+public sealed record NelvoPassPerksPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, Dictionary<string, Sprite> PerksSprites) : NelvoPassViewData(Id, Source, TimeLeft);
+
+public sealed record NelvoPassVaultPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, int Coins) : NelvoPassViewData(Id, Source, TimeLeft);
+
+public sealed record NelvoPassEndEventRewardsPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, GenericRewardsData Rewards) : NelvoPassViewData(Id, Source, TimeLeft);

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Engine.Canvases.CanvasRenderer;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+public sealed partial class NelvoPassMainPopupView
+{
+    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 872, HeadHeight = 106, ListTop = HeadsTop + HeadHeight + 4, LowerHeight = 270, ColumnWidth = 470;
+
+    private readonly TimerView _timer;
+    private readonly NelvoPassProgressBarController _bar = new();
+    private readonly RecyclingList<NelvoPassMissionItemData> _list;
+    private readonly Button _activate;
+    private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
+    private readonly LocalizedText _tipWords;
+    private readonly ScenarioBase _boughtScenario;
+
+    [Template("NelvoPassMainPopup")]
+    public NelvoPassMainPopupView()
+    {
+        SceneObject goldenHead;
+        _list = new(NewRow, static item => item.IsVault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
+        {
+            TemplateOf = static item => (item.IsVault, item.IsFirst),
+            Padding = new Margins(0, 10, 0, 30),
+        };
+        var track = Group(DesignWidth, 0, Group(0, 0).Fill());
+        track.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        track.Add(new Mask());
+        track.Child(0).Add(_list);
+        _tipWords = Pieces.Tooltip("", 460);
+        Screen(
+            Ground(), Scenery(-1), Scenery(1), Scenery(0),
+            Sheet(PanelTop, 0),
+            Column(Blue, -1), Column(Orange, 1),
+            Between(track, ListTop, LowerHeight - 30),
+            Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4)).Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
+            goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4)).Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
+            Ribbon("Season Pass", 880, Pink, 156).Top(PanelTop - 92),
+            _bar.Top(PanelTop + 104),
+            LowerBar(LowerHeight,
+                (_activate = Button("Go golden!", OnActivateClicked, Green, 780, 184, "crown")).At(0, 2),
+                _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
+            _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
+            IconButton("info", OnInfoButtonPressed, Blue, 112).Corner(Vector2.UnitY, 40, 64),
+            _guard,
+            IconButton("close", OnCloseButtonPressed, Red, 112).Corner(Vector2.One, 40, 64),
+            _tip = _tipWords.Whole.At(0, 0).Off(),
+            _infoPanel = InfoPanel().Off())
+            .With(this);
+        _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
+        goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
+        _track = new NelvoPassMissionProgressViewController(_list);
+        _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
+        _showScenario = [Fade(SceneObject, 1, from: 0)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("pass")]
+    public static NelvoPassMainPopupViewData HalfWay() => SamplePass.Make(points: 1340, isPurchased: false);
+
+    [Sample("passBought")]
+    public static NelvoPassMainPopupViewData Bought() => SamplePass.Make(points: 1340, isPurchased: true);
+
+    [Sample("passVault")]
+    public static NelvoPassMainPopupViewData InTheVault() => SamplePass.Make(points: 10400, isPurchased: true);
+
+    private IRow<NelvoPassMissionItemData> NewRow(NelvoPassMissionItemData item) =>
+        item.IsVault ? new NelvoPassVaultEntryView(OnVaultClicked) : new NelvoPassMissionEntryView(Claim, Explain, item.IsFirst);
+
+    private void ShowBought(bool isBought) => (_activate.SceneObject.Active, _bought.Active) = (!isBought, isBought);
+
+    private void ShowTip(string words, SceneObject over)
+    {
+        _tipWords.SetLocalization(words, words);
+        _tip.Transform.Position = over.Transform.Position + new Vector3(0, Placing.RectOf(over).Size.Y * 0.4f * over.Transform.Scale.Y, 0);
+        _tip.Active = true;
+    }
+
+    private void HideTip() => _tip.Active = false;
+
+    private SceneObject InfoPanel() => Group(0, 0, Shade(), Popup("How it works", 1330, OnCloseInfoPopupPressed,
+        Explanation("shell", "Each level that you win brings shells").Top(120),
+        Explanation("gift", "A full bar is a step, and each step brings a reward").Top(410),
+        Explanation("crown", "The golden road doubles them: also for the steps that you have done").Top(700),
+        Button("OK", OnCloseInfoPopupPressed, Green, 460, 150).Bottom(64)).At(0, 40)).Fill();
+
+    private static SceneObject Explanation(string picture, string words) =>
+        Group(880, 260, Card(Sky, 230, 230, Icon(picture, 170).At(0, 0)).Left(10), Label(words, LargeInk, 580, align: -1, lines: 3).Right(10));
+
+    private static SceneObject Ground()
+    {
+        var ground = Group(0, 0).Fill();
+        ground.Add(new Image { Tint = Violet.Bottom, RaycastTarget = true });
+        return ground;
+    }
+
+    /// <summary>In a wide window its neighbours continue it, mirrored.</summary>
+    private static SceneObject Scenery(int place)
+    {
+        var scene = Group(DesignWidth, SceneHeight).Top(0, place * DesignWidth);
+        scene.Name = "passCove";
+        scene.Add(new Image { Sprite = Picture("passCove") });
+        if (place != 0)
+            scene.Transform.LocalScale = new Vector3(-1, 1, 1);
+        return scene;
+    }
+
+    private static SceneObject Sheet(float top, float bottom)
+    {
+        var sheet = Group(0, 0);
+        sheet.Add(new Image { Sprite = Surfaces.Strip(66), Mode = ImageMode.Sliced });
+        Between(sheet, top, bottom - 80);
+        var rect = Placing.RectOf(sheet);
+        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        return sheet;
+    }
+
+    /// <summary>The ground of a road.</summary>
+    private static SceneObject Column(Look look, int side)
+    {
+        var column = Group(ColumnWidth, 0);
+        column.Add(new Image { Tint = Color.Lerp(look.Top, look.Bottom, 0.5f) });
+        Between(column, HeadsTop + HeadHeight / 2, 0);
+        Placing.RectOf(column).AnchoredPosition += new Vector2(side * NelvoPassMissionEntryView.ColumnX, 0);
+        return column;
+    }
+
+    /// <summary>As high as the screen leaves room.</summary>
+    private static SceneObject Between(SceneObject part, float top, float bottom)
+    {
+        var rect = Placing.RectOf(part);
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        rect.SizeDelta = rect.SizeDelta with { Y = -top - bottom };
+        rect.AnchoredPosition = new Vector2(0, (bottom - top) / 2);
+        return part;
+    }
+}

@@ -1,0 +1,233 @@
+using Core.Signal;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>The pass: a track of steps with a free and a golden reward each, and a vault at its end. What was won since the last look plays itself in.</summary>
+public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
+{
+    private const float DelayBeforeProgress = 0.4f, LongestWaitForLesson = 3;
+
+    private readonly NelvoPassMissionProgressViewController _track;
+    private NelvoPassMainPopupViewData _data = null!;
+    private CancellationTokenSource? _replay;
+    private bool _isTeaching;
+
+    /// <summary>What the popup showed of a mission.</summary>
+    private sealed record ProgressData(int MissionIndex, int Progress);
+
+    private NelvoPassLiveOpData Pass => _data.Pass;
+    private string ProgressKey => $"{_data.Id}_MissionProgress_";
+    private ProgressData Now => new(Pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(Pass), 0));
+
+    public void Initialize(NelvoPassMainPopupViewData data)
+    {
+        _data = data;
+        _timer.BindTimer(data.TimeLeft);
+        ShowBought(data.IsPurchased);
+        var before = GetSavedProgress();
+        // What is earned from here on is for the next time, even if this one is cut short.
+        PlayerPrefs.Current.Set(ProgressKey, JsonConvert.SerializeObject(Now));
+        _track.Fill(data, VaultAt(before));
+        _list.DragBegan += OnDrag;
+        Listen<NelvoPassOfferRewardsClaimedSignal>(OnBought, data.Id);
+        Listen<SetIsDragEnableSignal>(SetDrag);
+        Play(before).Forget();
+    }
+
+    protected override void OnDestroy() => _replay?.Cancel();
+
+    private async Task Play(ProgressData before)
+    {
+        ShowAtOnce(before);
+        if (_data.FtueAsset != null)
+            await Teach();
+        else
+            await Replay(before);
+        if (_data.HasRoadToOpen)
+            await OpenRoad();
+    }
+
+    private async Task Replay(ProgressData before)
+    {
+        await Wait.Seconds(DelayBeforeProgress, Token);
+        if (before == Now)
+            return;
+        using var replay = _replay = CancellationTokenSource.CreateLinkedTokenSource(Token);
+        try
+        {
+            await _bar.ShowProgress(CreateProgressBarItems(before), replay.Token);
+            await _track.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, replay.Token);
+        }
+        catch (OperationCanceledException) when (!IsDestroyed)
+        {
+            ShowAtOnce(Now);
+        }
+        finally
+        {
+            _replay = null;
+        }
+    }
+
+    private void SetDrag(bool isEnabled) => _list.DragEnabled = isEnabled;
+
+    /// <summary>Whoever takes the track in his hand has seen enough.</summary>
+    private void OnDrag()
+    {
+        HideTip();
+        _replay?.Cancel();
+    }
+
+    private void ShowAtOnce(ProgressData at)
+    {
+        _bar.ShowAtOnce(BarOf(at.MissionIndex, at.Progress, at.Progress));
+        _track.ShowAtOnce(at.MissionIndex);
+    }
+
+    /// <summary>One for each mission on the way; all but the last are full.</summary>
+    private List<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
+    [
+        .. from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
+           select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue),
+    ];
+
+    private NelvoPassProgressBarItem BarOf(int index, int old, int now)
+    {
+        var mission = NelvoPassUtils.MissionAt(Pass, index) ?? new NelvoPassMission();
+        var target = mission.TargetPoint - mission.StartPoint;
+        return new(old, Math.Min(now, target), target, mission.IsBonusVault, mission.IsBonusVault ? mission.BonusVaultPoints : index, index == Pass.Config.Missions.Count - 1);
+    }
+
+    /// <summary>What it held then. The last one counts once it is full.</summary>
+    private int VaultAt(ProgressData at) => Pass.Config.Missions
+        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= mission.TargetPoint - mission.StartPoint)))
+        .Sum(static mission => mission.BonusVaultPoints);
+
+    private ProgressData GetSavedProgress()
+    {
+        try
+        {
+            var saved = JsonConvert.DeserializeObject<ProgressData>(PlayerPrefs.Current.Get(ProgressKey));
+            return saved is { MissionIndex: >= 0 } && saved.MissionIndex <= Now.MissionIndex ? saved : new(0, 0);
+        }
+        catch (JsonException)
+        {
+            return new(0, 0);
+        }
+    }
+
+    // The first time.
+
+    private async Task Teach()
+    {
+        _isTeaching = _guard.Active = true;
+        _list.DragEnabled = false;
+        await _track.PlayIntroFtueTutorialAnimation(Token);
+        ShowAtOnce(Now);
+        _isTeaching = false;
+        Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
+        SignalBus.Get<ShowNelvoPassFtueSignal>().Invoke(new(_data.Id, Pass.EventType, Pass.EventSubType, _data.Source, _data.FtueAsset));
+        // It may not come at all.
+        await Wait.Seconds(LongestWaitForLesson, Token);
+        if (_guard.Active)
+            (_guard.Active, _list.DragEnabled) = (false, true);
+    }
+
+    private void OnLessonShown(string _) => _guard.Active = false;
+
+    // What the player fetches.
+
+    private void Claim(NelvoPassMissionItemData item, bool isPaid)
+    {
+        HideTip();
+        var reward = _data.Rewards.GetMissionReward(item.Mission.MissionIndex, isPaid);
+        var isNew = _data.Rewards.ClaimImmediateRewards(reward, autoClaimed: false);
+        if (isPaid)
+            item.PaidRewardClaimed = true;
+        else
+            item.FreeRewardClaimed = true;
+        if (!isNew)
+            return;
+        SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
+        _data.Rewards.PlayClaimRewards(reward);
+    }
+
+    /// <summary>Why it can't be fetched; a tap on the golden road leads to the offer.</summary>
+    private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
+    {
+        var isClaimed = isPaid ? item.PaidRewardClaimed : item.FreeRewardClaimed;
+        if (isPaid && !item.PremiumPassPurchased)
+        {
+            ShowOffer("reward");
+            return;
+        }
+        ShowTip(isClaimed ? "You have this already" : "Win levels to get here!", card);
+        var rewards = isPaid ? item.Mission.PaidRewards : item.Mission.FreeRewards;
+        SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(
+            rewards, isClaimed ? "collected" : "locked", isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked"));
+    }
+
+    // The golden road.
+
+    private void ShowOffer(string source)
+    {
+        HideTip();
+        SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(_data.Id, new(source, _data.Source));
+    }
+
+    private void OnVaultClicked(NelvoPassMissionItemData vault)
+    {
+        if (!vault.PremiumPassPurchased)
+            ShowOffer("vault");
+    }
+
+    private void OnBought() => OpenRoad().Forget();
+
+    private async Task OpenRoad()
+    {
+        ShowBought(true);
+        await _boughtScenario.ExecuteCommandsSafe();
+        await _track.UnlockNelvoPassPath();
+        SignalBus.Get<NelvoPassPurchaseCompleted>().Invoke(_data.Id);
+    }
+
+    // Its buttons.
+
+    private void OnActivateClicked()
+    {
+        ShowOffer("activate button");
+        Report(NelvoPassAnalyticsType.MainPopupClicked, "activate_click", "activate_click");
+    }
+
+    private void OnInfoButtonPressed()
+    {
+        Report(NelvoPassAnalyticsType.MainPopupClicked, _data.Source, "information");
+        Report(NelvoPassAnalyticsType.InfoPopupOpened, "", "information");
+        _infoPanel.Active = true;
+    }
+
+    private void OnCloseInfoPopupPressed()
+    {
+        _infoPanel.Active = false;
+        Report(NelvoPassAnalyticsType.InfoPopupClosed, "info_clicked", "x");
+        Report(NelvoPassAnalyticsType.InfoPopupClicked, "info_clicked", "x");
+    }
+
+    private void OnCloseButtonPressed()
+    {
+        Report(NelvoPassAnalyticsType.MainPopupClosed, _data.Source, "x");
+        if (_isTeaching)
+            SignalBus.Get<NelvoPassFtueInstaCompleteSignal>().Invoke(Pass.EventSubType);
+        Close();
+    }
+
+    private void Report(NelvoPassAnalyticsType type, string source, string clicked) => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, source, "", clicked));
+}

@@ -1,0 +1,122 @@
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>A row of the track that shows how far the player is.</summary>
+public interface INelvoPassRow : IRow<NelvoPassMissionItemData>
+{
+    /// <summary>The line has moved.</summary>
+    void Follow();
+
+    /// <summary>The golden road opens.</summary>
+    Task Unlock();
+}
+
+/// <summary>One step: its number on the track, the free reward on the left, the golden one on the right.</summary>
+public sealed class NelvoPassMissionEntryView : Component, INelvoPassRow
+{
+    public const float Width = 1085, Height = 208, ColumnX = 303;
+
+    private const float TrackWidth = 30, NumberSize = 92;
+
+    private readonly LocalizedText _numberAhead, _numberReached;
+    private readonly SceneObject _way, _border;
+    private readonly NelvoPassRewardCard _free, _paid;
+    private NelvoPassMissionItemData _data = null!;
+    private bool _isReached;
+
+    /// <param name="claim">Tells the step, and whether it is its golden reward.</param>
+    /// <param name="explain">The same, for one that can't be fetched now; with the card.</param>
+    /// <param name="isFirst">The lesson points at it.</param>
+    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
+    {
+        _free = new(Sky, () => Claim(claim, isPaid: false), () => Press(claim, explain, isPaid: false));
+        _paid = new(Gold, () => Claim(claim, isPaid: true), () => Press(claim, explain, isPaid: true));
+        Group(Width, Height,
+            Stripe(Dark.Top, TrackWidth, Height).At(0, 0),
+            _way = Stripe(Green.Bottom, TrackWidth - 10, Height).Top(0),
+            _free.At(-ColumnX, 0), _paid.At(ColumnX, 0),
+            _border = Group(Width, 0, Stripe(Color.White, Width, 12).At(0, 0), Card(Blank, 78, 78, Icon("lock", 50).At(0, 0)).At(0, 0)),
+            _numberAhead = Tag("", NumberSize, Violet, NumberSize).At(0, 0), _numberReached = Tag("", NumberSize, Green, NumberSize).At(0, 0)).With(this);
+        if (isFirst)
+            _free.ClaimButton.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep1, _free.ClaimButton));
+    }
+
+    public void SetData(NelvoPassMissionItemData data)
+    {
+        _data = data;
+        _numberAhead.SetNonLocalizedText($"{data.Mission.MissionIndex}");
+        _numberReached.SetNonLocalizedText($"{data.Mission.MissionIndex}");
+        _free.SetRewards(data.Mission.FreeRewards);
+        _paid.SetRewards(data.Mission.PaidRewards);
+        _isReached = data.Line.HasReached(data.Mission.MissionIndex);
+        ShowLine();
+        _free.SetState(FreeState);
+        _paid.SetState(PaidState);
+    }
+
+    public void Follow()
+    {
+        ShowLine();
+        var isReached = _data.Line.HasReached(_data.Mission.MissionIndex);
+        if (isReached == _isReached)
+            return;
+        _isReached = isReached;
+        Task.WhenAll(_free.ChangeState(FreeState), _paid.ChangeState(PaidState)).Forget();
+    }
+
+    public Task Unlock() => _paid.ChangeState(PaidState);
+
+    private NelvoPassRewardState FreeState => !_isReached ? NelvoPassRewardState.Ahead : _data.FreeRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+
+    private NelvoPassRewardState PaidState =>
+        !_data.PremiumPassPurchased ? NelvoPassRewardState.Locked
+        : !_isReached ? NelvoPassRewardState.Ahead
+        : _data.PaidRewardClaimed ? NelvoPassRewardState.Claimed : NelvoPassRewardState.Claimable;
+
+    /// <summary>Green up to the line; whoever has the last step goes on into the vault.</summary>
+    private void ShowLine()
+    {
+        var done = Math.Clamp(_data.Line.Place - _data.Mission.MissionIndex, 0, 1);
+        Placing.RectOf(_way).SizeDelta = new(TrackWidth - 10, Height * done);
+        (_numberReached.Whole.Active, _numberAhead.Whole.Active) = (done > 0.5f, done <= 0.5f);
+        _border.Top(Height * done);
+        var hasBorder = done > 0 && _data.Line.Place <= _data.Mission.MissionIndex + 1 && !(_data.IsLast && done >= 1);
+        _border.Active = hasBorder;
+        // It lies half on the next row.
+        if (hasBorder)
+            SceneObject.SiblingIndex = int.MaxValue;
+    }
+
+    private void Claim(Action<NelvoPassMissionItemData, bool> claim, bool isPaid)
+    {
+        claim(_data, isPaid);
+        var (card, state) = isPaid ? (_paid, PaidState) : (_free, FreeState);
+        if (state != NelvoPassRewardState.Claimed)
+            return;
+        card.SetState(state);
+        card.Collect().Forget();
+    }
+
+    private void Press(Action<NelvoPassMissionItemData, bool> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
+    {
+        if ((isPaid ? PaidState : FreeState) == NelvoPassRewardState.Claimable)
+            Claim(claim, isPaid);
+        else
+            explain(_data, isPaid, isPaid ? _paid : _free);
+    }
+
+    internal static SceneObject Stripe(Color color, float width, float height)
+    {
+        var stripe = Group(width, height);
+        stripe.Add(new Image { Tint = color });
+        return stripe;
+    }
+}

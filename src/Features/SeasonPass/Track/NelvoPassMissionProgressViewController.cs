@@ -1,0 +1,95 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Moves the white line down the track, and the track with it. What it passes turns green and can be fetched.</summary>
+public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPassMissionItemData> list)
+{
+    private const float SingleMissionSeconds = 0.8f, MultipleMissionSeconds = 0.5f, LongestSeconds = 3, LessonSecondsForMission = 0.09f;
+
+    /// <summary>Where in the view the line stands.</summary>
+    private const float PlaceInView = 0.62f;
+
+    private readonly NelvoPassLine _line = new();
+    private Tween<float>? _motion;
+
+    public List<NelvoPassMissionItemData> Items { get; private set; } = [];
+
+    /// <summary>Without the vault.</summary>
+    private int LastStep => Items.Count - (Items is [.., { IsVault: true }] ? 2 : 1);
+
+    public void Fill(NelvoPassMainPopupViewData data, int vaultBefore)
+    {
+        Items = [.. from mission in data.Pass.Config.Missions where !mission.IsBonusVault select new NelvoPassMissionItemData(mission, _line)
+        {
+            IsLast = mission.MissionIndex == data.Pass.Settings.VaultFirstMissionIndex - 1,
+            PremiumPassPurchased = data.IsPurchased,
+            FreeRewardClaimed = IsClaimed(data, mission, isPaid: false),
+            PaidRewardClaimed = IsClaimed(data, mission, isPaid: true),
+        }];
+        if (data.Pass.Config.Missions.Find(static mission => mission.IsBonusVault) is { } first)
+        {
+            Items.Add(new NelvoPassMissionItemData(first, _line)
+            {
+                PremiumPassPurchased = data.IsPurchased,
+                Vault = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, data.Pass.Settings.AllowPartialVaultCollection),
+            });
+        }
+        list.SetItems(Items, fromStart: true);
+    }
+
+    /// <param name="mission">The one that the player is on: all before it are done.</param>
+    public void ShowAtOnce(int mission)
+    {
+        _motion?.Kill();
+        Place(Math.Min(mission, LastStep + 1));
+    }
+
+    /// <summary>From one mission to another.</summary>
+    public async Task ShowProgress(int before, int now, CancellationToken token)
+    {
+        var (from, to) = (Math.Min(before, LastStep + 1), Math.Min(now, LastStep + 1));
+        if (from >= to)
+            return;
+        _motion = Move.Value(from, to, to - from == 1 ? SingleMissionSeconds : MathF.Min(MultipleMissionSeconds * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);
+        await _motion.Done.WaitAsync(token);
+    }
+
+    /// <summary>For who sees it for the first time: from all that there is to win back to the first step.</summary>
+    public async Task PlayIntroFtueTutorialAnimation(CancellationToken token)
+    {
+        _motion = Move.Value(LastStep, 0, LessonSecondsForMission * LastStep, Show).Ease(Ease.InOutSine).Delay(0.5f).For(list);
+        Show(LastStep);
+        await _motion.Done.WaitAsync(token);
+    }
+
+    /// <summary>The locks burst from top to bottom.</summary>
+    public async Task UnlockNelvoPassPath()
+    {
+        Items.ForEach(static item => item.PremiumPassPurchased = true);
+        for (var i = 0; i < Items.Count; i++)
+        {
+            if (list.RowAt(i) is INelvoPassRow row)
+                await row.Unlock();
+        }
+    }
+
+    private static bool IsClaimed(NelvoPassMainPopupViewData data, NelvoPassMission mission, bool isPaid) =>
+        data.Rewards.IsRewardAlreadyClaimed(data.Rewards.GetMissionReward(mission.MissionIndex, isPaid).Id);
+
+    private void Place(float line)
+    {
+        _line.Place = line;
+        Show(line);
+        for (var i = 0; i < Items.Count; i++)
+            (list.RowAt(i) as INelvoPassRow)?.Follow();
+    }
+
+    private void Show(float line)
+    {
+        var row = Math.Clamp((int)line, 0, Items.Count - 1);
+        list.ScrollTo(row, PlaceInView, Math.Min(line - row, 1));
+    }
+}

@@ -1,0 +1,85 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+public enum NelvoPassRewardState
+{
+    /// <summary>Still to be reached.</summary>
+    Ahead,
+
+    /// <summary>Behind the lock of the golden road.</summary>
+    Locked,
+    Claimable,
+    Claimed,
+}
+
+/// <summary>One reward of a step, with the button that fetches it.</summary>
+public sealed class NelvoPassRewardCard : Component
+{
+    public const float Width = 440, Height = 182;
+
+    private const float ButtonWidth = 206, PictureSize = 122, SmallPictureSize = 94;
+
+    private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
+    private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
+    private readonly CollectablesView _flight = new();
+    private readonly ScenarioBase _appears, _bursts;
+    private GenericRewardsData? _shown;
+    private NelvoPassRewardState _state;
+
+    public NelvoPassRewardCard(Look look, Action claim, Action explain)
+    {
+        Group(Width, Height,
+            _plain = Card(look, Width, Height), _claimed = Glass(Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
+            _sparkles = Twinkles(Width, Height),
+            _rewards.At(0, 8),
+            ClaimButton = Button("Claim", claim, Green, ButtonWidth, 116).Right(22),
+            _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, -14, -14),
+            _tick = Icon("tick", 64).Corner(System.Numerics.Vector2.One, -14, -14),
+            Group(0, 0).At(0, 0).With(_flight)).With(this);
+        Pressable(SceneObject, "reward", explain);
+        _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
+        _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
+    }
+
+    public Button ClaimButton { get; }
+
+    /// <summary>Set anew each time, also when there is nothing: a row serves one step after the other.</summary>
+    public void SetRewards(GenericRewardsData? rewards)
+    {
+        _shown = rewards;
+        _rewards.PictureSize = rewards?.Rewards.Count > 1 ? SmallPictureSize : PictureSize;
+        _rewards.SetRewards(rewards, default);
+    }
+
+    public void SetState(NelvoPassRewardState state)
+    {
+        _state = state;
+        var isClaimable = state == NelvoPassRewardState.Claimable && _shown != null;
+        (_plain.Active, _claimed.Active, _claimable.Active) = (state is NelvoPassRewardState.Ahead or NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable);
+        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == NelvoPassRewardState.Locked, state == NelvoPassRewardState.Claimed, isClaimable, isClaimable);
+        _rewards.At(isClaimable ? -ButtonWidth / 2 - 4 : 0, 8);
+        SceneObject.Active = _shown != null;
+    }
+
+    /// <summary>The same, but seen to happen.</summary>
+    public async Task ChangeState(NelvoPassRewardState state)
+    {
+        if (state == _state)
+            return;
+        if (_state == NelvoPassRewardState.Locked)
+            await _bursts.ExecuteCommandsSafe();
+        SetState(state);
+        if (state == NelvoPassRewardState.Claimable)
+            await _appears.ExecuteCommandsSafe();
+    }
+
+    public Task Collect() => _shown == null ? Task.CompletedTask : _flight.PlayCollectAnimation(Transform.Position, _shown);
+}

@@ -1,0 +1,93 @@
+using Data.DataBaseNS;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Game.Purchases;
+
+/// <summary>
+/// What a feature must still know when the store delivers a product: from the wish to buy until the goods are given, also over a
+/// restart. It is saved together with whatever <see cref="BaseData.SaveTogether"/> holds beside it.
+/// </summary>
+/// <param name="key">The feature's own place among the device's preferences.</param>
+/// <param name="logger">Hears of what can't be read.</param>
+public sealed class PendingPurchases<T>(string key, ILogger logger) where T : class
+{
+    private const string Tag = "IAP";
+
+    /// <summary>A record that this version can't read isn't lost: a later one may.</summary>
+    private readonly Dictionary<string, JToken> _unreadable = [];
+    private Dictionary<string, T>? _known;
+
+    public IReadOnlyDictionary<string, T> All => Known;
+
+    private Dictionary<string, T> Known => _known ??= Read();
+
+    public T? Find(string sku) => Known.GetValueOrDefault(sku);
+
+    /// <summary>Somebody wanted to buy it here, and nobody can tell what: it must not be confirmed without its goods.</summary>
+    public bool IsUnreadable(string sku) => Find(sku) == null && _unreadable.ContainsKey(sku);
+
+    /// <summary>Takes the place of an earlier wish for the same product.</summary>
+    public void Keep(string sku, T purchase)
+    {
+        Known[sku] = purchase;
+        _unreadable.Remove(sku);
+        Write();
+    }
+
+    public void Remove(string sku)
+    {
+        if (Known.Remove(sku))
+            Write();
+    }
+
+    private Dictionary<string, T> Read()
+    {
+        var text = LegacyKeyValueStore.GetString(key, "");
+        var known = new Dictionary<string, T>();
+        foreach (var (sku, record) in Parse(text))
+        {
+            if (ReadOne(record) is { } purchase)
+                known[sku] = purchase;
+            else
+                _unreadable[sku] = record ?? JValue.CreateNull();
+        }
+        if (_unreadable.Count > 0)
+            logger.Error($"{key} holds purchases that can't be read; they are kept: {string.Join(", ", _unreadable.Keys)}", Tag);
+        return known;
+    }
+
+    private JObject Parse(string text)
+    {
+        try
+        {
+            return text.Length == 0 ? [] : JObject.Parse(text);
+        }
+        catch (JsonException error)
+        {
+            logger.Error($"{key} can't be read, and is kept aside: {error.Message}", Tag);
+            LegacyKeyValueStore.SetString($"{key}.broken", text);
+            return [];
+        }
+    }
+
+    private static T? ReadOne(JToken? record)
+    {
+        try
+        {
+            return record?.ToObject<T>();
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private void Write() => BaseData.SaveTogether(() =>
+    {
+        var all = JObject.FromObject(Known);
+        foreach (var (sku, record) in _unreadable)
+            all[sku] = record;
+        LegacyKeyValueStore.SetString(key, all.ToString(Formatting.None));
+    });
+}

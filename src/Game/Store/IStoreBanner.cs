@@ -1,0 +1,10 @@
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Store;
+
+/// <summary>A feature that sells something of its own: it stands above all that the store has.</summary>
+public interface IStoreBanner
+{
+    /// <summary>As wide as a shelf. Nothing while there is nothing to sell.</summary>
+    SceneObject? Create(OpenStoreReason reason);
+}

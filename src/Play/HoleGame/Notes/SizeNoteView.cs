@@ -1,0 +1,24 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Signals;
+
+namespace Nelvora.Game.HoleGame.Notes;
+
+/// <summary>Tells the hole's new size within the hole, and goes with it: there it covers nothing that is wanted.</summary>
+public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style) : HoleGameNotificationFlyingItemView(config, style, icon: null)
+{
+    private const float PopSeconds = 0.3f, ReadSeconds = 0.8f, ShareOfHole = 1 / 210f;
+
+    public override async Task PlayFlyAnimation(FlyingNotificationData data)
+    {
+        Place(data);
+        var hole = SceneObject.GetInParents<OverHole>();
+        Transform.LocalPosition = hole?.Middle ?? Vector3.Zero;
+        var size = MathF.Max((hole?.Width ?? 0) * ShareOfHole, 0.8f);
+        Transform.LocalScale = Vector3.Zero;
+        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(size, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Fade());
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using Core.QuestNS;
+using Data;
+using Data.DataBaseNS;
+using DefaultNamespace;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.LevelScreens.Win.Classic;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Registry;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.ScreenNS.DailyQuestScreens;
+
+/// <summary>A day of the older calendar, and what winning it has paid.</summary>
+public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, int coins) : ScreenArguments
+{
+    public DailyQuestModel dailyQuestModel { get; } = dailyQuestModel;
+    public int Coins { get; } = coins;
+}
+
+/// <summary>A day of the older calendar was won: coins, more of them for a video, and the way home.</summary>
+[ScreenPlace(State = UIState.SHAREDPLAY)]
+public sealed class DailyQuestWinScreen : Screen
+{
+    public const string ScreenName = "DailyQuestWinScreen";
+
+    private readonly LocalizedText dateCompletedText;
+    private readonly CurrencyController winScreenCurrencyContainer;
+    private readonly WinScreenClaimButtonWithRewarded rewardedClaimButton;
+    private readonly SceneObject _homeButton;
+    private readonly ScenarioBase _congratulations, _buttonAppears;
+    private int _coins;
+    private bool _isLeaving;
+
+    [Template(ScreenName)]
+    public DailyQuestWinScreen()
+    {
+        SceneObject banner, day, earned;
+        LocalizedText coins;
+        rewardedClaimButton = new(OnClaimButtonDown);
+        Screen(
+            NightSky(), Confetti(),
+            banner = Group(520, 520, Glow(900).At(0, 0), Icon("calendar", 400).At(0, 0)).Top(330),
+            day = (dateCompletedText = Ribbon("", PopupWidth, height: 190)).Whole.Top(900),
+            earned = Card(Gold, 460, 190, Row(14, Icon("coin", 130), coins = Hugging(Label("", Title.On(Orange), 0), 260)).At(0, 0)).Top(1180),
+            Group(PopupWidth, 400,
+                rewardedClaimButton.Top(0),
+                _homeButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Bottom(0)).Bottom(120))
+            .With(this);
+        winScreenCurrencyContainer = new CurrencyController(coins, earned);
+        _congratulations = [Hide(day, earned, _homeButton), Sound(SoundFxType.Win), Pop(banner, 0.5f), ComeFrom(day, x: -1100, seconds: 0.4f), Pop(earned)];
+        _buttonAppears = [Pop(_homeButton)];
+    }
+
+    [Sample("dailyQuestWin")]
+    public static SceneObject Sample() => SampleOpening.Open(new DailyQuestWinScreen(), new DailyQuestScreenArguments(new() { day = 13, month = 7, year = 2026 }, 10));
+
+    public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        var (day, coins) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins) : (new DailyQuestModel(), 0);
+        (_coins, _isLeaving) = (coins, false);
+        dateCompletedText.SetNonLocalizedText(LocalizationUtil.GetTranslation("MONTH_DAY_COMPLETED", true)
+            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(day.month.GetMonthLocalizationKey(), true))
+            .Replace("{[DAY]}", day.day.ToString(CultureInfo.InvariantCulture)));
+        winScreenCurrencyContainer.Initialize(0);
+        rewardedClaimButton.Deactivate();
+        MusicManager.Instance?.StopGameMusic();
+        Present().Forget();
+    }
+
+    private async Task Present()
+    {
+        await _congratulations.ExecuteCommandsSafe();
+        await winScreenCurrencyContainer.AddCurrency(_coins);
+        rewardedClaimButton.Activate("DAILY_CLAIM_X3");
+        await _buttonAppears.ExecuteCommandsSafe();
+    }
+
+    /// <summary>The coins of the win itself are the player's already.</summary>
+    private void OnClaimButtonDown()
+    {
+        var more = TimedRewardedButtonsData.GetRewardAmount(_coins);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
+        payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());
+        GiftManager.ClaimGiftData(new GiftData(more, 0, GiftType.Coin), payload);
+        TimedRewardedButtonsData.OnImpression();
+        rewardedClaimButton.Deactivate();
+        winScreenCurrencyContainer.AddCurrency(more).Forget();
+    }
+
+    private void OnHomeButtonDown()
+    {
+        // A second tap must not lead home once more.
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+    }
+}

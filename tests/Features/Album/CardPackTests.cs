@@ -1,0 +1,72 @@
+using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.View;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Gallery;
+
+namespace Nelvora.Features.Tests.Album;
+
+/// <summary>A pack is torn open: what the player sees of it.</summary>
+public sealed class CardPackTests : IDisposable
+{
+    private readonly ScreenHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    /// <summary>The set has five cards. The player had two of them, and gets one of these again, and two others.</summary>
+    [Fact]
+    public void EachCardTellsWhetherThePlayerHadItAndTheSetGrows()
+    {
+        Open(["a", "b", "c", "d", "e"], had: ["a", "b"], pack: ["b", "c", "d"]);
+        Assert.False(_host.Shows("New!") || _host.Shows("+1"));
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        _host.Run(1);
+        Assert.True(_host.Shows("New!") && _host.Shows("+1") && _host.Shows("4/5") && _host.Shows("Only 1 to go!"));
+    }
+
+    [Fact]
+    public void ACardThatComesTwiceIsNewOnce()
+    {
+        Open(["a", "b"], had: [], pack: ["a", "a"]);
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        _host.Run(1);
+        Assert.True(_host.Shows("New!") && _host.Shows("+1") && _host.Shows("1/2"));
+    }
+
+    [Fact]
+    public void WhoTapsSeesAllCardsEarlier()
+    {
+        var patient = SecondsOf(taps: 0);
+        var hurried = SecondsOf(taps: 1);
+        Assert.True(patient > hurried + 1 && hurried > SecondsOf(taps: 2));
+    }
+
+    private double SecondsOf(int taps)
+    {
+        var popup = Open(["a", "b", "c", "d", "e"], had: [], pack: ["a", "b", "c", "d", "e"]);
+        _host.Run(2);
+        var start = _host.Game.Clock.Now;
+        for (; taps > 0; taps--)
+            _host.Tap("Tap to open");
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        popup.SceneObject.DestroyNow();
+        return _host.Game.Clock.Now - start;
+    }
+
+    private CardPackPopup Open(string[] all, string[] had, List<string> pack)
+    {
+        var set = new SetViewData { SetId = "pond" };
+        foreach (var id in all)
+        {
+            var amount = had.Count(card => card == id) + pack.Count(card => card == id);
+            set.CardsData[id] = new() { Id = id, Rarity = 1, Amount = amount, IsExists = amount > 0 };
+        }
+        set.CollectedCards.Value = set.CardsData.Values.Count(static card => card.IsExists);
+        var popup = new CardPackPopup();
+        _host.Game.World.Add(popup.SceneObject);
+        popup.ShowCards(pack, [set]);
+        popup.ShowAsync().Forget();
+        _host.Run(1);
+        _host.Tap("Tap to open");
+        return popup;
+    }
+}

@@ -1,0 +1,103 @@
+using Data.DataBaseNS;
+using Modules.Booster.Scripts;
+using Nelvora.Game.Boosters;
+using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.NelvoPassV2.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using DeviceClock = Core.DeviceClock;
+
+namespace Nelvora.Features.Tests.SeasonPass;
+
+/// <summary>A season in the whole game, with the backend that counts its points.</summary>
+public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Assembly)
+{
+    private const string Icon = nameof(NelvoPassIconView), Price = "$9.99";
+    private const int FirstFreeCoins = 50, PresentForBuying = 500, MagnetsOfSecondStep = 2;
+
+    [Fact]
+    public void ABeginnerIsLedToHisFirstRewardAndWonLevelsBringTheNext()
+    {
+        using var events = new EventGame(level: 14, DayInSeason());
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => events.Finger.Sees("Golden Road") && PlayerData.Coin == coins + FirstFreeCoins && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!");
+        events.Game.Host.Run(1);
+        Assert.Equal(1, PassOf(events).State.MissionIndex);
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
+        events.Game.Host.Run(1);
+
+        events.WinLevel();
+        events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
+        events.Restart();
+        var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
+        Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
+        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Claim", Icon);
+    }
+
+    /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>
+    [Fact]
+    public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
+    {
+        using var events = new EventGame(level: 14, DayInSeason());
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
+        events.TapUntil(() => events.Finger.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        Assert.False(IsBought(events));
+
+        events.Restart();
+        events.Until(() => IsBought(events));
+        var coins = PlayerData.Coin;
+        events.Restart();
+        events.TapUntil(() => PlayerData.Coin == coins + PresentForBuying, "Continue", "Claim");
+        events.Game.Host.Run(3);
+        Assert.True(events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId));
+
+        // Three steps are reached, and nothing of them is fetched.
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
+        events.WinLevel();
+        events.WinLevel();
+        events.Restart();
+        events.Until(() => PassOf(events).State.MissionIndex == 3);
+        var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
+        events.LetPass(TimeSpan.FromDays(24));
+        events.TapUntil(() => events.Get<INelvoPassEventsManager>().GetAllEvents().Count == 0, "Continue", "Claim", "close");
+        Assert.All((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
+            Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")));
+        events.Restart();
+        events.Game.Host.Run(4);
+        Assert.Equal(magnets + MagnetsOfSecondStep, MagnetsOf(events));
+        Assert.Empty(events.Get<INelvoPassEventsManager>().GetAllEvents());
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(399, 3, 0)]
+    [InlineData(400, 4, 0)]
+    [InlineData(9400, 25, 0)]
+    [InlineData(9700, 26, 200)]
+    [InlineData(12399, 34, 1800)]
+    [InlineData(12400, 34, 2000)]
+    public void PointsLeadAlongTheMissionsIntoTheVault(int points, int mission, int coins)
+    {
+        using var host = new Engine.Hosting.GameHost();
+        var pass = SamplePass.Read(points);
+        Assert.Equal((mission, coins), (pass.State.MissionIndex, NelvoPassUtils.GetAccumulatedBonusVault(pass)));
+        Assert.Equal(points == 12400, NelvoPassUtils.IsNelvoPassCompleted(pass));
+    }
+
+    private static NelvoPassLiveOpData PassOf(EventGame events)
+    {
+        events.Until(() => events.Get<INelvoPassEventsManager>().GetAllEvents().Count > 0);
+        return events.Get<INelvoPassEventsManager>().GetAllEvents()[0].Data;
+    }
+
+    private static int MagnetsOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value;
+
+    private static bool IsBought(EventGame events) => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(PassOf(events).EventId);
+
+    /// <summary>Seasons follow each other every four weeks, and in their last days nobody is let in.</summary>
+    private static int DayInSeason()
+    {
+        var first = new DateTime(DeviceClock.UtcNow.Year, DeviceClock.UtcNow.Month, 1).AddMonths(1);
+        return Enumerable.Range(1, 28).First(day => (int)(first.AddDays(day - 1) - DateTime.UnixEpoch).TotalDays % 28 == 2);
+    }
+}

@@ -1,0 +1,29 @@
+using Data.DataBaseNS;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Purchases;
+using Nelvora.Game.Screens.Samples;
+
+namespace Nelvora.Game.Tests.Purchases;
+
+public sealed class PendingPurchaseTests
+{
+    private const string Key = "offers";
+
+    private sealed record Offer(int Amount);
+
+    [Fact]
+    public void WhatCantBeReadIsKeptForAVersionThatCan()
+    {
+        using var host = new GameHost();
+        LegacyKeyValueStore.SetString(Key, """{"coins":{"Amount":5},"pass":{"Amount":"a lot"}}""");
+        var pending = new PendingPurchases<Offer>(Key, new ConsoleLogger());
+        Assert.Equal((5, true, false), (pending.Find("coins")!.Amount, pending.IsUnreadable("pass"), pending.IsUnreadable("coins")));
+        pending.Remove("coins");
+        pending.Keep("gems", new Offer(7));
+        Assert.Equal("""{"gems":{"Amount":7},"pass":{"Amount":"a lot"}}""", LegacyKeyValueStore.GetString(Key, ""));
+
+        LegacyKeyValueStore.SetString(Key, "{half");
+        Assert.Empty(new PendingPurchases<Offer>(Key, new ConsoleLogger()).All);
+        Assert.Equal("{half", LegacyKeyValueStore.GetString($"{Key}.broken", ""));
+    }
+}
