@@ -112,7 +112,7 @@ public sealed class SaveThePiggyStageView : GameView
             if (SaveThePiggyHazardView.IsHazard(element))
                 Add(_frontContainer, new SaveThePiggyHazardView()).Initialize(element);
             else if (!SaveThePiggyGrassView.IsGrass(element))
-                Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera.OrthographicSize);
+                Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera);
         }
         foreach (var element in elements.Where(SaveThePiggyGrassView.IsGrass))
             Add(_frontContainer, new SaveThePiggyGrassView()).Initialize(element, _gameCamera);

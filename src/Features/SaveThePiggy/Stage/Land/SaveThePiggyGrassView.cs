@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
@@ -48,7 +49,16 @@ public sealed class SaveThePiggyGrassView : GameView
         var size = new Vector2(width + left + right, GRASS_HEIGHT) / StageArt.Scale;
         var strip = Group(size.X, size.Y).At((right - left) / 2 / StageArt.Scale, 0);
         strip.Add(new Image { Sprite = GrassOf(MathF.Round(size.X), size.Y) });
-        SceneObject.Add(StageArt.Art(strip));
+        SceneObject.Add(StageArt.Art(Beside(-1, left), Beside(1, right), strip));
+
+        SceneObject Beside(int side, float cap)
+        {
+            const float length = SaveThePiggyGroundView.SceneryWidth / StageArt.Scale, overlap = 50;
+            var scenery = Group(length, size.Y).At(side * ((width / 2 + cap) / StageArt.Scale + length / 2 - overlap), 0);
+            if (cap > 0)
+                scenery.Add(new Image { Sprite = GrassOf(MathF.Round(length), size.Y) });
+            return scenery;
+        }
     }
 
     private static Sprite GrassOf(float width, float height) =>
