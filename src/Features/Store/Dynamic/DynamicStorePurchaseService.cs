@@ -25,6 +25,7 @@ public sealed class DynamicStorePurchaseContext
     public List<GiftData> Rewards = [];
 }
 
+
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
 public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, ILogger logger) : IPurchaseRestorer
 {
