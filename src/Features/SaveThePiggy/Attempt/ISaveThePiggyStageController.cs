@@ -15,6 +15,9 @@ public interface ISaveThePiggyGameController
     /// <param name="shouldNormalize">They are.</param>
     void StartGame(SaveThePiggyStageData? stageData, string eventId, bool shouldNormalize);
 
+    /// <summary>Wherever the player is, nothing of it listens any more.</summary>
+    void EndAttempt();
+
     /// <summary>Ends the attempt, and leads back to the lobby.</summary>
     void DeinitializeStage();
 

@@ -66,6 +66,16 @@ public sealed class SaveThePiggyGameController(
         environment.ReturnToLobby();
     }
 
+    public void EndAttempt()
+    {
+        tutorial.CancelStep3();
+        _whileLost.End();
+        _popup.End();
+        _losePopup = null;
+        _attempt?.End();
+        _attempt = null;
+    }
+
     private void Begin(SaveThePiggyStageData stageData, bool shouldNormalize)
     {
         var isTutorial = tutorial.ShouldShowStep3(stageData.StageIndex);
@@ -79,16 +89,6 @@ public sealed class SaveThePiggyGameController(
         attempt.Begin(this);
         if (isTutorial)
             tutorial.ShowStep3Async().Forget();
-    }
-
-    private void EndAttempt()
-    {
-        tutorial.CancelStep3();
-        _whileLost.End();
-        _popup.End();
-        _losePopup = null;
-        _attempt?.End();
-        _attempt = null;
     }
 
     /// <summary>The stage is in the world's units already.</summary>

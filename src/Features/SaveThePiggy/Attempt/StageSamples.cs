@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
@@ -5,14 +6,18 @@ using Nelvora.Engine.Views;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>For the gallery: a stage that is played with its hint line, again and again.</summary>
-internal sealed class StageShow(string file) : Component
+/// <summary>For the gallery: a stage that is played with its hint line, or with a line that helps nobody, again and again.</summary>
+internal sealed class StageShow(int number, IReadOnlyList<Vector2>? line = null) : Component
 {
     private const float LookSeconds = 1, EndSeconds = 3;
 
+    private static readonly Vector2[] UselessLine = [new(-1.5f, 8.5f), new(0, 8.5f)];
+
     [Sample]
-    public static IEnumerable<Sample> AllStages() =>
-        Enumerable.Range(1, 10).Select(static number => new Sample($"piggyStage {number}", () => new SceneObject($"piggyStage {number}").With(new StageShow($"stages/piggy{number:00}"))));
+    public static IEnumerable<Sample> AllStages() => Each("piggyStage", static number => new StageShow(number));
+
+    [Sample]
+    public static IEnumerable<Sample> AllMishaps() => Each("piggyMishap", static number => new StageShow(number, UselessLine));
 
     protected override void OnStart() => Play().Forget();
 
@@ -20,19 +25,22 @@ internal sealed class StageShow(string file) : Component
     {
         for (var seed = 1; ; seed++)
         {
-            var stage = Read(file);
+            var stage = Read($"stages/piggy{number:00}.json");
             var trial = new StageTrial(stage, seed);
             await Wait.Seconds(LookSeconds, Token);
-            trial.Draw(stage.HintLine!.Points!);
+            trial.Draw(line ?? stage.HintLine!.Points!);
             await Wait.Until(() => trial.IsOver, Token);
             await Wait.Seconds(EndSeconds, Token);
             trial.DeinitializeStage();
         }
     }
 
+    private static IEnumerable<Sample> Each(string name, Func<int, StageShow> show) =>
+        Enumerable.Range(1, 10).Select(number => new Sample($"{name} {number}", () => new SceneObject(name).With(show(number))));
+
     private static SaveThePiggyStageData Read(string file)
     {
-        var path = Path.Combine(GameHost.Current.Part<GameFolders>().Content, file + ".json");
+        var path = Path.Combine(GameHost.Current.Part<GameFolders>().Content, file);
         var stage = Newtonsoft.Json.JsonConvert.DeserializeObject<SaveThePiggyStageData>(File.ReadAllText(path))!;
         stage.Duration = 10;
         return stage;

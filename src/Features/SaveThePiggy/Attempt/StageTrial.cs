@@ -4,6 +4,7 @@ using Nelvora.Engine.Inputs;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Characters;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
@@ -27,16 +28,19 @@ public sealed class StageTrial : ISaveThePiggyGameController
 
     /// <summary>With a finger, a point in each frame.</summary>
     /// <param name="line">In the units of the world, as the stage's own hint is by now.</param>
-    public void Draw(IReadOnlyList<Vector2> line)
+    public void Draw(IReadOnlyList<Vector2> line) => Draw(_attempt.View.GameCamera, line);
+
+    public static void Draw(SaveThePiggyStageCamera camera, IReadOnlyList<Vector2> line)
     {
-        var (finger, camera) = (GameHost.Current.Part<TouchInput>(), _attempt.View.GameCamera);
+        var finger = GameHost.Current.Part<TouchInput>();
         finger.Press(camera.ToScreen(line[0]));
         foreach (var point in line.Skip(1))
             finger.MoveTo(camera.ToScreen(point));
         finger.Release(camera.ToScreen(line[^1]));
     }
 
-    public void DeinitializeStage() => _attempt.End();
+    public void EndAttempt() => _attempt.End();
+    public void DeinitializeStage() => EndAttempt();
     void ISaveThePiggyGameController.StartGame(SaveThePiggyStageData? stageData, string eventId, bool shouldNormalize) { }
     void ISaveThePiggyGameController.CloseStage() => DeinitializeStage();
 }

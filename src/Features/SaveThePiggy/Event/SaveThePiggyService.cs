@@ -46,6 +46,7 @@ public sealed class SaveThePiggyService(
     {
         _signals.End();
         _attempt.End();
+        gameController.EndAttempt();
         (_pendingReopenReason, _isGameActive) = (null, false);
     }
 

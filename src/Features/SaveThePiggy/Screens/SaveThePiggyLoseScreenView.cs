@@ -24,7 +24,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     private const float AnticsSeconds = 2.1f;
 
     private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160);
-    private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock;
+    private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock, _low, _high, _piggy;
     private readonly SceneObject[] _faces;
     private readonly TimerView _timer;
     private SaveThePiggyLoseScreenPopupData? _data;
@@ -37,13 +37,15 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         Screen(
             shade = Shade(),
             panel = Popup(_title, 1190, OnCloseButtonClicked,
-                Header(Sky, 500, Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]).Bottom(14)),
+                _low = Header(Sky, 500),
+                _high = Header(Sky, 670),
                 (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
                 _clock = Group(420, 70, (_timer = Timer(300)).At(0, 0)).Top(690),
                 _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(130),
                 _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
                 _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
             .With(this);
+        _piggy = Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Go on");
         (shade.Active, panel.Active) = (false, false);
         _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
@@ -88,6 +90,13 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         _coinSkip.Active = data.SkipScenario is CooldownSkipScenarioType.CoinSkip or CooldownSkipScenarioType.CombinedSkip;
         _adSkip.Active = data.SkipScenario is CooldownSkipScenarioType.AdSkip or CooldownSkipScenarioType.CombinedSkip;
         _clock.Active = _coinSkip.Active || _adSkip.Active;
+        (_low.Active, _high.Active) = (_clock.Active, !_clock.Active);
+        (_clock.Active ? _low : _high).Add(_piggy.Bottom(_clock.Active ? 14 : 60));
+        if (!_clock.Active)
+        {
+            _piggy.Transform.LocalScale = new System.Numerics.Vector3(1.3f);
+            _words.Top(706);
+        }
         if (data.SkipScenario != CooldownSkipScenarioType.CombinedSkip)
         {
             _coinSkip.Bottom(130);

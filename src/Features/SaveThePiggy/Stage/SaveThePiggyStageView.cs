@@ -24,6 +24,7 @@ public sealed class SaveThePiggyStageView : GameView
     private readonly SaveThePiggyStageCamera _gameCamera = new();
     private readonly SaveThePiggyDrawingView _drawingView;
     private readonly SceneObject _environmentContainer, _charactersContainer, _frontContainer, _walls;
+    private readonly SceneObject _day = DaySky(), _evening = StageSky.Evening().Off(), _night = StageSky.Moonlight().Off();
     private readonly AudioSource _bees = new() { Loops = true, Volume = 0.5f };
     private readonly List<SaveThePiggyPiggyView> _piggyViews = [];
     private readonly List<SaveThePiggyHiveView> _hiveViews = [];
@@ -37,7 +38,7 @@ public sealed class SaveThePiggyStageView : GameView
         var root = new SceneObject("Stage");
         root.Add(new FlatWorld());
         root.Add(_bees);
-        var sky = Screen(DaySky());
+        var sky = Screen(_day, _evening, _night);
         var world = Group(0, 0,
             _environmentContainer = Group(0, 0),
             _drawingView = new SaveThePiggyDrawingView(_gameCamera),
@@ -95,6 +96,7 @@ public sealed class SaveThePiggyStageView : GameView
             _attackerViewsByHive.Add(hive.SpawnAttackers(_charactersContainer));
             _attackerViews.AddRange(_attackerViewsByHive[^1]);
         }
+        ShowSky(stage.Metadata?.Difficulty);
         (stage.Blockers ?? []).FindAll(IsKnown).ForEach(blocker => Add(_environmentContainer, new SaveThePiggyBlockerView()).Initialize(blocker));
         stage.Helpers?.ForEach(helper => Add(_environmentContainer, new SaveThePiggyHelperView()).Initialize(helper));
         stage.Decorations?.ForEach(picture => Add(_frontContainer, new SaveThePiggyDecorationView()).Initialize(picture));
@@ -110,10 +112,17 @@ public sealed class SaveThePiggyStageView : GameView
             if (SaveThePiggyHazardView.IsHazard(element))
                 Add(_frontContainer, new SaveThePiggyHazardView()).Initialize(element);
             else if (!SaveThePiggyGrassView.IsGrass(element))
-                Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera.OrthographicSize);
+                Add(_environmentContainer, _groundViews, new SaveThePiggyGroundView()).Initialize(element, _gameCamera);
         }
         foreach (var element in elements.Where(SaveThePiggyGrassView.IsGrass))
             Add(_frontContainer, new SaveThePiggyGrassView()).Initialize(element, _gameCamera);
+    }
+
+    /// <summary>The harder it gets, the later it is.</summary>
+    private void ShowSky(string? difficulty)
+    {
+        (_evening.Active, _night.Active) = (difficulty == "medium", difficulty == "hard");
+        _day.Active = !_evening.Active && !_night.Active;
     }
 
     private static bool IsKnown(BlockerData blocker)

@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
+using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -18,22 +19,27 @@ public sealed partial class SaveThePiggyPiggyView
     private const float Width = 256, Height = 246;
 
     private readonly SceneObject _pose;
+    private readonly RectTransform _shape;
     private readonly Image _figure;
-    private readonly ParticleSystem _smoke = Smoke(), _stars = Sparkles(260);
-    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieOutOfBoundsScenario;
+    private readonly ParticleSystem _smoke = Smoke(), _drops = Drops(), _stars = Sparkles(260);
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario;
     private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
 
     public SaveThePiggyPiggyView()
     {
-        SceneObject calm, worried, scared, happy, stung, dizzy, sooty, effects;
+        SceneObject calm, worried, scared, happy, stung, dizzy, sooty, ring, effects;
         var faces = Group(Width, Height,
             calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
-        var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces);
+        var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces, ring = Icon("swimRing", 290).At(-4, -62).SceneObject.Off());
+        // It stretches from its feet upwards.
+        _shape = Placing.RectOf(body.At(0, 0));
+        _shape.Pivot = new Vector2(0.5f, 0);
         var root = Group(0, 0, StageArt.Art(_pose = Group(Width, Height, body), effects = Group(0, 0)));
         root.Add(_body);
         root.With(this);
         body.Add(new Floating(height: 3, seconds: 1.3f, swing: 1.5f));
         effects.Add(_smoke);
+        effects.Add(_drops);
         effects.Add(_stars);
 
         _idleScenario = [Only(calm)];
@@ -52,15 +58,24 @@ public sealed partial class SaveThePiggyPiggyView
             // Straight up, and after a while straight down.
             [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
         ];
-        // Flat as a pancake for a moment.
+        // Flat as a pancake for a moment, then it throws off what lies on it.
         _dieHazardScenario =
         [
-            Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)), Stretch(0.75f, 1.35f, 0.12f), Stretch(1.12f, 0.9f, 0.1f),
+            Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Call(() => _body.Enabled = false), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)),
+            Call(() => (_body.Kind, _body.Enabled) = (BodyKind.Kinematic, true)), Stretch(0.75f, 1.35f, 0.12f), Stretch(1.12f, 0.9f, 0.1f),
             Stretch(1, 1, 0.1f), Wait(0.3f),
         ];
+        // Black with soot, and its feet are hot.
         _dieEvaporateScenario =
         [
-            Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)), Hop(60, 0.1f), Wait(0.7f),
+            Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)),
+            Hop(230, 0.17f), Hop(150, 0.13f), Hop(90, 0.1f), Hop(60, 0.08f), Hop(60, 0.08f), Wait(0.3f),
+        ];
+        // Whoever had that ring with him all the time?
+        _dieWetScenario =
+        [
+            Only(scared), StageArt.Sound("splash"), Meanwhile(Play(_drops)), Hop(420, 0.28f), Meanwhile(Play(_drops)), Call(() => ring.Active = true), Only(dizzy),
+            Stretch(1.15f, 0.8f, 0.1f), Meanwhile(Stretch(1, 1, 0.2f)), Move(_pose, y: -24, seconds: 0.2f), Wait(0.7f),
         ];
         _dieOutOfBoundsScenario = [Only(dizzy), Call(PeekIn), Wait(0.9f)];
     }
@@ -79,10 +94,7 @@ public sealed partial class SaveThePiggyPiggyView
     });
 
     private BaseCommand Stretch(float x, float y, float seconds) => Call(async () =>
-    {
-        var rect = Placing.RectOf(_pose);
-        await Motion.Value(() => rect.MotionScale, scale => rect.MotionScale = scale, new Vector2(x, y), seconds, Mix.Of).Ease(Ease.OutBack).For(_pose);
-    });
+        await Motion.Value(() => _shape.MotionScale, scale => _shape.MotionScale = scale, new Vector2(x, y), seconds, Mix.Of).Ease(Ease.OutBack).For(_pose));
 
     /// <summary>Looks where it runs to.</summary>
     private BaseCommand Run(float x) => Call(async () =>
@@ -96,9 +108,9 @@ public sealed partial class SaveThePiggyPiggyView
     private BaseCommand Land() => Call(async () =>
     {
         var rect = Placing.RectOf(_pose);
-        (rect.MotionScale, rect.MotionAngle) = (new Vector2(0.9f, 1.1f), 0);
+        (_shape.MotionScale, rect.MotionAngle) = (new Vector2(0.9f, 1.1f), 0);
         await Motion.Value(1800, 0, 0.4f, height => rect.MotionOffset = new Vector2(0, height)).Ease(Ease.InQuad).For(_pose);
-        await Motion.Value(0, 1, 0.3f, share => rect.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI)).For(_pose);
+        await Motion.Value(0, 1, 0.3f, share => _shape.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI)).For(_pose);
     });
 
     /// <summary>In wild loops, as a balloon that somebody lets go.</summary>
@@ -110,7 +122,7 @@ public sealed partial class SaveThePiggyPiggyView
         {
             var (sin, cos) = MathF.SinCos(share * share * 15);
             rect.MotionOffset = new Vector2(side * sin * 420 * share, 900 * share + 260 * share * (1 - cos));
-            rect.MotionScale = Vector2.Lerp(new Vector2(1.65f), new Vector2(0.5f), share);
+            _shape.MotionScale = Vector2.Lerp(new Vector2(1.65f), new Vector2(0.5f), share);
             rect.MotionAngle = -side * share * share * 860 % 360;
         }).For(_pose);
         await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(0, 1900), 0.15f, Mix.Of).For(_pose);
@@ -125,6 +137,21 @@ public sealed partial class SaveThePiggyPiggyView
         await Motion.Value(0, 1, 0.5f, share => rect.MotionOffset = Vector2.Lerp(from, to, share)).Ease(Ease.OutBack).Delay(0.35f).For(_pose);
         _stars.Play();
     }
+
+    private static ParticleSystem Drops() => new(new ParticleSettings
+    {
+        Sprites = [StageArt.Puff],
+        Burst = 22,
+        Duration = 0.1f,
+        Life = (0.5f, 0.9f),
+        Speed = (300, 900),
+        Direction = (55, 125),
+        Gravity = new Vector2(0, -1800),
+        Size = (18, 46),
+        Area = new Vector2(200, 30),
+        Colors = [Color.Hex("D9F7FF"), Color.Hex("7CCBFF")],
+    })
+    { PlaysAtOnce = false };
 
     private static ParticleSystem Smoke() => new(new ParticleSettings
     {

@@ -26,6 +26,9 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     public Vector2 Position => _body.Place;
 
+    /// <summary>It fell into water, not into fire.</summary>
+    public bool IsWet { get; set; }
+
     public void Initialize(int index, CharacterData data, SaveThePiggyStageCamera gameCamera)
     {
         _gameCamera = gameCamera;
@@ -100,11 +103,12 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     private async Task PlayLoseAnimation(LoseReason reason)
     {
-        _body.Kind = reason == LoseReason.OutOfBounds ? BodyKind.Kinematic : _body.Kind;
+        if (reason is LoseReason.OutOfBounds or LoseReason.HazardContact)
+            (_body.Kind, _body.Velocity) = (BodyKind.Kinematic, Vector2.Zero);
         var scenario = reason switch
         {
             LoseReason.AttackerHit => _dieScenario.PickOne(),
-            LoseReason.HazardContact => _dieEvaporateScenario,
+            LoseReason.HazardContact => IsWet ? _dieWetScenario : _dieEvaporateScenario,
             LoseReason.BlockerHit => _dieHazardScenario,
             LoseReason.OutOfBounds => _dieOutOfBoundsScenario,
         };

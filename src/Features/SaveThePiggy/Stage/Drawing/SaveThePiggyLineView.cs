@@ -24,7 +24,7 @@ public sealed class SaveThePiggyLineView : GameView
     {
         const float width = LineWidth / StageArt.Scale;
         _line = isHint
-            ? new LineGraphic(new LineCoat(26, Color.Hex("331C82").Fade(0.6f)), new LineCoat(17, Color.Hex("FFE062"))) { DotDistance = 44 }
+            ? new LineGraphic(new LineCoat(36, Color.Hex("331C82").Fade(0.6f)), new LineCoat(25, Color.Hex("FFE062"))) { DotDistance = 52 }
             : new LineGraphic(
                 new LineCoat(width + 14, Color.Hex("331C82")), new LineCoat(width, Color.Hex("7B52EE")), new LineCoat(width * 0.55f, Color.Hex("A583FF"), new Vector2(-1.5f, 3)),
                 new LineCoat(5, Color.White.Fade(0.75f), new Vector2(-4, 7)));

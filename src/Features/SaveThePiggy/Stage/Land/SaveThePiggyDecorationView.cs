@@ -13,11 +13,17 @@ public sealed class SaveThePiggyDecorationView : GameView
     private static readonly Dictionary<string, string> Sprites = new()
     {
         ["branch"] = "hiveBranch",
+        ["branchRight"] = "hiveBranch",
         ["bush"] = "stageBush",
         ["flower"] = "stageFlower",
         ["tulip"] = "stageTulip",
         ["sign"] = "stageSign",
         ["duck"] = "duck",
+        ["mole"] = "buriedMole",
+        ["worm"] = "buriedWorm",
+        ["ants"] = "buriedAnts",
+        ["chest"] = "buriedChest",
+        ["fossil"] = "buriedFossil",
     };
 
     public SaveThePiggyDecorationView() => Group(0, 0).With(this);
@@ -33,6 +39,9 @@ public sealed class SaveThePiggyDecorationView : GameView
         SceneObject.Name = "Decoration_" + data.Id;
         this.Place(data.Position);
         SceneObject.Transform.LocalAngles = new Vector3(0, 0, -data.Rotation);
-        SceneObject.Add(StageArt.Art(Icon(sprite, data.Size / StageArt.Scale).At(0, 0)));
+        var picture = Icon(sprite, data.Size / StageArt.Scale).At(0, 0);
+        if (data.Id!.EndsWith("Right", StringComparison.Ordinal))
+            picture.Transform.LocalScale = new Vector3(-1, 1, 1);
+        SceneObject.Add(StageArt.Art(picture));
     }
 }

@@ -5,6 +5,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
@@ -39,13 +40,25 @@ public sealed class SaveThePiggyGrassView : GameView
         SceneObject.Name = "Grass_" + data.Id;
         var (bounds, width, middle) = (SaveThePiggyViewUtils.CalculateBounds(vertices), SaveThePiggyViewUtils.GetWidth(vertices), SaveThePiggyViewUtils.CalculateCenter(vertices));
         var (left, right) = (bounds.Min.X <= -camera.HalfWidth + EDGE_TOLERANCE ? Cap : 0, bounds.Max.X >= camera.HalfWidth - EDGE_TOLERANCE ? Cap : 0);
-        SceneObject.Transform.LocalAngles = new Vector3(0, 0, SaveThePiggyViewUtils.CalculateRotation(vertices));
-        _body.AddBox(width, GRASS_HEIGHT);
+        var slope = SaveThePiggyViewUtils.CalculateRotation(vertices);
+        SceneObject.Transform.LocalAngles = new Vector3(0, 0, slope);
+        var (along, up) = (new Vector2(width / 2, 0), new Vector2(0, GRASS_HEIGHT / 2));
+        var turn = Matrix3x2.CreateRotation(slope * MathF.PI / 180);
+        _body.AddPolygon(((Vector2[])[-along - up, along - up, along + up, up - along]).Select(corner => Vector2.Transform(corner, turn)));
         _body.Place = middle;
         var size = new Vector2(width + left + right, GRASS_HEIGHT) / StageArt.Scale;
         var strip = Group(size.X, size.Y).At((right - left) / 2 / StageArt.Scale, 0);
         strip.Add(new Image { Sprite = GrassOf(MathF.Round(size.X), size.Y) });
-        SceneObject.Add(StageArt.Art(strip));
+        SceneObject.Add(StageArt.Art(Beside(-1, left), Beside(1, right), strip));
+
+        SceneObject Beside(int side, float cap)
+        {
+            const float length = SaveThePiggyGroundView.SceneryWidth / StageArt.Scale, overlap = 50;
+            var scenery = Group(length, size.Y).At(side * ((width / 2 + cap) / StageArt.Scale + length / 2 - overlap), 0);
+            if (cap > 0)
+                scenery.Add(new Image { Sprite = GrassOf(MathF.Round(length), size.Y) });
+            return scenery;
+        }
     }
 
     private static Sprite GrassOf(float width, float height) =>

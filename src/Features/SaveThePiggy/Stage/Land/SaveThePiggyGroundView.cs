@@ -19,7 +19,8 @@ public enum GroundElementType
 /// <summary>Solid ground, or a place in which no line may begin or pass: that one is gone when the attack begins.</summary>
 public sealed class SaveThePiggyGroundView : GameView
 {
-    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1;
+    public const float SceneryWidth = 13;
+    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1, Beyond = 0.1f;
 
     private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, Friction = 0.7f };
 
@@ -33,7 +34,7 @@ public sealed class SaveThePiggyGroundView : GameView
     public GroundElementType Type { get; private set; }
     public bool IsNoDrawZone => Type == GroundElementType.NoDrawZone;
 
-    public void Initialize(ElementData data, float cameraOrthographicSize)
+    public void Initialize(ElementData data, SaveThePiggyStageCamera camera)
     {
         Type = DetermineElementType(data.Id ?? "");
         if (data.Vertices is not { Count: >= 3 } vertices || Type == GroundElementType.Unknown)
@@ -45,7 +46,8 @@ public sealed class SaveThePiggyGroundView : GameView
         SceneObject.Name = $"Ground_{Type}_{data.Id}";
         var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
         var corners = vertices.ConvertAll(vertex => vertex - center);
-        GenerateMesh(corners, cameraOrthographicSize / ReferenceOrthographicSize);
+        // What goes beyond the frame is seen to go on in a wide window.
+        GenerateMesh(vertices.ConvertAll(vertex => (MathF.Abs(vertex.X) > camera.HalfWidth + Beyond ? vertex with { X = vertex.X + MathF.Sign(vertex.X) * SceneryWidth } : vertex) - center), camera.OrthographicSize / ReferenceOrthographicSize);
         _body.AddPolygon(corners);
         _body.Place = center;
     }

@@ -72,11 +72,13 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
         _body.Entered += OnEntered;
     }
 
-    private static void OnEntered(FlatBody other)
+    private void OnEntered(FlatBody other)
     {
         if (other.SceneObject.Tag != FlatTags.Player)
             return;
-        other.SceneObject.GetInParents<SaveThePiggyPiggyView>()?.TriggerLoseAnimation(LoseReason.HazardContact);
+        var piggy = other.SceneObject.GetInParents<SaveThePiggyPiggyView>();
+        piggy?.IsWet = Type == HazardType.Water;
+        piggy?.TriggerLoseAnimation(LoseReason.HazardContact);
         SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.HazardContact);
     }
 

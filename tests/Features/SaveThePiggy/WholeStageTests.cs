@@ -1,0 +1,86 @@
+using System.Numerics;
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.SaveThePiggy.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+
+namespace Nelvora.Features.Tests.SaveThePiggy;
+
+/// <summary>From the lobby into a stage and back, in the whole game.</summary>
+public sealed class WholeStageTests : IDisposable
+{
+    private const int FirstStageWithPause = 5;
+
+    private readonly EventGame _events = new(level: 25);
+    private readonly Listeners _signals = new();
+    private SaveThePiggyStageState? _stage;
+
+    public WholeStageTests() => _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
+
+    public void Dispose()
+    {
+        _signals.End();
+        _events.Dispose();
+    }
+
+    [Fact]
+    public void WhoSavesAPiggyIsPaidAndFindsTheNextOneAfterARestart()
+    {
+        var coins = PlayerData.Coin;
+        OpenStages();
+        Play(stage: 0, HintLine);
+        _events.TapUntil(() => _events.Finger.Sees("Claim"), "Continue");
+        _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
+        _events.Game.Host.Run(1);
+        _events.Restart();
+        OpenStages();
+        Play(stage: 1, UselessLine);
+        _stage = null;
+        _events.TapUntil(() => _stage != null, "Try again!");
+        Assert.Equal(1, _stage!.StageData.StageIndex);
+    }
+
+    [Fact]
+    public void AtLaterStagesWhoHasLostWaitsAlsoAfterARestart()
+    {
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        var icon = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0];
+        var games = _events.Get<MiniGamesBalanceData>();
+        games.GetState(icon.IconData!.Id)!.StageIndex = FirstStageWithPause;
+        games.Save();
+        _events.Restart();
+        OpenStages();
+        Play(FirstStageWithPause, UselessLine);
+        _events.Until(() => _events.Finger.Sees("Go on"));
+        _events.Restart();
+        OpenStages();
+        Assert.Contains("Go on", _events.Finger.Texts());
+        _events.LetPass(TimeSpan.FromMinutes(5));
+        Play(FirstStageWithPause, HintLine);
+        _events.Until(() => _events.Finger.Sees("Safe and sound!"));
+    }
+
+    private void Note(SaveThePiggyStageState stage) => _stage = stage;
+    private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
+    private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];
+
+    private void OpenStages()
+    {
+        _events.TapUntil(() => _events.Finger.Sees("Save the piggy!"), "Save it!", nameof(SaveThePiggyIconViewController));
+        _events.Game.Host.Run(1);
+    }
+
+    private void Play(int stage, Func<SaveThePiggyStageState, List<Vector2>> line)
+    {
+        _stage = null;
+        _events.TapUntil(() => _stage != null, "Play");
+        Assert.Equal(stage, _stage!.StageData.StageIndex);
+        _events.Game.Host.Run(2);
+        StageTrial.Draw(_events.Game.Host.World.FindAll<SaveThePiggyStageView>()[0].GameCamera, line(_stage));
+    }
+}
