@@ -15,6 +15,7 @@ using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Tournaments;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
@@ -98,9 +99,12 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<WeeklyEvents>()
             .AddSingleton<MissionTrackTeller>()
             .AddSingleton<DailyPuzzles>()
+            .AddSingleton<TournamentDesk>()
+            .AddHostedService<TournamentWatch>()
             .AddSingleton<TrackBook>()
-            .AddSingleton<EventDesk>()
             .AddSingleton<RewardDesk>()
+            .AddSingleton<MissionTrips>()
+            .AddSingleton<EventDesk>()
             .AddSingleton<LeaderboardDesk>()
             .AddSingleton<ConfigDesk>()
             .AddSingleton<Journal>()

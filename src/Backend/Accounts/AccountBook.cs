@@ -84,6 +84,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         database.Run($"delete from rewards where player = {player}");
         database.Run($"delete from gifts where player = {player}");
         database.Run($"delete from puzzles where player = {player}");
+        database.Run($"delete from rounds where player = {player}");
+        database.Run($"delete from streaks where player = {player}");
         database.Run($"delete from tracks where player = {player}");
         database.Run($"delete from answers where player = {player}");
         database.Run($"delete from sessions where player = {player}");

@@ -3,26 +3,30 @@ using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
-internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, TrackBook tracks, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
+internal sealed partial class EventDesk(
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, Database database,
+    StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
     private const string Over = "OVER";
 
-    private IEnumerable<TimedEvent> Events => calendar.Events.Select(tracks.Dress).Concat(puzzles.Months);
+    private IEnumerable<TimedEvent> Events => trips.Events.Select(tournaments.Dress).Select(tracks.Dress).Concat(puzzles.Months);
 
     public void Receive(Call call)
     {
         switch (call.Action)
         {
-            case "getAllEvents": call.Reply(new JObject { ["events"] = List(call.Player), ["promotions"] = new JArray() }); break;
+            case "getAllEvents": call.Reply(new JObject { ["events"] = List(call.Player), ["promotions"] = Promotions(call.Player) }); break;
             case "eventsById": call.Push(PushTopic, new JObject { ["events"] = List(call.Player, call.Payload["events"] as JArray ?? []) }); break;
             case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
+            case "endEvent" when (string?)call.Payload["promotionId"] is { } promotion: EndPromotion(call.Player, promotion); break;
             case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;
             default: throw Refusal.Malformed("there is no such action.");
         }
@@ -63,7 +67,9 @@ internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Tr
     private void Push(string topic, TimedEvent timed)
     {
         foreach (var player in lines.Open.Select(static line => line.Player).Distinct().ToList())
-            lines.Push(player, new Frame(topic, new JObject { ["events"] = List(player, [timed.Id]) }));
+            lines.Push(player, new Frame(topic, timed.Type == Promotion
+                ? new JObject { ["promotions"] = new JArray(PromotionsFor(player).Where(promotion => (string?)promotion["id"] == timed.Id)) }
+                : new JObject { ["events"] = List(player, [timed.Id]) }));
     }
 
     private void PushToAll(string topic, JObject payload)
@@ -92,7 +98,7 @@ internal sealed class EventDesk(EventCalendar calendar, DailyPuzzles puzzles, Tr
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var level = states.Level(player);
-        return Events.Where(timed => timed.FromLevel <= level)
+        return Events.Where(timed => timed.Type != Promotion && timed.FromLevel <= level)
             .Select(timed => timed.AllRounds.Select(round => (Timed: round, Status: StatusOf(player, round))).FirstOrDefault(static round => round.Status != Over))
             .Where(entry => entry.Timed?.IsFor(entry.Status, clock.GetUtcNow()) == true);
     }

@@ -1,3 +1,4 @@
+using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Topics;
 
 namespace Nelvora.Backend.Events;
@@ -15,4 +16,16 @@ internal sealed class EventList(EventDesk desk) : Topic
     public override string Name => "events";
 
     public override void Receive(Call call) => desk.Receive(call);
+}
+
+internal sealed class PromotionEnds(EventDesk desk) : Topic
+{
+    public override string Name => "promotions";
+
+    public override void Receive(Call call)
+    {
+        if (call.Action != "endPromotion" || (string?)call.Payload["promotionId"] is not { } promotion)
+            throw Refusal.Malformed("there is no such action.");
+        desk.EndPromotion(call.Player, promotion);
+    }
 }

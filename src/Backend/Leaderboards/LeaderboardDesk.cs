@@ -10,6 +10,8 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
 {
     private readonly Lazy<string[]> _names = new(() => Load(Path.Combine(options.ContentFolder, "ShortNames.json")));
 
+    public IReadOnlyList<string> Names => _names.Value;
+
     public JObject For(string player, string country)
     {
         var now = clock.GetUtcNow();
@@ -31,7 +33,7 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
     }
 
     /// <summary>As his devices have told it.</summary>
-    private JObject Own(string player)
+    public JObject Own(string player)
     {
         var (level, info) = (states.Find(player, "level"), states.Find(player, "userInfo"));
         var picture = (bool?)info?["shouldUseSocialAvatar"] == true ? (string?)info["avatarUrl"] : null;

@@ -12,11 +12,13 @@ internal sealed class MissionTrackTeller(TimeProvider clock)
     private long _lastTold;
 
     /// <param name="tracks">All of one feature, each with its "state" and "config".</param>
-    public JObject Tell(IEnumerable<JObject> tracks)
+    public JObject Tell(IEnumerable<JObject> tracks) =>
+        new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = Next(), ["events"] = new JArray(tracks) } } };
+
+    /// <summary>The time, but later than whenever it was asked before.</summary>
+    public long Next()
     {
-        long told;
         lock (_lock)
-            told = _lastTold = Math.Max(_lastTold + 1, clock.GetUtcNow().ToUnixTimeMilliseconds());
-        return new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = told, ["events"] = new JArray(tracks) } } };
+            return _lastTold = Math.Max(_lastTold + 1, clock.GetUtcNow().ToUnixTimeMilliseconds());
     }
 }

@@ -8,6 +8,9 @@ namespace Nelvora.Backend.Sockets;
 /// <summary>What a client says over its socket. It counts its letters from 1; those with a request id want a reply.</summary>
 internal sealed record Letter(int Number, string Topic, string Action, JToken? Payload, string? Request)
 {
+    /// <summary>The timed event that it is about, if it is about one.</summary>
+    public string EventId { get; init; } = "";
+
     private const int LongestName = 200;
 
     public static Letter Parse(string text)
@@ -18,7 +21,7 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
             var metadata = frame["metadata"] as JObject ?? [];
             var request = frame["request_reply"] is JValue { Value: true } ? Name(metadata, "msg_uuid") : null;
             return int.TryParse(Name(metadata, "msg_index"), CultureInfo.InvariantCulture, out var number) && number > 0
-                ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request)
+                ? new Letter(number, Name(frame, "topic"), Name(frame, "action"), frame["payload"], request) { EventId = Name(metadata, "eventId") }
                 : throw Refusal.Malformed("\"msg_index\" must be a number above 0.");
         }
         catch (JsonException)

@@ -15,8 +15,15 @@ internal static class Schema
             (player text, session text, number integer, request text, frames text not null, primary key (player, session, number));
         create table if not exists events (player text, id text, status text not null, primary key (player, id));
         create table if not exists calendar (name text primary key, id text not null, start integer not null, end integer not null);
+        create table if not exists promotion_starts (player text, id text, level integer not null, primary key (player, id));
         create table if not exists puzzles (player text, month text, day integer, won integer not null, primary key (player, month, day));
+        create table if not exists rounds
+            (player text, event text, number integer, round integer not null, began integer not null, score integer not null, ended integer, closed integer not null,
+            primary key (player, event, number));
+        create table if not exists streaks (player text, event text, step integer not null, primary key (player, event));
         create table if not exists tracks (player text, event text, points integer not null, changed integer not null, primary key (player, event));
+        create table if not exists trips
+            (player text, event text, points integer not null, lives integer not null, paid integer not null, changed integer not null, primary key (player, event));
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);
         create table if not exists gifts (player text, id text, body text not null, primary key (player, id));
         create table if not exists ages (player text primary key, status text not null);

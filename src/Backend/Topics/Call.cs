@@ -13,6 +13,7 @@ internal sealed class Call(string player, Letter letter)
 
     public string Player => player;
     public string Action => letter.Action;
+    public string EventId => letter.EventId;
     public bool IsRequest => letter.Request != null;
     public JObject Payload => letter.Payload as JObject ?? throw Refusal.Malformed("the payload must be an object.");
 

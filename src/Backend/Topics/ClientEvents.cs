@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.MissionTracks;
+using Nelvora.Backend.Tournaments;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
@@ -34,7 +35,7 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TrackBook tracks, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, TimeProvider clock) : CountedTopic(clock)
 {
     private const string Answers = "clientActionsResponses";
 
@@ -43,15 +44,25 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TrackBook tracks, Time
     public override void Receive(Call call)
     {
         base.Receive(call);
-        if (NameOf(call) != "winAttempt")
+        var (action, payload) = (NameOf(call), call.Payload["payload"]);
+        if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
+        {
+            if (action == "winAttempt" && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+                call.Push(Answers, told);
             return;
-        if (call.Payload.SelectToken("payload.features.dailyPuzzleV2") is not JObject day)
+        }
+        if (action is "winAttempt" or "failAttempt" && trips.Play(call.Player, action == "winAttempt") is { } way)
+            call.Push(Answers, way);
+        if (action == "winAttempt")
         {
             foreach (var news in tracks.Win(call.Player))
                 call.Push(Answers, news);
         }
-        else if (puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } news)
-            call.Push(Answers, news);
+        if (action is "winAttempt" or "failAttempt" && (string?)payload?["progression"] is "regular" or "nelvomaster")
+        {
+            foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
+                call.Push(topic, news);
+        }
     }
 
     protected override string NameOf(Call call) => (string?)call.Payload["action"] ?? throw Refusal.Malformed("\"action\" must name what happened.");

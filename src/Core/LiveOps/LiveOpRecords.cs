@@ -71,12 +71,3 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
         public const int FTUE_PRIORITY = 10000;
     }
 }
-
-namespace Quillfen.Nelvora.Promotions.Runtime
-{
-    /// <summary>The backend's offers. Who sells them reads what it needs from their configuration.</summary>
-    public sealed record PromotionsResponse(List<PromotionResponse>? Promotions);
-
-    /// <param name="EventTimeStamp">An older copy never takes the place of a newer one.</param>
-    public sealed record PromotionResponse(string Id, string Type, JObject? Config, long EventTimeStamp);
-}

@@ -40,4 +40,5 @@ public enum InventorySpendReason
     Lightning = 32,
     Hourglass = 33,
     DynamicCurrency = 34,
+    SkipCooldown = 36,
 }

@@ -1,10 +1,9 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Tournaments that may show themselves before a level. Nobody binds it while there are none.</summary>
+/// <summary>Tournaments that may show themselves before a level.</summary>
 public interface ITournamentPreLevelProvider
 {
     void Register(string eventId, string eventType, int priority, ITournamentStandings tournamentViewDataController, ITournamentLook viewController, object tournamentLiveOpModel);
@@ -44,7 +43,7 @@ public interface ITournamentLook
 }
 
 /// <summary>A tournament's own view, below the popup before a level.</summary>
-public abstract class TournamentPreLevelView : Component
+public abstract class TournamentPreLevelView : GameView
 {
     /// <summary>Also whenever the player's score has changed.</summary>
     public abstract void Show(PreLevelProviderData tournament, ITournamentStanding standing);

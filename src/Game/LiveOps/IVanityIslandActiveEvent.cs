@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What others may ask the island that is being decorated. Nobody binds it while there is none.</summary>
+/// <summary>What others may ask the island that is being decorated.</summary>
 public interface IVanityIslandActiveEvent
 {
     bool IsActive { get; }
@@ -23,16 +23,6 @@ public interface IVanityIslandActiveEvent
     /// <summary>A token, for its picture.</summary>
     IGenericRewardData GetEmptyTokenReward();
     int ItemsBuiltAmount { get; }
-}
-
-/// <summary>What the player has on one island. Each change is kept at once.</summary>
-public interface IVanityIslandData
-{
-    long Tokens { get; }
-    int ItemsBuilt { get; }
-    void SetTokens(long amount);
-    bool IsIslandItemCompleted(string itemId);
-    void CompleteIslandItem(string itemId);
 }
 
 public interface IVanityIslandTokens

@@ -1,7 +1,6 @@
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
-using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -27,10 +26,8 @@ public sealed class LiveOpsMigrationInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<PromotionDataAdapter>();
         container.Bind<LiveOpsDataFetcherService>().AsInterfaces().Single();
         container.Bind<PushedLiveOpsDataFetcherService<LiveOpsResponse>>().AsInterfaces().Single();
-        container.Bind<PushedLiveOpsDataFetcherService<PromotionsResponse>>().AsInterfaces().Single();
         container.Bind<PushedLiveOpShowListenerService>().AsInterfaces().Single();
     }
 }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -17,7 +18,7 @@ public sealed record MilestoneData
     /// <summary>Its place in the bar's list; targets rise along the list.</summary>
     public int Index { get; init; }
     public int Target { get; init; }
-    public GenericRewardsData? Rewards { get; init; }
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
 
 /// <summary>What an event hands to its bar, and shares with it.</summary>

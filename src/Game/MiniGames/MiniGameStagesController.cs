@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>What the player sees of a stage.</summary>
-public sealed record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage);
+public record MiniGameStageViewData(string EventId, int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage);
 
 /// <summary>The game gives points; so many finish a stage, and each stage pays once.</summary>
 public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
@@ -59,7 +59,9 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     }
 
     public virtual List<MiniGameStageViewData> GetStagesViewData() => Stages.ConvertAll(stage => new MiniGameStageViewData(
-        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex, claimed.IsRewardAlreadyClaimed(RewardIdOf(stage.Index)), stage.Index == StageIndex));
+        Data!.EventId, stage.Index, stage.Goal, stage.Rewards, stage.Index < StageIndex, IsRewardClaimed(stage.Index), stage.Index == StageIndex));
+
+    public bool IsRewardClaimed(int stageIndex) => claimed.IsRewardAlreadyClaimed(RewardIdOf(stageIndex));
 
     /// <summary>The event is over: shows and gives what was never claimed. Whoever asks meanwhile waits for the same.</summary>
     public Task CollectPendingRewards(UnclaimedRewardsEventKeys? words) => _collecting ??= Collect(words);

@@ -78,8 +78,3 @@ public sealed class GenericProgressScrollItemData
     public bool IsClaimed { get; set; }
     public GenericRewardsData? Rewards { get; set; }
 }
-
-/// <summary>How a bar moves within one mission.</summary>
-/// <param name="StartIndex">The first mission of the whole movement.</param>
-/// <param name="EndIndex">Its last.</param>
-public sealed record GenericProgressMissionBarComponentData(int MissionIndex, int FromPoint, int ToPoint, int StartIndex, int EndIndex, int totalPoints);

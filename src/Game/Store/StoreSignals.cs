@@ -4,4 +4,7 @@ namespace Nelvora.Game.Store;
 
 public sealed class OpenStoreSignal : Signal;
 public sealed class CloseStoreSignal : Signal;
+
+/// <summary>The player has seen what he has bought.</summary>
+public sealed class StorePurchaseClaimedSignal : Signal;
 public sealed class IAPCompletedPopupOpenedSignal : Signal;

@@ -45,5 +45,9 @@ public sealed class VanityIslandStateService : StateServiceBase<VanityIslandsSta
 [RootInstaller]
 public sealed class VanityInstaller : IInstaller
 {
-    public void InstallBindings(Container container) => container.Bind<VanityIslandStateService>().AsInterfaces().Single();
+    public void InstallBindings(Container container)
+    {
+        container.BindMethod(static _ => VanityIslandsData.Instance).AsInterfaces().Single();
+        container.Bind<VanityIslandStateService>().AsInterfaces().Single();
+    }
 }

@@ -1,7 +1,28 @@
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
+using Quillfen.Nelvora.Common.Common.Service;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>What the device keeps of all islands.</summary>
+public interface IVanityIslandDataProvider
+{
+    /// <summary>True for an island that wasn't there yet; a known one keeps its expiration time.</summary>
+    bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data);
+    void ClearAll();
+    bool HasVanityFtueBeenShown { get; }
+    void MarkVanityFtueAsShown();
+}
+
+/// <summary>What the player has on one island. Each change is kept at once.</summary>
+public interface IVanityIslandData
+{
+    long Tokens { get; }
+    int ItemsBuilt { get; }
+    void SetTokens(long amount);
+    bool IsIslandItemCompleted(string itemId);
+    void CompleteIslandItem(string itemId);
+}
 
 /// <summary>The islands that the player builds, by their event.</summary>
 public sealed class VanityIslandsDataModel : DataModel
@@ -19,4 +40,68 @@ public sealed class VanityIslandDataModel
 }
 
 [LoadedAtStart(96)]
-public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityIslandsData>;
+public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityIslandsData>, IVanityIslandDataProvider, IExpiredData
+{
+    public bool HasVanityFtueBeenShown => model.HasVanityFtueBeenShown;
+
+    public bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data)
+    {
+        data = new VanityIslandDataWrapper(eventId, expirationTime);
+        if (!model.Islands.TryAdd(eventId, new() { ExpirationTime = expirationTime }))
+            return false;
+        SaveData();
+        return true;
+    }
+
+    public void ClearAll()
+    {
+        model.Islands.Clear();
+        SaveData();
+    }
+
+    public void MarkVanityFtueAsShown() => Set(ref model.HasVanityFtueBeenShown, true);
+
+    public void ClearExpiredData(long currentTime)
+    {
+        var expired = model.Islands.Where(island => island.Value.ExpirationTime <= currentTime).Select(static island => island.Key).ToList();
+        expired.ForEach(id => model.Islands.Remove(id));
+        if (expired.Count > 0)
+            SaveData();
+    }
+}
+
+/// <summary>One island. Its record is looked up each time: the backend's state may have put another in its place.</summary>
+public sealed class VanityIslandDataWrapper(string eventId, long expirationTime) : IVanityIslandData
+{
+    public long Tokens => Record.Tokens;
+    public int ItemsBuilt => Record.CompletedItems.Count;
+
+    private VanityIslandDataModel Record
+    {
+        get
+        {
+            var islands = VanityIslandsData.Instance.model.Islands;
+            return islands.TryGetValue(eventId, out var known) ? known : islands[eventId] = new() { ExpirationTime = expirationTime };
+        }
+    }
+
+    public void SetTokens(long amount)
+    {
+        Record.Tokens = amount;
+        VanityIslandsData.SaveData();
+    }
+
+    public bool IsIslandItemCompleted(string itemId) => Record.CompletedItems.Contains(itemId);
+
+    public void CompleteIslandItem(string itemId)
+    {
+        Record.CompletedItems.Add(itemId);
+        VanityIslandsData.SaveData();
+    }
+
+    public void ResetAllCompletedItems()
+    {
+        Record.CompletedItems.Clear();
+        VanityIslandsData.SaveData();
+    }
+}

@@ -25,8 +25,6 @@ public sealed class DynamicStorePurchaseContext
     public List<GiftData> Rewards = [];
 }
 
-/// <summary>A dynamic store's purchase was seen by the player.</summary>
-public sealed class StorePurchaseClaimedSignal : Signal;
 
 /// <summary>Sells packs, and remembers which one until the player has it.</summary>
 public sealed class DynamicStorePurchaseService(IIapService products, IStoreGrants grants, StoreReporter reporter, ILogger logger) : IPurchaseRestorer

@@ -10,7 +10,6 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.Promotions.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -20,7 +19,9 @@ namespace Quillfen.Nelvora.Liveops.Migration;
 public sealed class AllEventsResponse
 {
     public List<LiveOpResponse>? events;
-    public List<PromotionResponse>? promotions;
+
+    /// <summary>As they came: each is read by itself, so that a bad one takes nothing else with it.</summary>
+    public JArray? promotions;
 }
 
 public sealed record UpdateLiveOpCacheAfterActivationPayload(string EventId, string EventType, ILiveOpData Data);
@@ -37,9 +38,15 @@ public interface ILiveOpsDataFetcherService
     Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents);
 }
 
+/// <summary>Reads the backend's offers, and tells those who sell them.</summary>
+public interface IPromotionList
+{
+    void Announce(JArray promotions);
+}
+
 /// <summary>Brings the list of events to those who run them. Without a connection it is the one that came last.</summary>
 public sealed class LiveOpsDataFetcherService(
-    IWebsocketRequestService requests, ILogger logger, ILoginService login, PromotionDataAdapter promotions, IWebSocketChannelService channels,
+    IWebsocketRequestService requests, ILogger logger, ILoginService login, IPromotionList promotions, IWebSocketChannelService channels,
     IOfflineService offline, IOfflineStorageService offlineStorage, ILiveOpRegistry[] registries) : GameService, ILiveOpsDataFetcherService
 {
     private const string EventsTopicName = "events", GetAllEvents = "getAllEvents", EventsById = "eventsById", StatesTopic = "liveops-service";
@@ -77,7 +84,7 @@ public sealed class LiveOpsDataFetcherService(
             if (all.events != null)
                 SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = all.events });
             if (all.promotions != null)
-                SignalBus.Get<LiveOpsDataFetchedSignal<PromotionsResponse>>().Invoke(promotions.PatchAndGetResponse(new PromotionsResponse(all.promotions)));
+                promotions.Announce(all.promotions);
             await UntilRegistered();
             SignalBus.Get<AllEventsUpdatedSignal>().Invoke();
         }
@@ -168,10 +175,4 @@ public sealed class LiveOpsDataFetcherService(
             logger.Error($"Failed to update cached LiveOp data after activation for event {activated.EventId}: {error}", Tag);
         }
     }
-}
-
-/// <summary>May change the offers before others see them. There are none yet that the game could put in their place.</summary>
-public sealed class PromotionDataAdapter
-{
-    public PromotionsResponse PatchAndGetResponse(PromotionsResponse response) => response;
 }

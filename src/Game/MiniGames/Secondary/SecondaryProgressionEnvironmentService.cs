@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Drawing;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
@@ -8,7 +7,7 @@ using Nelvora.Game.Screens.Registry;
 
 namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
-/// <summary>Clears the way for a stage that is played on a screen of its own, and leads back to the lobby.</summary>
+/// <summary>Clears the way for a stage that is played on a screen of its own, and leads back to the lobby. The stage brings its own camera.</summary>
 public interface ISecondaryProgressionEnvironmentService
 {
     void EnterStage(string screenName);
@@ -17,7 +16,7 @@ public interface ISecondaryProgressionEnvironmentService
 
 public sealed class SecondaryProgressionEnvironmentService : ISecondaryProgressionEnvironmentService
 {
-    private const string PlayScreen = "HoleGamePlayScreen", Board = "Default";
+    private const string PlayScreen = "HoleGamePlayScreen";
 
     private string _openedScreenName = "";
 
@@ -32,8 +31,6 @@ public sealed class SecondaryProgressionEnvironmentService : ISecondaryProgressi
         MusicManager.Instance?.PauseLobbyMusic();
         Screens.menuManager.DeactivateSwipe();
         Screens.currencyVisualizerContainer.SceneObject.Active = false;
-        CameraController.Instance?.SetCameraClearFlags(ClearMode.Nothing);
-        CameraController.Instance?.RemoveLayerFromCullingMask(Board);
         BackGroundManager.Instance?.SetDarkenerVisibility(false);
         GameStateManager.Instance?.SetGameState(GameState.NORMALSEQUENCE);
         EnvironmentManager.Instance?.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
@@ -45,8 +42,6 @@ public sealed class SecondaryProgressionEnvironmentService : ISecondaryProgressi
         Screens.screenManager.CloseAllScreensNow();
         ShowPlayScreen(true);
         Screens.currencyVisualizerContainer.SceneObject.Active = true;
-        CameraController.Instance?.SetCameraClearFlags(ClearMode.Color);
-        CameraController.Instance?.AddLayerToCullingMask(Board);
         BackGroundManager.Instance?.SetDarkenerVisibility(true);
         if (Screens.screenManager.GetScreen(ScreenManager.LobbyScreen) is { } lobby)
             lobby.SceneObject.Active = true;

@@ -57,6 +57,8 @@ public class CollectablesView : RewardsHolderViewBase
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size };
         var place = Group(0, 0).With(slot).Off();
+        // What has been collected must not lie in the way of the next tap.
+        place.Add(new CanvasGroup { BlocksRaycasts = false });
         slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Move(place, y: 320, seconds: 0.5f)), Wait(secondsToSee), Meanwhile(Fade(place, 0))];
         return slot;
     }

@@ -31,7 +31,7 @@ public sealed class ResponsiveRewardsHolderView(Func<RewardsHolderViewBase> _def
 }
 
 /// <summary>Something that isn't a row itself and tells, when it is pressed, what belongs to it.</summary>
-public sealed class ContainerRewardsHolderView : Component
+public class ContainerRewardsHolderView : Component
 {
     private List<IGenericRewardData> _rewards = [];
     private TooltipAnalyticData _tooltipAnalyticData;
@@ -41,7 +41,7 @@ public sealed class ContainerRewardsHolderView : Component
 
     public void SetRewards(List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData) => (_rewards, _tooltipAnalyticData) = (rewards, tooltipAnalyticData);
 
-    public void ShowTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+    public virtual void ShowTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
         new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset), _tooltipAnalyticData, Token));
 
     public void HideView() => SceneObject.Active = false;

@@ -1,0 +1,59 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Events;
+
+/// <summary>
+/// Offers are timed events, too, but devices get them in a list of their own. Those for boosters stand in content/promotions: one
+/// template for each group of them, which the game has as well, for when there is no list.
+/// </summary>
+internal sealed partial class EventDesk
+{
+    private const string Promotion = "promotion", WinsSoFar = "@wins";
+
+    private readonly Lazy<List<JObject>> _boosterPromotions = new(() => [.. Directory.EnumerateFiles(Path.Combine(options.ContentFolder, "promotions"), "*.json").Order(StringComparer.Ordinal).SelectMany(ForEachBooster)]);
+
+    /// <summary>Those whose tasks go on with each level that the player wins.</summary>
+    public JArray PromotionsWithTasks(string player) => new(PromotionsFor(player).Where(static promotion => promotion["config"]!["offers"]!.Any(static offer => offer["mission"] != null)));
+
+    public void EndPromotion(string player, string id) => Note(player, id, Over);
+
+    private JArray Promotions(string player) => new(PromotionsFor(player).Concat(_boosterPromotions.Value));
+
+    private IEnumerable<JObject> PromotionsFor(string player)
+    {
+        var level = states.Level(player);
+        foreach (var timed in calendar.Events.Where(timed => timed.Type == Promotion && timed.FromLevel <= level && StatusOf(player, timed) != Over))
+        {
+            var data = timed.Data(player, Active);
+            var wins = level - LevelAtStart(player, timed.Id, level);
+            foreach (var progress in data.Descendants().OfType<JValue>().Where(static value => (value.Value as string) == WinsSoFar).ToList())
+                progress.Replace(wins);
+            // A newer one has more wins in it.
+            yield return new JObject { ["id"] = timed.Id, ["type"] = data["type"], ["config"] = data, ["eventTimeStamp"] = timed.Start.ToUnixTimeMilliseconds() + wins };
+        }
+    }
+
+    private int LevelAtStart(string player, string id, int level)
+    {
+        database.Run($"insert or ignore into promotion_starts values ({player}, {id}, {level})");
+        return database.Read($"select level from promotion_starts where player = {player} and id = {id}", static row => row.GetInt32(0)).First();
+    }
+
+    private static IEnumerable<JObject> ForEachBooster(string file)
+    {
+        var template = File.ReadAllText(file);
+        return from kind in ((JObject)JObject.Parse(template)["kinds"]!).Properties()
+               select JObject.Parse(Filled(template, kind.Name, (int)kind.Value));
+    }
+
+    private static string Filled(string template, string name, int number) => Placeholder().Replace(template, found => found.Groups["form"].Value switch
+    {
+        "LOWERCASE" => name.ToLowerInvariant(),
+        "UPPERCASE" => name,
+        _ => $"{number}",
+    });
+
+    [GeneratedRegex(@"\{(PRE_)?BOOSTER_KIND_(?<form>LOWERCASE|UPPERCASE)\}|""\{(PRE_)?BOOSTER_KIND_(?<form>NUMBER)\}""")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,164 @@
+namespace Nelvora.Backend.Tournaments;
+
+/// <summary>All that is kept of a player's part in a round. The rest follows from the time.</summary>
+/// <param name="Number">His rounds of this event, counted from 1.</param>
+/// <param name="Round">Which of the event's rounds it is; one that is lost may come again.</param>
+/// <param name="Began">When the others began, too.</param>
+/// <param name="Ended">When he reached the goal or fell.</param>
+/// <param name="IsClosed">He has seen how it ended, and can go on.</param>
+internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed);
+
+/// <summary>Somebody on the board.</summary>
+/// <param name="Rival">Nobody for the player himself.</param>
+internal sealed record Place(Rival? Rival, long Score, bool IsWinner, bool IsLoser = false);
+
+/// <summary>How a round stands, the first one first.</summary>
+internal sealed record Board(List<Place> Places, bool IsOver, bool IsOpen = true)
+{
+    public int Rank => Places.FindIndex(static place => place.Rival == null) + 1;
+    public Place Own => Places[Rank - 1];
+}
+
+/// <summary>The rules of one kind of event.</summary>
+internal abstract class Contest(ContestPlan plan)
+{
+    protected ContestPlan Plan => plan;
+
+    public static Contest Of(string type, ContestPlan plan) => type switch
+    {
+        Cup.Type => new Cup(plan),
+        Race.Type => new Race(plan),
+        Quest.Type => new Quest(plan),
+        _ => throw new ArgumentException($"\"{type}\" is no contest.", nameof(type)),
+    };
+
+    public static bool Knows(string type) => type is Cup.Type or Race.Type or Quest.Type;
+
+    /// <param name="rivals">Who plays against him.</param>
+    /// <param name="entry">His part.</param>
+    /// <param name="now">Not later than the round's end.</param>
+    /// <param name="end">When everything stops.</param>
+    public abstract Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
+
+    public virtual Entry Win(Entry entry, int points, DateTimeOffset now) => entry with { Score = entry.Score + points };
+    public virtual Entry Lose(Entry entry, DateTimeOffset now) => entry;
+
+    /// <summary>The round that comes after this one.</summary>
+    public virtual int Next(Entry entry, Board board) => Math.Min(entry.Round + 1, plan.Rounds.Count);
+
+    public virtual DateTimeOffset EndOf(Entry entry, DateTimeOffset endOfPlay)
+    {
+        var end = entry.Began.AddMinutes(plan.Round(entry.Round).FixedDurationMinutes);
+        return end < endOfPlay ? end : endOfPlay;
+    }
+}
+
+/// <summary>Who has most points when the time is up.</summary>
+internal sealed class Cup(ContestPlan plan) : Contest(plan)
+{
+    public const string Type = "tournament";
+
+    private const int Step = 5;
+
+    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    {
+        if (entry.Score < Plan.Threshold)
+            return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
+        var places = rivals.ConvertAll(rival => new Place(rival, (long)(rival.StarsAt(now) * Plan.RivalPace / Step) * Step, IsWinner: false));
+        // Of equals, the player is first.
+        places.Insert(0, new Place(null, entry.Score, IsWinner: false));
+        places = [.. places.OrderByDescending(static place => place.Score)];
+        var isOver = now >= end;
+        return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index < Plan.Round(entry.Round).Winners })], isOver);
+    }
+
+    /// <summary>The others begin when the board opens.</summary>
+    public override Entry Win(Entry entry, int points, DateTimeOffset now) =>
+        base.Win(entry, points, now) with { Began = entry.Score < Plan.Threshold ? now : entry.Began };
+}
+
+/// <summary>Who wins so many levels first.</summary>
+internal sealed class Race(ContestPlan plan) : Contest(plan)
+{
+    public const string Type = "race";
+
+    /// <summary>A level brings two to three.</summary>
+    private const double StarsOfLevel = 2.5;
+
+    private static readonly TimeSpan Blink = TimeSpan.FromMinutes(1);
+
+    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    {
+        var goal = Plan.Round(entry.Round).PointGoal;
+        var first = rivals.Where(rival => WinsAt(rival, now) >= goal).Select(rival => Finish(rival, goal, entry.Began, now)).Append(entry.Ended ?? DateTimeOffset.MaxValue).Min();
+        var isOver = first <= now || now >= end;
+        var seen = first < now ? first : now;
+        var places = rivals.ConvertAll(rival => new Place(rival, Math.Min(WinsAt(rival, seen), goal), IsWinner: false));
+        places.Insert(0, new Place(null, entry.Score, IsWinner: false));
+        places = [.. places.OrderByDescending(static place => place.Score)];
+        return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index == 0 && place.Item.Score >= goal })], isOver);
+    }
+
+    public override Entry Win(Entry entry, int points, DateTimeOffset now)
+    {
+        var next = base.Win(entry, 1, now);
+        return next with { Ended = next.Score >= Plan.Round(entry.Round).PointGoal ? now : null };
+    }
+
+    public override int Next(Entry entry, Board board) => board.Own.IsWinner ? base.Next(entry, board) : entry.Round;
+
+    private int WinsAt(Rival rival, DateTimeOffset now) => (int)(rival.StarsAt(now) * Plan.RivalPace / StarsOfLevel);
+
+    /// <summary>He has finished by now: when was it?</summary>
+    private DateTimeOffset Finish(Rival rival, int goal, DateTimeOffset start, DateTimeOffset now)
+    {
+        while (now - start > Blink)
+        {
+            var middle = start + (now - start) / 2;
+            if (WinsAt(rival, middle) >= goal)
+                now = middle;
+            else
+                start = middle;
+        }
+        return now;
+    }
+}
+
+/// <summary>One step up for each win in a row; who loses falls. Those who reach the top share the prize.</summary>
+internal sealed class Quest(ContestPlan plan) : Contest(plan)
+{
+    public const string Type = "streak_quest";
+
+    /// <summary>Of a hundred, so many take the next step.</summary>
+    private const int Steady = 75;
+
+    /// <summary>The others climb as the player does.</summary>
+    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    {
+        var goal = Plan.Round(entry.Round).PointGoal;
+        var isOver = entry.Ended != null || now >= end;
+        var hasFallen = entry.Ended != null && entry.Score < goal;
+        var step = hasFallen ? entry.Score + 1 : entry.Score;
+        var places = rivals.ConvertAll(rival => (Rival: rival, Score: Math.Min(step, StepsOf(rival, goal)))).ConvertAll(one => new Place(one.Rival, one.Score, one.Score >= goal, one.Score < step));
+        places.Insert(0, new Place(null, entry.Score, entry.Score >= goal, hasFallen));
+        return new Board([.. places.OrderByDescending(static place => place.Score)], isOver);
+    }
+
+    public override Entry Win(Entry entry, int points, DateTimeOffset now)
+    {
+        var next = base.Win(entry, 1, now);
+        return next with { Ended = next.Score >= Plan.Round(entry.Round).PointGoal ? now : null };
+    }
+
+    public override Entry Lose(Entry entry, DateTimeOffset now) => entry with { Ended = now };
+    public override int Next(Entry entry, Board board) => entry.Round;
+    public override DateTimeOffset EndOf(Entry entry, DateTimeOffset endOfPlay) => endOfPlay;
+
+    private static int StepsOf(Rival rival, int goal)
+    {
+        var (steps, left) = (0, 100.0);
+        while (steps < goal && rival.Luck < (left *= Steady / 100.0))
+            steps++;
+        return steps;
+    }
+}

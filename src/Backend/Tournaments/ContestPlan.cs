@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tournaments;
+
+/// <summary>What the event's file says of one round.</summary>
+internal sealed record RoundPlan(int Index, int LeaderboardSize, int Winners, int PointGoal, int FixedDurationMinutes);
+
+/// <summary>What the event's file says of the whole.</summary>
+internal sealed class ContestPlan
+{
+    /// <summary>Rivals are as good as they are, times this.</summary>
+    private const double UsualPace = 1;
+
+    private readonly Dictionary<int, int> _points;
+    private readonly List<int> _multipliers;
+
+    public ContestPlan(JObject data)
+    {
+        var (state, settings) = (data["state"]!, data["Settings"]!);
+        Rounds = [.. state["LeaderboardStateAndConfig"]!["Data"]!["roundsConfig"]!.Select(static round => round.ToObject<RoundPlan>(JsonSerializer.CreateDefault())!).OrderBy(static round => round.Index)];
+        Threshold = (int?)state["LeaderboardStateAndConfig"]!["Data"]!["settings"]?["leaderboardThresholdPoints"] ?? 0;
+        _multipliers = [.. (state["StreakStateAndConfig"]?["Config"]?["Missions"] ?? new JArray()).Select(static mission => (int)mission["pointsMultiplier"]!)];
+        _points = (settings["ClientPayTable"]?["AttemptWin"] ?? new JArray()).ToDictionary(static entry => (int)entry["Value"]!, static entry => (int)entry["Earn"]!);
+        ClaimTime = TimeSpan.FromDays((double?)settings["RewardExpirationDays"] ?? 0);
+        Cooldown = TimeSpan.FromMinutes((double?)settings["CooldownMinutes"] ?? 0);
+        RivalPace = (double?)settings["RivalPace"] ?? UsualPace;
+    }
+
+    public List<RoundPlan> Rounds { get; }
+
+    /// <summary>So many points open the board.</summary>
+    public int Threshold { get; }
+
+    /// <summary>After the end of play, to fetch the prize.</summary>
+    public TimeSpan ClaimTime { get; }
+
+    /// <summary>Who has fallen waits so long.</summary>
+    public TimeSpan Cooldown { get; }
+    public double RivalPace { get; }
+    public bool HasMultiplier => _multipliers.Count > 0;
+    public int LastStep => _multipliers.Count - 1;
+
+    public RoundPlan Round(int index) => Rounds.Find(round => round.Index == index) ?? Rounds[^1];
+
+    /// <summary>A win with so many stars, after so many wins in a row.</summary>
+    public int PointsFor(int stars, int step) => _points.GetValueOrDefault(stars, 1) * (HasMultiplier ? _multipliers[Math.Clamp(step, 0, LastStep)] : 1);
+}

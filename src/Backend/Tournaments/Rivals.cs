@@ -1,0 +1,40 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+using Nelvora.Backend.Leaderboards;
+
+namespace Nelvora.Backend.Tournaments;
+
+/// <summary>One of the competitors, as he takes part in somebody's round.</summary>
+internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<string> names, int luck)
+{
+    private readonly Competitor _atStart = new(place, start, names);
+
+    public string Id => LeaderboardDesk.HashOf(_atStart.Id);
+    public string Name => _atStart.Name;
+    public int IconType => _atStart.IconType;
+    public int FrameIndex => _atStart.FrameIndex;
+
+    /// <summary>From 0 to 99, another in every round.</summary>
+    public int Luck => luck;
+
+    /// <summary>What he has won since the round began.</summary>
+    public int StarsAt(DateTimeOffset now) => now <= start ? 0 : new Competitor(place, now, names).Stars - _atStart.Stars;
+
+    /// <summary>Whoever gives up on the way leaves a place to somebody else, which nobody would understand.</summary>
+    public bool Stays(DateTimeOffset end) => new Competitor(place, end, names).Id == _atStart.Id;
+}
+
+/// <summary>Who meets whom follows from the round's name: the same ones, whenever one asks.</summary>
+internal static class Rivals
+{
+    private const int Lucks = 100;
+
+    public static List<Rival> For(string round, int count, DateTimeOffset start, DateTimeOffset end, IReadOnlyList<string> names)
+    {
+        var chance = new Random(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(round))));
+        var places = Enumerable.Range(0, Competitor.Count).ToArray();
+        chance.Shuffle(places);
+        return [.. places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).Take(count)];
+    }
+}

@@ -1,0 +1,17 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Topics;
+
+namespace Nelvora.Backend.Tournaments;
+
+/// <summary>Devices ask without waiting for an answer: it is the board, as it is told whenever it changes.</summary>
+internal sealed class TournamentService(TournamentDesk desk) : Topic
+{
+    public override string Name => "tournament-service";
+
+    public override void Receive(Call call) => call.Push(TournamentDesk.PushTopic, call.Action switch
+    {
+        "enroll" => desk.Enroll(call.Player, call.EventId),
+        "claim" => desk.Claim(call.Player, call.EventId),
+        _ => throw Refusal.Malformed("there is no such action."),
+    });
+}

@@ -1,0 +1,72 @@
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>Replays on the icon what has happened on the track.</summary>
+public sealed class ShowGenericProgressBadgeGameAction(
+    string eventName, GenericProgressLiveOpViewController viewController, Func<GenericProgressViewData?> getViewData, int priority)
+    : GameAction(priority), IBadgeAndPopupActionHandler
+{
+    public HandlerKind HandlerKind => HandlerKind.Badge;
+    public string EventName => eventName;
+
+    public bool HasNewVisualUpdate() => getViewData() is { } viewData && viewController.CanShowIconProgress(viewData)
+        && viewData.ProgressSteps.Exists(static step => step.OfType<GenericProgressAccumulationComponentData>().FirstOrDefault() is { AccumulationPoint: > 0 });
+
+    public override void Run()
+    {
+        base.Run();
+        Show().Forget();
+    }
+
+    private async Task Show()
+    {
+        try
+        {
+            await viewController.HandleIconProgress(getViewData());
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}
+
+/// <summary>The whole track, in its turn. Afterwards the icon shows the same.</summary>
+/// <param name="show">Done when the popup has been closed.</param>
+/// <param name="end">What comes after it, when the event is over.</param>
+public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Task> show, Func<Task> end, Action interrupted, int priority)
+    : GameAction(priority), IBadgeAndPopupActionHandler
+{
+    public HandlerKind HandlerKind => HandlerKind.Popup;
+    public string EventName => eventName;
+
+    public bool HasNewVisualUpdate() => true;
+
+    public override void Run()
+    {
+        base.Run();
+        Show().Forget();
+    }
+
+    public override void OnInterrupted()
+    {
+        base.OnInterrupted();
+        interrupted();
+    }
+
+    private async Task Show()
+    {
+        try
+        {
+            await show();
+            await end();
+        }
+        finally
+        {
+            Complete();
+        }
+    }
+}

@@ -1,0 +1,280 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.TriggerResolver;
+using static Quillfen.Nelvora.GenericProgressLiveOp.Runtime.GenericProgressLiveOpConst;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>
+/// An event with a track of missions. The backend counts; here the player sees it, takes the rewards, and is warned before something
+/// is lost. It is over when its time is up, or when the player has come to the end of the track.
+/// </summary>
+public sealed class GenericProgressLiveOp(
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers,
+    ILiveOpModelProvider<GenericProgressLiveOpModel> models, IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
+    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline, GenericProgressWarnings warnings, GenericProgressLiveOpViewController view)
+    : ScheduledLiveOp<GenericProgressLiveOpData>(logger, assets, metrics), ITriggerListener, IActivationScheduledLiveOp
+{
+    private const float PatienceSeconds = 60;
+    private new const string Tag = GenericProgressConst.GPE;
+
+    private static readonly GenericProgressLiveOpSettings UsualSettings = new();
+
+    private readonly Listeners _signals = new();
+    private GenericProgressLiveOpModel? _model;
+    private GenericProgressLiveOpViewData? _viewData;
+    private IGenericProgressController? _popupController, _badgeController;
+    private GenericProgressAreYouSureController? _warning;
+    private GenericProgressAreYouSureAchievement? _achievement;
+
+    /// <summary>Waits for its turn, or is shown.</summary>
+    private GameAction? _popupAction;
+    private bool _hasToldTimeIsUp;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.LastDate;
+    public bool Started => Data.Status == LiveOpConst.Active;
+    public bool HasCollectionTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
+    public bool HasCompletedAllMissions => progress.HasCompletedAllMissions(Id);
+    public bool HasEventEnded => HasCollectionTimeOver || HasCompletedAllMissions;
+
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
+
+    private GenericProgressLiveOpSettings Settings => Data.Settings ?? UsualSettings;
+    private int Priority => Data.Priority ?? 0;
+    private string EventName => Data.EventId ?? Id;
+    private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
+
+    /// <summary>The player hasn't seen it yet, and hasn't won anything on it.</summary>
+    private bool FirstAppearance => IsRunning && _model is { HasFirstAppearance: true } && Latest is { CurrentAmount: 0 };
+
+    /// <summary>What the list of events says can be older than what the backend has told since.</summary>
+    private GenericProgressStateData? Latest => progress.GetData(Id)?.State ?? Data.State;
+    private bool ShouldOpenPopupAutomatically => State == LiveOpEventState.Started && HasEventEnded && _model is { HasShownEndPopup: false };
+
+    public override void Tick() => UpdateTimeLeft();
+
+    public void OnTriggerInvoked(string triggerName)
+    {
+        if (!_hasToldTimeIsUp && State == LiveOpEventState.Started)
+            HandleGameActions(triggerName);
+    }
+
+    protected override bool ShouldWaitForAssetDownload() => true;
+
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler()
+    {
+        view.Id = Id;
+        view.TryUpdateAsset(Data.Theme?.ClientAssets);
+        return new RequiredAndOptionalAssetDownloadHandler(Id, AssetManager, view.Assets, view.GetOptionalAssets(Data.NextSubEventTheme?.ClientAssets), Logger);
+    }
+
+    protected override Task<bool> InitializeAsync()
+    {
+        TellProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
+        return Task.FromResult(view.Assets != null);
+    }
+
+    protected override void OnDataUpdated(GenericProgressLiveOpData liveOpData)
+    {
+        TellProgress(new GenericProgressData { State = Data.State, Config = Data.Config });
+        if (!view.TryUpdateAsset(Data.Theme?.ClientAssets))
+            End();
+        UpdateTimeLeft();
+    }
+
+    protected override async Task StartAsync()
+    {
+        if ((Data.Status is LiveOpConst.Eligible or LiveOpConst.Future && !await TryActivateLiveOp()) || !VerifyData())
+            throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
+        InitializeLiveOp();
+        if (await view.ShowIcon(_viewData!, Settings.IconContainerType) == null)
+        {
+            Logger.Error($"Can't show icon for GPE event, id: {Id}, status : {Data.Status}", Tag);
+            End();
+            return;
+        }
+        await view.HandleIconProgress(BadgeProgress());
+        if (FirstAppearance)
+            QueuePopup(FTUE);
+        SignalBus.Get<GenericProgressIconShownSignal>().Invoke(Id);
+        _signals.Listen<IconClickedSignal>(OnIconClick);
+        _signals.Listen<GenericProgressInfoButtonClickedSignal>(OnInfoClick);
+        _signals.Listen<GenericProgressPopupShownSignal>(OnPopupShown);
+        _signals.Listen<GenericProgressIconViewEnableSignal>(OnUpdateIconViewSignal);
+        triggers.Listen(this, Data.DisplayTriggers.Select(static trigger => trigger.Trigger));
+        _warning?.LoadAsset();
+    }
+
+    protected override Task EndAsync()
+    {
+        _signals.End();
+        triggers.UnListen(this);
+        _popupAction?.Cancel();
+        view.HideIcon(Settings.IconContainerType);
+        _popupController?.Deinitialize();
+        _badgeController?.Deinitialize();
+        if (_warning != null)
+            warnings.Remove(_warning);
+        if (_achievement != null)
+            areYouSure.UnRegisterToContentFlow(_achievement);
+        if (!HasEventEnded)
+            return Task.CompletedTask;
+        _model?.Delete(Id);
+        activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
+        SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
+        return Task.CompletedTask;
+    }
+
+    private void TellProgress(GenericProgressData data)
+    {
+        data.Analytics = GenericProgressAnalyticsUtility.GetDefaultLiveOpsAnalytics(Data);
+        progress.SetData(data);
+    }
+
+    private async Task<bool> TryActivateLiveOp()
+    {
+        var answer = await activation.ActivateLiveOps<GenericProgressData>(Id, Data.ParentEventId, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } entered })
+        {
+            Logger.Error($"Can't activate GPE event, id: {Id}, error: {answer.Error}", Tag);
+            SignalBus.Get<GenericProgressActivatedFailedSignal>().Invoke(new(Id, answer.Error));
+            return false;
+        }
+        (Data.State, Data.Config, Data.Status) = (entered.State, entered.Config, LiveOpConst.Active);
+        TellProgress(entered);
+        activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
+        SignalBus.Get<GenericProgressActivatedSignal>().Invoke(Id);
+        return true;
+    }
+
+    private bool VerifyData()
+    {
+        var missing = Data.State == null ? "State" : Data.Config == null ? "Config" : null;
+        if (missing != null)
+            Logger.Error($"Can't start the event without the {missing} data, id: {Id}, status : {Data.Status}", Tag);
+        return missing == null;
+    }
+
+    private void InitializeLiveOp()
+    {
+        if (Settings.UseAreYouSure)
+            WarnOfLosses();
+        var controllers = new GenericProgressControllerFactory(Id, Data.Config, missionRewards, Logger);
+        (_popupController, _badgeController) = (controllers.Create(POPUP, Settings.PopupControllerType), controllers.Create(ICON, Settings.IconControllerType));
+        _model = models.Load(Id);
+        _viewData = new GenericProgressLiveOpViewData(Id, Priority) { DynamicLocalizationList = Data.DynamicLocalizationList };
+        _viewData.BadgeIndicatorEnabled.Value = !_model.HasShownBadgeIndicator && FirstAppearance;
+        UpdateTimeLeft();
+        SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(Latest!);
+    }
+
+    private void WarnOfLosses()
+    {
+        warnings.Add(_warning = new GenericProgressAreYouSureController(Id, Data.Config, view));
+        if (view.AreYouSureV2Asset is { } look)
+            areYouSure.RegisterToContentFlow(_achievement = new GenericProgressAreYouSureAchievement(Id, Data, look, progress, offline));
+    }
+
+    private void UpdateTimeLeft()
+    {
+        if (!IsRunning || _viewData == null)
+            return;
+        // In whole seconds, or all who show it would do so anew with each frame.
+        var left = TimeSpan.FromSeconds(Math.Max(0, (Data.EndDate - time.ServerTimeInMilliseconds + 999) / 1000));
+        if (_viewData.TimeLeft.Value != left)
+            _viewData.TimeLeft.Value = left;
+        if (_hasToldTimeIsUp || State != LiveOpEventState.Started || !HasCollectionTimeOver)
+            return;
+        _hasToldTimeIsUp = true;
+        HandleGameActions(TIME_IS_UP);
+    }
+
+    private GenericProgressViewData? BadgeProgress() => _badgeController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
+    private GenericProgressViewData? PopupProgress() => _popupController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
+    private bool ShouldShowFtue => Data.Ftue && FirstAppearance && !HasEventEnded;
+
+    private void HandleGameActions(string impressionSource)
+    {
+        batcher.BatchAction(new ShowGenericProgressBadgeGameAction(EventName, view, BadgeProgress, Priority), SequenceKind.Lobby);
+        if (ShouldOpenPopupAutomatically)
+        {
+            // One that still waits to say hello would come too late.
+            if (_popupAction is { IsRunning: false })
+                _popupAction.Cancel();
+            QueuePopup(impressionSource);
+        }
+        if (!HasEventEnded)
+            return;
+        _viewData!.LiveOpEnded = true;
+        sequencer.AddAction(Settings.SequenceKind, new RunTaskGameAction(EndIfOver, Priority));
+    }
+
+    private void QueuePopup(string source)
+    {
+        if (_popupAction != null)
+            return;
+        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, ForgetPopup, source == FTUE ? Priority + FTUE_PRIORITY : Priority);
+        _popupAction.Completed += OnPopupActionOver;
+        _popupAction.Cancelled += OnPopupActionOver;
+        sequencer.AddAction(Settings.SequenceKind, _popupAction);
+    }
+
+    /// <summary>What has happened until then, not until it was queued.</summary>
+    private Task ShowPopup(string source) => view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
+
+    private async Task AfterPopup()
+    {
+        await view.HandleIconProgress(BadgeProgress());
+        await EndIfOver();
+    }
+
+    private void OnPopupActionOver(IAction _) => ForgetPopup();
+    private void ForgetPopup() => _popupAction = null;
+
+    /// <summary>Nobody leaves without what he has won.</summary>
+    private async Task EndIfOver()
+    {
+        if (!HasEventEnded || !IsRunning)
+            return;
+        await rewards.ClaimAllRewardsOfEvent(Id);
+        _model!.MarkEndPopupAsShown();
+        End();
+    }
+
+    private void OnIconClick(string id)
+    {
+        if (id != Id || offline.IsOffline)
+            return;
+        SignalBus.Get<GenericProgressIconClickedSignal>().Invoke(Id);
+        QueuePopup(BADGE_CLICKED);
+    }
+
+    private void OnInfoClick(string id)
+    {
+        if (id == Id)
+            view.ShowGenericProgressInfoPopup(INFO_CLICKED, _viewData!).Forget();
+    }
+
+    private void OnPopupShown(GenericProgressPopupShownPayload payload)
+    {
+        if (payload.Id != Id)
+            return;
+        _model!.MarkFirstAppearance();
+        _model.MarkBadgeIndicatorShown();
+        _viewData!.BadgeIndicatorEnabled.Value = false;
+    }
+
+    private void OnUpdateIconViewSignal(string id)
+    {
+        if (id == Id)
+            view.ShowIconIdleProgress(BadgeProgress());
+    }
+}

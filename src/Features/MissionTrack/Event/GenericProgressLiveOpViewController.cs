@@ -1,0 +1,130 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.LevelScreens.Fail;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using static Quillfen.Nelvora.GenericProgressLiveOp.Runtime.GenericProgressLiveOpConst;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>What the player sees of one event: its theme's icon and popups.</summary>
+public sealed class GenericProgressLiveOpViewController(
+    IRemoteBundlesService bundles, IAssetManager assetManager, IPopupService popups, IIconService icons, ILogger logger)
+{
+    private const string Tag = GenericProgressConst.GPE;
+    private static readonly LogOptions Log = new(nameof(GenericProgressLiveOpViewController), true, "AssetManagement");
+
+    private GenericProgressIconView? _iconView;
+    private IAsset? _popup, _icon, _info, _areYouSure;
+    private bool _isPopupDisplayed, _isInfoPopupDisplayed;
+
+    public string Id { get; set; } = "";
+    public IAsset? AreYouSureV2Asset { get; private set; }
+
+    /// <summary>All that must be there before the event begins; nothing without an icon or a popup.</summary>
+    public List<IAsset>? Assets { get; private set; }
+
+    public bool TryUpdateAsset(List<LiveOpThemeAssetData>? clientAssets)
+    {
+        (_popup, _icon) = (GetAsset(clientAssets, POPUP), GetAsset(clientAssets, ICON));
+        if (_popup == null || _icon == null)
+        {
+            (_popup, _icon, _info, Assets) = (null, null, null, null);
+            logger.Error($"theme assets are missing for gpe {Id}. Ending event.\n{string.Join(',', clientAssets?.Select(static asset => asset.Name) ?? [])}", Tag);
+            return false;
+        }
+        (_info, _areYouSure, AreYouSureV2Asset) = (GetAsset(clientAssets, INFO), GetAsset(clientAssets, ARE_YOU_SURE), GetAsset(clientAssets, ARE_YOU_SURE_V2));
+        Assets = [_popup, _icon, .. ((IAsset?[])[_info, _areYouSure, AreYouSureV2Asset]).OfType<IAsset>()];
+        return true;
+    }
+
+    public IAsset? GetAsset(List<LiveOpThemeAssetData>? clientAssets, string name) =>
+        clientAssets?.Find(asset => asset.Name == name) is { } found ? bundles.Register(found.Url).GetAsset(name) : null;
+
+    public List<IAsset>? GetOptionalAssets(List<LiveOpThemeAssetData>? assets) => assets is not { Count: > 0 }
+        ? null
+        : [.. assets.Where(static asset => asset is { Url.Length: > 0, Name.Length: > 0 }).Select(asset => bundles.Register(asset.Url).GetAsset(asset.Name))];
+
+    public async Task<GenericProgressIconView?> ShowIcon(GenericProgressLiveOpViewData viewData, IconContainerType containerType) =>
+        _iconView = await icons.ShowIcon(_icon, viewData, containerType) as GenericProgressIconView;
+
+    public void HideIcon(IconContainerType containerType)
+    {
+        _iconView = null;
+        icons.HideIcon(Id, containerType).Forget();
+    }
+
+    public bool CanShowIconProgress(GenericProgressViewData? viewData) => _iconView?.CanShowProgress(viewData) == true;
+
+    public async Task HandleIconProgress(GenericProgressViewData? viewData)
+    {
+        if (!CanShowIconProgress(viewData))
+            return;
+        await _iconView!.ShowProgress(viewData);
+        SignalBus.Get<GenericProgressShownSignal>().Invoke(Id, ICON);
+    }
+
+    /// <summary>Only where the track rests.</summary>
+    public void ShowIconIdleProgress(GenericProgressViewData? viewData)
+    {
+        if (viewData is { ProgressSteps: [var rest, ..] })
+            _iconView?.ShowProgress(new GenericProgressViewData([rest])).Forget();
+    }
+
+    /// <summary>Done when it has been closed.</summary>
+    public async Task ShowGenericProgressPopup(string source, GenericProgressLiveOpViewData viewData, GenericProgressViewData? progress)
+    {
+        if (_isPopupDisplayed)
+            return;
+        viewData.ImpressionSource = source;
+        if (await popups.ShowAsync(_popup!, viewData) is not GenericProgressPopupView popup)
+        {
+            logger.Error($"Can't open popup, {_popup}", Tag);
+            return;
+        }
+        _isPopupDisplayed = true;
+        try
+        {
+            popup.ShowProgress(progress).Forget();
+            SignalBus.Get<GenericProgressShownSignal>().Invoke(Id, POPUP);
+            await popup.UntilClosed();
+        }
+        finally
+        {
+            _isPopupDisplayed = false;
+        }
+    }
+
+    public async Task ShowGenericProgressInfoPopup(string impressionSource, GenericProgressLiveOpViewData viewData)
+    {
+        if (_isInfoPopupDisplayed)
+            return;
+        if (_info == null)
+        {
+            logger.Error($"Can't open info popup since info asset is null, {Id}", Tag);
+            return;
+        }
+        // A second tap comes while the first one's popup is still on its way.
+        _isInfoPopupDisplayed = true;
+        try
+        {
+            viewData.ImpressionSource = impressionSource;
+            if (await popups.ShowAsync(_info, viewData) is { } popup)
+                await popup.UntilClosed();
+            else
+                logger.Error($"Can't open info popup, {_info}, {Id}", Tag);
+        }
+        finally
+        {
+            _isInfoPopupDisplayed = false;
+        }
+    }
+
+    public async Task<FailScreenEventAssets?> GetAreYouSureAssets() =>
+        _areYouSure == null ? null : (await assetManager.LoadAssetAsync<FailScreenEventAssets>(_areYouSure, Log)).Result;
+}

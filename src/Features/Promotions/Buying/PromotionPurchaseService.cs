@@ -1,0 +1,178 @@
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Modules.InApp.Scripts;
+using Nelvora.Core.Signals;
+using Nelvora.Game.Purchases;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.Promotions.Migration;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+public interface IPromotionPurchaseService
+{
+    void InitiatePurchase(PromotionPurchaseContext context);
+}
+
+/// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
+public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurchaseRestorer
+{
+    private const long DefaultPurchaseTtlMinutes = 20160;
+
+    private readonly IPromotionLiveOpModelDataProvider _liveOpModelDataProvider;
+    private readonly IIapService _iapService;
+    private readonly IMetricsReporter _metricsReporter;
+    private readonly IPlayerState _playerState;
+    private readonly ILogger _logger;
+    private readonly ITimeProvider _timeProvider;
+    private readonly IConfigDefaultsService _configDefaultsService;
+    private readonly IPromotionRewardClaimStrategy _immediatePromotionRewardClaimStrategy;
+    private readonly PendingPurchases<PromotionPurchaseContext> _promotionPurchaseContexts;
+
+    public PromotionPurchaseService(
+        IPromotionLiveOpModelDataProvider liveOpModelDataProvider, IIapService iapService, IMetricsReporter metricsReporter, IPlayerState playerState, ILogger logger,
+        ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, IRewardClaimStrategyFactory strategies)
+    {
+        (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
+        (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
+        _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
+        _promotionPurchaseContexts = new("PromotionPurchasesContext", logger);
+        CleanupExpiredPurchases();
+        if (_promotionPurchaseContexts.All.Count > 0)
+            SignalBus.Get<PromotionPendingPurchasesFoundSignal>().Invoke(_promotionPurchaseContexts.All.Count);
+    }
+
+    public string Source => "Promotion";
+
+    public void InitiatePurchase(PromotionPurchaseContext context)
+    {
+        var payment = context.OfferData.Payment;
+        switch (payment)
+        {
+            case { Type: OfferPaymentKind.Virtual, Currency: OfferCurrencyKind.Free }:
+                TrackSoftCurrencyPurchase(context, isSuccess: true);
+                BaseData.SaveTogether(() => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: true));
+                break;
+            case { Type: OfferPaymentKind.Virtual }:
+                BuyForCoins(context);
+                break;
+            case { Type: OfferPaymentKind.Real }:
+                BuyForMoney(context);
+                break;
+            default:
+                _logger.Error($"User tried to purchase using {payment.Type} purchase type which isn't supported on this client version");
+                break;
+        }
+    }
+
+    public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
+    {
+        var context = _promotionPurchaseContexts.Find(sku);
+        enrichment = context?.IapEnrichment.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+        return context != null || _promotionPurchaseContexts.IsUnreadable(sku);
+    }
+
+    public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.Find(sku)?.PurchaseTime ?? 0;
+
+    /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
+    public void RestorePurchase(string sku)
+    {
+        if (_promotionPurchaseContexts.Find(sku) is { } context)
+            OnPurchaseOfferCompleted(context, isRestore: true, claimImmediately: true);
+        else if (_promotionPurchaseContexts.IsUnreadable(sku))
+            throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
+        else
+            _logger.Error($"Tried to restore promotion purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
+    }
+
+    /// <summary>Coins, counter and goods reach the disk together.</summary>
+    private void BuyForCoins(PromotionPurchaseContext context) => BaseData.SaveTogether(() =>
+    {
+        if (_playerState.TryUseCoin(context.OfferData.Payment.Price, () => TrackSoftCurrencyPurchase(context, isSuccess: true)))
+        {
+            OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: true);
+            return;
+        }
+        SignalBus.Get<PromotionPurchaseFailedOutOfCoinsSignal>().Invoke(context);
+        TrackSoftCurrencyPurchase(context, isSuccess: false, "ooc");
+    });
+
+    private void BuyForMoney(PromotionPurchaseContext context)
+    {
+        var (offer, sku) = (context.OfferData, context.OfferData.Sku ?? "");
+        if (_iapService.GetInAppModel(sku) is not { availableToPurchase: true })
+        {
+            _logger.Error(
+                $"User tried to purchase {offer.Id} but the client couldn't find SKU {sku} or it wasn't available {_iapService.GetInAppModel(sku)?.availableToPurchase ?? false}. "
+                + "The user experience is an offer that's not purchase-able."
+                + "If the product isn't available to purchase most likely it will be fixed with a relaunch of the game.");
+            Fail(context);
+            return;
+        }
+        _promotionPurchaseContexts.Keep(sku, context);
+        IsQueuedForRestore(sku, out var enrichment);
+        _iapService.BuyProduct(
+            new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => Fail(context), () => OnPurchaseOfferClaimed(context),
+                enrichment ?? []), sku);
+    }
+
+    private static void Fail(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
+    private static void OnPurchaseOfferClaimed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseClaimedSignal>().Invoke(context.Id, context.OfferData);
+
+    private void OnPurchaseOfferCompleted(PromotionPurchaseContext context, bool isRestore, bool claimImmediately)
+    {
+        var offer = context.OfferData;
+        _liveOpModelDataProvider.IncrementPurchaseCounter(context.Id, offer.Id, offer.Index);
+        var purchase = _liveOpModelDataProvider.GetPurchaseCounter(context.Id, offer.Id, offer.Index);
+        var grant = PromotionAnalyticUtilities.CreateInventoryUpdatePayload(
+            context.Id, context.Name, context.GroupType, context.SubType, offer, offer.Step, context.PromotionViewData);
+        var completed = new PromotionPurchaseCompletedPayload(context.Id, offer, grant, isRestore, context.PromotionViewData?.ImpressionSource ?? "restore");
+        if (isRestore)
+        {
+            _immediatePromotionRewardClaimStrategy.ClaimRewards(offer.ShownRewards, grant, promotionEnded: false, isPopupDisplayed: false, promotionId: null, offer.Id);
+            completed.IsGranted = true;
+        }
+        SignalBus.Get<PromotionPurchaseCompletedSignal>().Invoke(completed);
+        // The promotion may be gone by now: the player has paid all the same.
+        if (!completed.IsGranted)
+            _immediatePromotionRewardClaimStrategy.ClaimRewards(offer.RewardsOf(purchase), grant, promotionEnded: true, isPopupDisplayed: false, promotionId: null, offer.Id);
+        SignalBus.Get<UpdatePlayButtonUISignal>().Invoke();
+        TrackOfferPurchased(context.Id, offer);
+        if (claimImmediately)
+            OnPurchaseOfferClaimed(context);
+        if (offer.Sku is { Length: > 0 } sku)
+            _promotionPurchaseContexts.Remove(sku);
+    }
+
+    private void TrackOfferPurchased(string promotionId, PromotionLiveOpOffersData offer) => _metricsReporter.Send(
+        "client_promotion_offer_purchased", new MetricDimension("source", promotionId), new("reason", offer.Id), new("type", offer.Payment switch
+        {
+            { Type: OfferPaymentKind.Real } => "hard_purchase",
+            { Type: OfferPaymentKind.Virtual } => CurrencyOf(offer),
+            _ => "unknown",
+        }), new("product_id", offer.Sku ?? ""));
+
+    private void TrackSoftCurrencyPurchase(PromotionPurchaseContext context, bool isSuccess, string? reason = null)
+    {
+        if (isSuccess)
+            SignalBus.Get<SoftCurrencyPurchaseSignal>().Invoke(new(context));
+        var isFree = context.OfferData.Payment.Currency == OfferCurrencyKind.Free;
+        _metricsReporter.Send(
+            "client_purchase_completed", context.OfferData.Payment.Price, new MetricDimension("type", isFree ? "free" : "soft_purchase"), new("status", isSuccess ? "OK" : "ERROR"),
+            new("reason", reason ?? ""), new("product_id", CurrencyOf(context.OfferData)));
+    }
+
+    private static string CurrencyOf(PromotionLiveOpOffersData offer) => $"{offer.Payment.Currency}".ToLowerInvariant();
+
+    private void CleanupExpiredPurchases()
+    {
+        if (!_configDefaultsService.GetToggle("clean_expired_promotion_purchases"))
+            return;
+        var minutes = _configDefaultsService.GetClientDefault("promotion_purchase_ttl_minutes", DefaultPurchaseTtlMinutes);
+        if (minutes < 1)
+            return;
+        var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * 60_000;
+        foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Value.PurchaseTime < oldest).ToList())
+            _promotionPurchaseContexts.Remove(sku);
+    }
+}

@@ -1,0 +1,82 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Promotions.Looks;
+
+/// <summary>Sells one booster where there is none left: its picture, what it does, and its price.</summary>
+public sealed class BoosterPurchasePopup : PromotionPopupView
+{
+    private const string Folder = "PromotionFallbacks/", Ending = "PurchasePopup";
+
+    /// <summary>The names that the player knows them by since they were new.</summary>
+    private const string Booster = "level_complete_unlock_booster_", PreBooster = "level_complete_unlock_prebooster_";
+
+    public BoosterPurchasePopup() : this(Booster + "Compass", "compass", "It shows the way to what you still need.") { }
+
+    private BoosterPurchasePopup(string title, string picture, string effect)
+    {
+        SceneObject shade, panel;
+        var (holder, collected) = (new OfferHolderView(), Group(0, 0));
+        _offersHolders.Add(holder);
+        _offersView.Add(new BoosterOffer());
+        Screen(
+            shade = Shade().SceneObject,
+            panel = Popup(title, 1130, Close,
+                Header(Sky, 480, Twinkles(700, 300), Icon(picture, 330).At(0, -10)),
+                Label(effect, LargeInk, 820, lines: 2).Top(540),
+                Group(700, 300).With(holder).Bottom(60)),
+            collected)
+            .With(this);
+        _collectablesView = collected.Add(new CollectablesView());
+        ClosePopupAfterPurchase = true;
+        ReopenAfterPurchase = false;
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Template(Folder + "Compass" + Ending)]
+    public static SceneObject Compass() => new BoosterPurchasePopup().SceneObject;
+
+    [Template(Folder + "TimeFreeze" + Ending)]
+    public static SceneObject TimeFreeze() => new BoosterPurchasePopup(Booster + "Time freeze", "timeFreeze", "The clock stands still for a while.").SceneObject;
+
+    [Template(Folder + "SizeIncrease" + Ending)]
+    public static SceneObject SizeIncrease() => new BoosterPurchasePopup(Booster + "Bigger hole", "sizeIncrease", "The hole is larger for a while.").SceneObject;
+
+    [Template(Folder + "Magnet" + Ending)]
+    public static SceneObject Magnet() => new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything near into the hole.").SceneObject;
+
+    [Template(Folder + "Lightning" + Ending)]
+    public static SceneObject Lightning() => new BoosterPurchasePopup(PreBooster + "Bigger start", "lightning", "You begin with a larger hole.").SceneObject;
+
+    [Template(Folder + "Hourglass" + Ending)]
+    public static SceneObject Hourglass() => new BoosterPurchasePopup(PreBooster + "More time", "hourglass", "You begin with more time.").SceneObject;
+
+    [Template(Folder + "XpExtra" + Ending)]
+    public static SceneObject XpExtra() => new BoosterPurchasePopup(PreBooster + "Faster growth", "xpExtra", "The hole grows faster.").SceneObject;
+
+    [Sample("promotionBooster")]
+    public static PromotionViewData Sample() => SamplePromotions.Booster();
+
+    /// <summary>How many, and for how much.</summary>
+    private sealed class BoosterOffer : PromotionOfferView
+    {
+        public BoosterOffer()
+        {
+            var price = ButtonLabel(Green, 560, 170);
+            SceneObject button, check;
+            var rewards = new RewardsHolderView { PictureSize = 110 };
+            var offer = Group(700, 300,
+                rewards.Top(0),
+                button = Button(price, OnPurchaseClicked, Green, 560, 170).SceneObject.Bottom(0),
+                check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
+            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price));
+            _stateToScenario.AddRange(OfferCard.States(offer, Group(0, 0), check, button, OnClaimAnimationFinished));
+        }
+    }
+}

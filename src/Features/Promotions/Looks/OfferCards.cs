@@ -1,0 +1,119 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using UI;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Promotions.Looks;
+
+/// <summary>A row with what an offer brings, and its price.</summary>
+public sealed class OfferCard : PromotionOfferView
+{
+    public const float Width = 890, Height = 236;
+
+    private const float ButtonWidth = 276;
+
+    public OfferCard()
+    {
+        SceneObject veil, check, button, points, star;
+        LocalizedText price = ButtonLabel(Green, ButtonWidth, 120), count, sale;
+        var rewards = new RewardsHolderView { PictureSize = 118 };
+        var card = Card(Cream, Width, Height,
+            Row(26, rewards.SceneObject, points = Row(8, Icon("star", 84).SceneObject, count = Label("", RibbonWords.At(56), 110))).At(-150, 4),
+            button = Button(price, OnPurchaseClicked, Green, ButtonWidth, 120).SceneObject.At(275, 0),
+            check = Icon("check", 120).SceneObject.At(275, 0).Off(),
+            star = SaleStar(sale = Label("", RibbonWords.On(Red).At(40), 110), 140).At(-Width / 2 + 34, Height / 2 - 30),
+            veil = Veil(Width, Height)).With(this);
+        (_rewardsHolder, _rewardsCollectionAnchor) = (rewards, rewards.SceneObject);
+        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price), points);
+        (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, star);
+        (milestonePointsPrefix, _lockedOfferClicked) = ("+", Shake(card));
+        Pressable(veil, "locked", OnPurchaseClicked);
+        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
+    }
+
+    internal static SceneObject Veil(float width, float height) => Glass(width, height, Icon("lock", 104).SceneObject.At(width / 2 - 170, 0)).Off();
+    internal static ScenarioBase Shake(SceneObject part) => [Turn(part, 2.5f, 0.06f), Turn(part, -2.5f, 0.08f), Turn(part, 2, 0.08f), Turn(part, 0, 0.06f)];
+
+    /// <summary>From locked over open to taken.</summary>
+    internal static List<OfferViewScenario> States(SceneObject card, SceneObject veil, SceneObject check, SceneObject button, Action onClaimed) =>
+    [
+        new(PromotionOfferViewState.IdleLocked, [Hide(check), Show(button, veil)]),
+        new(PromotionOfferViewState.IdleUnlocked, [Hide(check, veil), Show(button)]),
+        new(PromotionOfferViewState.IdleClaimable, [Hide(check, veil), Show(button)]),
+        new(PromotionOfferViewState.IdleClaimed, [Hide(button, veil), Show(check)]),
+        new(PromotionOfferViewState.Unlocked, [Hide(veil), Pulse(card, 1.06f)]),
+        new(PromotionOfferViewState.Claimable, [Hide(veil), Pulse(card, 1.06f), Pulse(button)]),
+        new(PromotionOfferViewState.UnlockToClaimable, [Pulse(button)]),
+        new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), Pop(check), Wait(0.4f), Call(onClaimed)]),
+    ];
+}
+
+/// <summary>A task, how far the player is, and what it brings.</summary>
+public sealed class MissionCard : PromotionMissionView
+{
+    private static readonly PromotionOfferViewState[] NotYet =
+        [PromotionOfferViewState.IdleUnlocked, PromotionOfferViewState.Unlocked, PromotionOfferViewState.Claimable, PromotionOfferViewState.UnlockToClaimable];
+
+    public MissionCard()
+    {
+        const float height = OfferCard.Height + 20, buttonWidth = 250;
+        SceneObject veil, check, button, points, picture, key;
+        LocalizedText price = ButtonLabel(Green, buttonWidth, 112), count;
+        var rewards = new RewardsHolderView { PictureSize = 96 };
+        var card = Card(Cream, OfferCard.Width, height,
+            picture = Icon("target", 128).SceneObject.At(-350, 0),
+            _missionDescriptionText = Label("", Ink, 400, align: -1, lines: 2).At(-70, 62),
+            CountingBar(380, 56, out _slider).At(-80, -56),
+            Row(14, rewards.SceneObject, points = Row(4, Icon("star", 64).SceneObject, count = Label("", RibbonWords.At(44), 80))).At(292, 62),
+            button = Button(price, OnPurchaseClicked, Green, buttonWidth, 112).SceneObject.At(292, -56),
+            check = Icon("check", 110).SceneObject.At(292, -50).Off(),
+            key = Group(0, 0).At(292, 0),
+            veil = OfferCard.Veil(OfferCard.Width, height)).With(this);
+        (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
+        (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price), points, count.SceneObject.Get<Text>());
+        _missionIconAsync = picture.Add(new AsyncImage { _hideOnInit = false });
+        (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", OfferCard.Shake(card), [Pulse(card, 1.05f)]);
+        Pressable(veil, "locked", OnPurchaseClicked);
+        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        _stateToScenario.AddRange(OfferCard.States(card, veil, check, button, OnClaimAnimationFinished).Where(static entry => !NotYet.Contains(entry.ViewState)));
+        // Nothing to tap before it is done.
+        _stateToScenario.Add(new(PromotionOfferViewState.IdleUnlocked, [Hide(check, veil, button)]));
+        _stateToScenario.Add(new(PromotionOfferViewState.Unlocked, [Hide(veil, button), Pulse(card, 1.06f)]));
+        _stateToScenario.Add(new(PromotionOfferViewState.Claimable, [Hide(veil), Show(button), Pop(button)]));
+        _stateToScenario.Add(new(PromotionOfferViewState.UnlockToClaimable, [Show(button), Pop(button)]));
+    }
+}
+
+/// <summary>The head of a day or a stage.</summary>
+public sealed class TabHead : PromotionTabMissionView
+{
+    private const float Width = 200, Height = 150;
+
+    public TabHead()
+    {
+        SceneObject light, lockPicture, check, badge;
+        LocalizedText title, number, count;
+        var head = Card(Violet, Width, Height,
+            light = Card(Gold, Width, Height).At(0, 0).Off(),
+            (title = Label("Stage", SmallWords, Width - 30)).At(0, 36).SceneObject,
+            (number = Label("{0}", RibbonWords.At(64), Width - 40)).At(0, -20).SceneObject,
+            lockPicture = Icon("lock", 66).SceneObject.At(64, -44).Off(),
+            check = Icon("check", 66).SceneObject.At(64, -44).Off(),
+            badge = (count = Badge("{0}", 62)).SceneObject.Parent!.At(Width / 2 - 14, Height / 2 - 14).Off()).With(this);
+        Pressable(head, "tab", OnPurchaseClicked);
+        tabTitleTexts.Add(title);
+        tabNumberTexts.Add(number);
+        (claimableOffersCountText, _unlockAnimationItemHolder, tabDayTitleKey, tabHourTitleKey) = (count, head, "Day", "Hour");
+        (selected, unselected) = ([Show(light), Pulse(head, 1.05f)], [Hide(light)]);
+        (idleLocked, idleUnlocked, unlocked) = ([Show(lockPicture)], [Hide(lockPicture)], [Hide(lockPicture), Pop(head)]);
+        (idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn, exclamationMarkOff) = ([Show(badge)], [Hide(badge)], [Show(badge), Pop(badge)], [Hide(badge)]);
+        (completed, completeOnIdle, completeOffIdle) = ([Show(check), Pop(check)], [Show(check)], [Hide(check)]);
+    }
+}

@@ -1,0 +1,248 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common.UI;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.Promotions.Looks;
+
+/// <summary>What all of them have: a title, a picture, the time that is left, and a way to have it explained.</summary>
+internal static class PromotionPanel
+{
+    public const float HeaderHeight = 330, OffersTop = 400;
+
+    /// <summary>The event's data may say other words in the place of these.</summary>
+    public static LocalizedText Told(string name, LocalizedText words)
+    {
+        words.SceneObject.Add(new DynamicTextComponent(name));
+        return words;
+    }
+
+    public static SceneObject Make(
+        string title, string picture, Look look, float height, Action close, Action explain, out SceneObject shade, out SceneObject panel, out TimerView timer, out SceneObject info,
+        params ReadOnlySpan<SceneObject> parts)
+    {
+        panel = Popup(Told("title", PopupTitle(title)), height, close,
+            Header(look, HeaderHeight, Twinkles(700, 200), Icon(picture, 236).At(0, -6), IconButton("info", explain, Blue, 100).SceneObject.Corner(Vector2.One, 40, 130)),
+            timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(300));
+        foreach (var part in parts)
+            panel.Add(part);
+        var screen = Screen((shade = Shade().SceneObject), panel, info = Group(0, 0).Fill());
+        screen.Add(new DynamicTextComponentController());
+        return screen;
+    }
+}
+
+/// <summary>Three offers in a row; who takes the first opens the next.</summary>
+public sealed class OfferRowPopup : PromotionPopupView
+{
+    private const int Places = 3;
+    private const float Pitch = OfferCard.Height + 26;
+
+    [Template("PromotionRowPopup")]
+    public OfferRowPopup()
+    {
+        var row = Group(OfferCard.Width, Places * Pitch).Top(20);
+        // The first one leaves below the picture, not over it.
+        var window = Group(PopupWidth, Places * Pitch + 20, row);
+        window.Add(new Mask());
+        for (var i = 0; i < Places; i++)
+        {
+            var holder = new OfferHolderView();
+            row.Add(Group(OfferCard.Width, OfferCard.Height).Top(i * Pitch).With(holder));
+            _offersHolders.Add(holder);
+            _offersView.Add(new OfferCard());
+        }
+        var collected = Group(0, 0);
+        PromotionPanel.Make(
+            "A gift for you!", "gift", Pink, PromotionPanel.OffersTop + Places * Pitch + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            window.Top(PromotionPanel.OffersTop - 20), collected)
+            .With(this);
+        _collectablesView = collected.Add(new CollectablesView());
+        _moveOffersScenario = [Move(row, y: Pitch), Call(OnRootOfferMoved), Call(OnMoveAnimationFinished)];
+        _resetOffersScenario = [Move(row, seconds: 0.01f)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("promotionRow")]
+    public static PromotionViewData Sample() => SamplePromotions.Row();
+}
+
+/// <summary>Any number of offers, which can be scrolled, and a bar with prizes for who takes many.</summary>
+public sealed class OfferListPopup : DynamicPromotionPopupView
+{
+    [Template("PromotionListPopup")]
+    public OfferListPopup()
+    {
+        const float seen = 1060;
+        var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), Group(OfferCard.Width, seen));
+        PromotionPanel.Make(
+            "Summer market", "parasol", Orange, PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250))
+            .With(this);
+        (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
+        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        entranceDelayMs = 70;
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("promotionList")]
+    public static PromotionViewData Sample() => SamplePromotions.List();
+}
+
+/// <summary>Offers of one kind together, under their name.</summary>
+public sealed class OfferGroup : GroupViewBase
+{
+    private readonly LocalizedText _title;
+
+    public OfferGroup()
+    {
+        SceneObject offers;
+        var group = Column(18, (_title = Label("", LargeInk, 800)).SceneObject, offers = Column(20)).With(this);
+        group.Name = nameof(OfferGroup);
+        containers = [new(OfferShelf.Offer, offers), new(OfferShelf.Mission, offers)];
+    }
+
+    public override void Initialize(OffersGroup groupData, bool isLastGroup)
+    {
+        base.Initialize(groupData, isLastGroup);
+        _title.SetLocalization(groupData.ID ?? "", groupData.ID ?? "");
+    }
+}
+
+public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
+{
+    [Template("PromotionGroupsPopup")]
+    public OfferGroupsPopup()
+    {
+        const float seen = 1180;
+        var (offers, scroll) = (OfferShelf.Offers(), Group(OfferCard.Width, seen));
+        PromotionPanel.Make(
+            "Two baskets", "bag", Green, PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            scroll.Top(PromotionPanel.OffersTop))
+            .With(this);
+        (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
+        (groupContainer, groupPrefab) = (offers, new OfferGroup());
+        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        entranceDelayMs = 70;
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("promotionGroups")]
+    public static PromotionViewData Sample() => SamplePromotions.Groups();
+}
+
+/// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>
+public sealed class OfferTabsPopup : TabsPromotionPopupView
+{
+    [Template("PromotionTabsPopup")]
+    public OfferTabsPopup()
+    {
+        const float seen = 880;
+        var (offers, scroll, tabs) = (OfferShelf.Offers(), Group(OfferCard.Width, seen), Row(18));
+        PromotionPanel.Make(
+            "Days of adventure", "map", Sky, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var shade, out var panel, out _timer, out infoHolder,
+            tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200))
+            .With(this);
+        (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
+        offerViewProvider.offersPoolData.Add(new() { displayType = OfferShelf.Tab, viewTemplate = new TabHead(), parent = tabs });
+        _collectablesView = SceneObject.Add(Group(0, 0)).Add(new CollectablesView());
+        animatingToTargetItemViewPrefab = Key().Get<AnimatingToTargetItemView>();
+        entranceDelayMs = 70;
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    [Sample("promotionTabs")]
+    public static PromotionViewData Sample() => SamplePromotions.Tabs();
+
+    private static SceneObject Key()
+    {
+        var key = Group(150, 150, Icon("key", 150).SceneObject).With(new AnimatingToTargetItemView());
+        (key.Name, key.Recipe) = ("TabKey", Key);
+        return key;
+    }
+}
+
+/// <summary>The views of offers, and where they stand.</summary>
+internal static class OfferShelf
+{
+    public const int Offer = 0, Mission = 1, Tab = 2;
+
+    public static SceneObject Offers()
+    {
+        var offers = Group(OfferCard.Width, 0);
+        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(24), Padding = new Margins(0, 12, 0, 30), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        return offers;
+    }
+
+    public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll)
+    {
+        scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        scroll.Add(new Mask());
+        scroll.Add(offers);
+        var view = scroll.Add(new ScrollView { Content = Placing.RectOf(offers) });
+        var provider = offers.Add(new OfferViewProvider
+        {
+            offersPoolData =
+            [
+                new() { displayType = Offer, viewTemplate = new OfferCard(), parent = offers },
+                new() { displayType = Mission, viewTemplate = new MissionCard(), parent = offers },
+            ],
+        });
+        return (offers, provider, view, Placing.RectOf(scroll));
+    }
+}
+
+/// <summary>Explains with three pictures how a promotion goes.</summary>
+public sealed class PromotionExplanation : PromotionInfoPopupView
+{
+    [Template("PromotionInfoPopup")]
+    public PromotionExplanation()
+    {
+        SceneObject shade, panel;
+        Screen(
+            shade = Pressable(Shade().SceneObject, "anywhere", OnTapToContinueClicked).SceneObject,
+            panel = Popup("How it works", 1180, OnTapToContinueClicked,
+                Line("gift", "Take the first offer: it may be free.").Top(130),
+                Line("key", "Each one opens what comes after it.").Top(450),
+                Line("clock", "Be quick: all of it is gone when the time is up.").Top(770),
+                Label("Tap to go on", SmallInk, 800).Bottom(40)))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.85f, from: 0)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    private static SceneObject Line(string picture, string words) =>
+        Card(Cream, 890, 290, Icon(picture, 190).SceneObject.At(-310, 0), Label(words, LargeInk, 560, align: -1, lines: 3).At(120, 0));
+}
+
+/// <summary>The way back to a promotion.</summary>
+public sealed class PromotionIcon : IconView
+{
+    [Template("PromotionIcon")]
+    public PromotionIcon()
+    {
+        var time = TileNote("");
+        var tile = Tile("gift", time, OnClick).SceneObject.With(this);
+        // The picture may stand elsewhere in the lobby, too.
+        tile.Name = nameof(PromotionIcon);
+        var (plate, mark) = (time.SceneObject.Parent!, Badge("!").SceneObject.Parent!.At(66, 66));
+        tile.Add(mark);
+        tile.Add(new IconTimerView(plate.Add(new TimerView(time, TimeFormatterKind.LegacyDurationFormatter)), plate));
+        tile.Add(new GenericBadgeIndicatorView(mark));
+    }
+}

@@ -1,0 +1,79 @@
+using Modules.Gift.Scripts;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Nelvora.Features.Promotions.Looks;
+
+/// <summary>What the gallery shows.</summary>
+internal static class SamplePromotions
+{
+    private static readonly SequentialOffersHandlingStrategy OneByOne = new();
+
+    public static PromotionViewData Row() => Of(
+        Offer("", 0, Coins(100)), Offer("500", 1, Coins(150), Booster(2)), Offer("$1.99", 2, Coins(1200), Booster(4)), Offer("900", 3, Coins(40)), Offer("", 4, Booster(0)));
+
+    public static PromotionViewData List()
+    {
+        var data = Of([.. Enumerable.Range(0, 7).Select(static i => Offer(i % 3 == 0 ? "" : $"{i * 150}", i, Coins(50 + 30 * i), Booster(i % 3)))]);
+        foreach (var offer in data.OffersData!)
+            (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
+        data.ProgressBar = new()
+        {
+            ProgressBarEventData = new() { EventId = data.Id },
+            MilestoneGoals = [new() { Index = 0, Target = 20, Rewards = new([Coins(100)]) }, new() { Index = 1, Target = 60, Rewards = new([Booster(4)]) }],
+        };
+        data.ProgressBar.Progress.Value = 20;
+        return data;
+    }
+
+    public static PromotionViewData Groups()
+    {
+        var data = Of(Mission(0, 3, 3), Offer("300", 1, Coins(90)), Mission(2, 1, 5), Offer("", 3, Booster(1)));
+        data.OffersGroups = [new("For today", 0, 1, null, [0, 1]), new("For the week", 0, 2, null, [2, 3])];
+        return data;
+    }
+
+    public static PromotionViewData Tabs()
+    {
+        var data = Of(Head(0, 1, isLocked: false), Mission(1, 3, 3, 1), Mission(2, 1, 2, 1), Mission(3, 0, 1, 1), Head(4, 2, isLocked: true), Head(5, 3, isLocked: true));
+        ((TabViewData)data.OffersData![0].MissionData!).ClaimableOffersCount.Value = 1;
+        return data;
+    }
+
+    public static PromotionViewData Booster() => Of(Offer("900", 0, Booster(0)));
+
+    private static PromotionViewData Of(params PromotionOfferViewData[] offers)
+    {
+        var data = new PromotionViewData { Id = "sample", OffersData = offers, OffersHandlingStrategy = OneByOne };
+        data.TimeLeft.Value = TimeSpan.FromHours(31);
+        return data;
+    }
+
+    private static GenericRewardData Coins(int amount) => new(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount);
+    private static GenericRewardData Booster(int kind) => new(GenericRewardData.Basic, kind, (int)GiftType.Booster, 1);
+
+    private static PromotionOfferViewData Offer(string price, int place, params List<IGenericRewardData> rewards)
+    {
+        var offer = new PromotionOfferViewData { OfferId = $"{place}", OfferIndex = place, PromotionId = "sample", PurchasesLeft = 1, PurchaseLimit = 1, Rewards = new(rewards) };
+        var payment = offer.PaymentData;
+        (payment.Price, payment.CanPurchase, offer.IsOfferLocked.Value) = (price, place == 0, place > 0);
+        (payment.PaymentKind, payment.CurrencyKind) = (price.StartsWith('$') ? OfferPaymentKind.Real : OfferPaymentKind.Virtual, price.Length == 0 ? OfferCurrencyKind.Free : OfferCurrencyKind.Coins);
+        return offer;
+    }
+
+    private static PromotionOfferViewData Mission(int place, int progress, int target, int tab = 0)
+    {
+        var offer = Offer("", place, Coins(50 * (place + 1)));
+        offer.MissionData = new() { MissionTextKey = "Win {0} levels", MissionTextParams = [$"{target}"], Progress = progress, TargetProgress = target, TabIndex = tab };
+        (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Mission, false, progress >= target);
+        return offer;
+    }
+
+    private static PromotionOfferViewData Head(int place, int tab, bool isLocked)
+    {
+        var offer = Offer("", place);
+        offer.MissionData = new TabViewData { IsTab = true, TabIndex = tab, TabTitleType = TabTitleType.Day, TabNumber = $"{tab}" };
+        (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Tab, isLocked, false);
+        return offer;
+    }
+}

@@ -1,0 +1,92 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Characters;
+
+/// <summary>Lets the bees out, one after the other, and shares them out among the piggies.</summary>
+public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageController
+{
+    private readonly Listeners _signals = new();
+
+    /// <summary>Those still in their hives, and after how many seconds they leave.</summary>
+    private readonly List<(SaveThePiggyAttackerView Attacker, int Index, float Due)> _waiting = [];
+    private HashSet<SaveThePiggyAttackerView> _pathfinders = [];
+    private SaveThePiggyAttackerConfig _config = null!;
+    private SaveThePiggyStageState? _stageState;
+    private IDisposable? _release;
+    private int _steps;
+
+    public void StartStage(ISaveThePiggyGameController gameController, SaveThePiggyStageState stageState)
+    {
+        (_config, _stageState) = (gameController.AttackerConfig, stageState);
+        _signals.Listen<SaveThePiggyAttackStartedSignal>(SpawnAttackers);
+    }
+
+    public void DeinitializeStage()
+    {
+        _signals.End();
+        StopWaiting();
+        _stageState?.AttackerViews.FindAll(static attacker => attacker.Alive()).ForEach(static attacker => attacker.StopAttack());
+        _stageState = null;
+    }
+
+    /// <summary>For each piggy at least one that knows ways, and so many of all.</summary>
+    public static HashSet<SaveThePiggyAttackerView> SelectPathfinders(
+        List<SaveThePiggyAttackerView> allAttackers, List<List<SaveThePiggyAttackerView>> attackersByHive, int piggyCount, float chance)
+    {
+        var total = allAttackers.Count;
+        var wanted = Math.Max(Math.Max(1, Math.Min((int)MathF.Round(total * chance), total)), Math.Min(piggyCount, total));
+        var chosen = new HashSet<SaveThePiggyAttackerView>();
+        for (var piggy = 0; piggy < piggyCount; piggy++)
+        {
+            var hunters = attackersByHive.SelectMany(hive => hive.Where((_, index) => index % piggyCount == piggy));
+            if (hunters.FirstOrDefault(hunter => !chosen.Contains(hunter)) is { } hunter)
+                chosen.Add(hunter);
+        }
+        foreach (var attacker in allAttackers.TakeWhile(_ => chosen.Count < wanted))
+            chosen.Add(attacker);
+        return chosen;
+    }
+
+    private void SpawnAttackers()
+    {
+        if (_stageState is not { AttackerViewsByHive: { Count: > 0 } hives, PiggyViews.Count: > 0 } state)
+            return;
+        _pathfinders = SelectPathfinders(state.AttackerViews, hives, state.PiggyViews.Count, _config.PathfindRerouteChance);
+        foreach (var hive in hives)
+            _waiting.AddRange(hive.Select((attacker, index) => (attacker, index, _config.SpawnDelay * index)));
+        _steps = 0;
+        _release = GameHost.Current.On(FramePhase.Physics, ReleaseDue);
+        ReleaseDue();
+    }
+
+    private void ReleaseDue()
+    {
+        var now = _steps++ * GameHost.Current.StepSeconds;
+        for (var i = 0; i < _waiting.Count;)
+        {
+            var (attacker, index, due) = _waiting[i];
+            if (due > now)
+            {
+                i++;
+                continue;
+            }
+            _waiting.RemoveAt(i);
+            var piggies = _stageState!.PiggyViews;
+            attacker.Activate(piggies[index % piggies.Count], _config, _pathfinders.Contains(attacker));
+        }
+        if (_waiting.Count == 0)
+            StopWaiting();
+    }
+
+    private void StopWaiting()
+    {
+        _waiting.Clear();
+        _release?.Dispose();
+        _release = null;
+    }
+}

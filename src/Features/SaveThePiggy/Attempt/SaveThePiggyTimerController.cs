@@ -1,0 +1,57 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+
+/// <summary>Counts down while the attack lasts. It goes with the steps of the world, so that an attempt can be repeated exactly.</summary>
+public sealed class SaveThePiggyTimerController : ISaveThePiggyStageController
+{
+    private readonly Listeners _signals = new();
+    private IDisposable? _countdown;
+    private SaveThePiggyStageState _stageState = null!;
+
+    public void StartStage(ISaveThePiggyGameController gameController, SaveThePiggyStageState stageState)
+    {
+        _stageState = stageState;
+        _signals.Listen<SaveThePiggyAttackStartedSignal>(StartCountdown);
+        _signals.Listen<SaveThePiggyLoseSignal>((ISignal _) => StopTimer());
+    }
+
+    public void DeinitializeStage()
+    {
+        _signals.End();
+        StopTimer();
+    }
+
+    private void StartCountdown()
+    {
+        if (_stageState.TimeLeft.Value > 0)
+            _countdown ??= GameHost.Current.On(FramePhase.Physics, Count);
+        else
+            Expire();
+    }
+
+    private void StopTimer()
+    {
+        _countdown?.Dispose();
+        _countdown = null;
+    }
+
+    private void Count()
+    {
+        // Stopped in this very step, it may still be called.
+        if (_countdown == null)
+            return;
+        _stageState.TimeLeft.Value = MathF.Max(_stageState.TimeLeft.Value - GameHost.Current.StepSeconds, 0);
+        if (_stageState.TimeLeft.Value <= 0)
+            Expire();
+    }
+
+    private void Expire()
+    {
+        StopTimer();
+        SignalBus.Get<SaveThePiggyTimerExpiredSignal>().Invoke();
+    }
+}

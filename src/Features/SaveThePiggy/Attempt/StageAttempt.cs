@@ -1,0 +1,105 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>One attempt at a stage: its scene, and how it goes on from a drawn line to a saved or an unlucky piggy.</summary>
+public sealed class StageAttempt
+{
+    private const int LongestLine = 3;
+
+    private readonly Listeners _signals = new();
+    private readonly ISaveThePiggyStageController[] _controllers;
+    private bool _hasBegun;
+
+    /// <param name="stage">Must be one that can be played.</param>
+    /// <param name="shouldNormalize">Its units are still its own.</param>
+    /// <param name="isTutorial">The lesson about drawing belongs to it.</param>
+    /// <param name="attackers">How bees fly.</param>
+    /// <param name="controllers">Who has a part in it.</param>
+    public StageAttempt(SaveThePiggyStageData stage, bool shouldNormalize, bool isTutorial, SaveThePiggyAttackerConfig attackers, ISaveThePiggyStageController[] controllers)
+    {
+        _controllers = controllers;
+        View = Templates.Create(SaveThePiggyStageView.Address).Get<SaveThePiggyStageView>()!;
+        GameHost.Current.World.Add(View.SceneObject);
+        if (shouldNormalize)
+            SaveThePiggyPositionNormalizer.Normalize(stage, View.GameCamera);
+        (attackers.StageDuration, attackers.GameCamera) = (stage.Duration, View.GameCamera);
+        State = new SaveThePiggyStageState
+        {
+            StageData = stage,
+            NormalizationRatio = shouldNormalize ? SaveThePiggyPositionNormalizer.GetNormalizationRatio(View.GameCamera) : 1,
+            LevelDuration = stage.Duration,
+            HintLength = stage.HintLine!.Length,
+            GracePercentage = stage.Metadata!.Grace,
+            MaxLineLength = LongestLine * stage.HintLine.Length,
+            IsTutorialActive = isTutorial,
+            PiggyViews = View.PiggyViews,
+        };
+        State.TimeLeft.Value = stage.Duration;
+    }
+
+    public SaveThePiggyStageView View { get; }
+    public SaveThePiggyStageState State { get; }
+
+    /// <summary>After everybody knows.</summary>
+    public event Action? Won;
+    public event Action<LoseReason>? Lost;
+
+    /// <summary>From then on the player can draw.</summary>
+    public void Begin(ISaveThePiggyGameController game)
+    {
+        _hasBegun = true;
+        foreach (var controller in _controllers)
+            controller.StartStage(game, State);
+        SignalBus.Get<SaveThePiggyGameStartedSignal>().Invoke(State);
+        _signals.Listen<SaveThePiggyDrawingCompleteSignal>(OnDrawingComplete);
+        _signals.Listen<SaveThePiggyPiggyCollisionSignal>(OnPiggyCollision);
+        _signals.Listen<SaveThePiggyTimerExpiredSignal>(OnTimerExpired);
+        State.CurrentState.Value = GameState.Drawing;
+        SignalBus.Get<SaveThePiggyDrawingPhaseStartedSignal>().Invoke();
+    }
+
+    /// <summary>Nothing of it is left.</summary>
+    public void End()
+    {
+        _signals.End();
+        if (_hasBegun)
+        {
+            foreach (var controller in _controllers)
+                controller.DeinitializeStage();
+            SignalBus.Get<SaveThePiggyGameUnloadSignal>().Invoke();
+        }
+        if (View.Alive())
+            View.SceneObject.Destroy();
+        State.CurrentState.Value = GameState.End;
+    }
+
+    private void OnDrawingComplete(LineData line)
+    {
+        State.DrawnLine = line;
+        State.CurrentState.Value = GameState.Attack;
+        SignalBus.Get<SaveThePiggyAttackStartedSignal>().Invoke();
+    }
+
+    private void OnPiggyCollision(LoseReason reason)
+    {
+        if (State.CurrentState.Value != GameState.Attack)
+            return;
+        State.CurrentState.Value = GameState.Lose;
+        SignalBus.Get<SaveThePiggyLoseSignal>().Invoke(reason, State);
+        Lost?.Invoke(reason);
+    }
+
+    private void OnTimerExpired()
+    {
+        State.CurrentState.Value = GameState.Win;
+        SignalBus.Get<SaveThePiggyWinSignal>().Invoke(State, State.Stars.Value, State.DrawnLine?.Length ?? 0);
+        Won?.Invoke();
+    }
+}

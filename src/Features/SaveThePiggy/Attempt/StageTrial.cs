@@ -1,0 +1,42 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Characters;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>Plays a stage with a given line, without all that stands around it. The same seed gives the same attempt again.</summary>
+public sealed class StageTrial : ISaveThePiggyGameController
+{
+    private readonly StageAttempt _attempt;
+
+    public StageTrial(SaveThePiggyStageData stage, int seed)
+    {
+        GameRandom.Shared.Seed(seed);
+        _attempt = new StageAttempt(stage, shouldNormalize: true, isTutorial: false, AttackerConfig,
+            [new SaveThePiggyAttackerController(), new SaveThePiggyTimerController(), new SaveThePiggyStarsController()]);
+        _attempt.Begin(this);
+    }
+
+    public GameState CurrentState => _attempt.State.CurrentState.Value;
+    public SaveThePiggyStageState CurrentStageState => _attempt.State;
+    public SaveThePiggyAttackerConfig AttackerConfig { get; } = new();
+    public bool IsOver => CurrentState is GameState.Win or GameState.Lose or GameState.End;
+
+    /// <summary>With a finger, a point in each frame.</summary>
+    /// <param name="line">In the units of the world, as the stage's own hint is by now.</param>
+    public void Draw(IReadOnlyList<Vector2> line)
+    {
+        var (finger, camera) = (GameHost.Current.Part<TouchInput>(), _attempt.View.GameCamera);
+        finger.Press(camera.ToScreen(line[0]));
+        foreach (var point in line.Skip(1))
+            finger.MoveTo(camera.ToScreen(point));
+        finger.Release(camera.ToScreen(line[^1]));
+    }
+
+    public void DeinitializeStage() => _attempt.End();
+    void ISaveThePiggyGameController.StartGame(SaveThePiggyStageData? stageData, string eventId, bool shouldNormalize) { }
+    void ISaveThePiggyGameController.CloseStage() => DeinitializeStage();
+}

@@ -1,0 +1,17 @@
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <param name="CoinsAmount">What it costs to go on at once.</param>
+public sealed record SaveThePiggyCooldownPopupData(int CoinsAmount, Action? OnAdClicked, Action? OnSkipCoinsClicked);
+
+/// <param name="Reason">For a kind word.</param>
+public sealed record SaveThePiggyLoseScreenPopupData(
+    CooldownSkipScenarioType SkipScenario, int CoinSkipCost, BindableProperty<TimeSpan> CooldownRemaining, Action OnAdSkipClicked, Action OnCoinSkipClicked, Action OnTryAgainClicked,
+    LoseReason Reason);
+
+public sealed record SaveThePiggyWinScreenPopupData(int Stars, GenericRewardsData? Reward);
+public sealed record SaveThePiggyTutorialPopupData;

@@ -1,0 +1,18 @@
+namespace Nelvora.Features.SaveThePiggy.Flatland;
+
+/// <summary>What a body counts as, for questions and for who meets whom.</summary>
+[Flags]
+public enum FlatLayers
+{
+    Ordinary = 1,
+
+    /// <summary>No line may be drawn through it.</summary>
+    DrawBlocker = 2,
+    Attacker = 4,
+}
+
+/// <summary>The tags of scene objects that mean something here.</summary>
+public static class FlatTags
+{
+    public const string Player = "Player", Blocker = "Blocker", Hazard = "Hazard";
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Core.Signal;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>A step of the lesson. It tells once that it is over.</summary>
+public abstract class SaveThePiggyTutorialStepView(string id) : PopupViewBase, IPopupDataInitializable<SaveThePiggyTutorialPopupData>
+{
+    private bool _isCompleted;
+
+    public virtual void Initialize(SaveThePiggyTutorialPopupData data) { }
+
+    protected void Complete()
+    {
+        if (_isCompleted)
+            return;
+        _isCompleted = true;
+        SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(id, "", "");
+        Close();
+    }
+}
+
+/// <summary>In the lobby: somebody needs help.</summary>
+public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
+{
+    private ISaveThePiggyDataProvider? _dataProvider;
+
+    [Template(SaveThePiggyTutorialFlowController.Step1)]
+    public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
+    {
+        SceneObject panel;
+        var bees = Group(0, 0, Bee(-300, 90, 0.2f), Bee(300, 130, 0.6f, isTurned: true), Bee(-210, -60, 0.9f), Bee(240, -80, 0.4f, isTurned: true));
+        Screen(
+            Shade(),
+            panel = Popup("Help!", 1130, Complete,
+                Header(Sky, 620, Group(340, 330, Icon("piglet", 340).At(0, 0), Icon("pigletScared", 340).At(0, 0)).Bottom(14), bees.At(0, 0)),
+                Label("Bees are after the piggy! Draw a line, and keep it safe.", LargeInk, 840, lines: 2).Top(680),
+                Button("Save it!", OnAccepted, width: 600).Bottom(80)).At(0, 0))
+            .With(this);
+        _showScenario = [Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+    }
+
+    [Inject]
+    public void Inject(ISaveThePiggyDataProvider? dataProvider = null) => _dataProvider = dataProvider;
+
+    [Sample("piggyInvitation")]
+    public static SaveThePiggyTutorialPopupData Invitation() => new();
+
+    private void OnAccepted()
+    {
+        Complete();
+        if (_dataProvider != null)
+            SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_dataProvider.EventId, "Tutorial");
+    }
+
+    private static SceneObject Bee(float x, float y, float phase, bool isTurned = false)
+    {
+        var bee = Group(120, 120, Icon("beeWings", 120).At(0, 0), Icon("bee", 120).At(0, 0)).At(x, y);
+        bee.Transform.LocalScale = new Vector3(isTurned ? 1 : -1, 1, 1);
+        bee.Add(new Floating(height: 16, seconds: 1.2f, swing: 8, phase: phase, across: 14));
+        return bee;
+    }
+}
+
+/// <summary>In the list of stages: a hand at the first one. It is in nobody's way.</summary>
+public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
+{
+    [Template(SaveThePiggyTutorialFlowController.Step2)]
+    public SaveThePiggyTutorialStep2View() : base(SaveThePiggyTutorialFlowController.Step2)
+    {
+        var hand = Icon("hand", 180).Top(560, 380);
+        Screen(hand).With(this);
+        hand.SceneObject.Add(new Floating(height: 18, seconds: 0.9f, across: -18));
+    }
+
+    public override void Initialize(SaveThePiggyTutorialPopupData data)
+    {
+        Listen<SaveThePiggyButtonClickedSignal>((string _, string page) =>
+        {
+            if (page == "main_popup")
+                Complete();
+        });
+        Listen<SaveThePiggyPopupClosedSignal>((string _, string _) => Complete());
+    }
+}
+
+/// <summary>In the first stage: a hand draws the line, until the player does.</summary>
+public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView, IEachFrame
+{
+    private const float Round = 2.6f, DrawingShare = 0.75f;
+
+    private readonly SceneObject _finger;
+    private ISaveThePiggyGameController? _game;
+
+    [Template(SaveThePiggyTutorialFlowController.Step3)]
+    public SaveThePiggyTutorialStep3View() : base(SaveThePiggyTutorialFlowController.Step3) =>
+        Screen(_finger = Group(0, 0, Icon("hand", 190).At(62, -88)).At(0, 0), Label("Draw a roof over the piggy!", Title.At(66).On(Green), 960).Bottom(180)).With(this);
+
+    [Inject]
+    public void Inject(ISaveThePiggyGameController? game = null) => _game = game;
+
+    public override void Initialize(SaveThePiggyTutorialPopupData data)
+    {
+        Listen<SaveThePiggyDrawingStartedSignal>(Close);
+        Listen<SaveThePiggyCloseSignal>(Close);
+    }
+
+    public void EachFrame()
+    {
+        if (_game?.CurrentStageState?.StageData.HintLine?.Points is not { Count: > 1 } line)
+            return;
+        var share = MathF.Min((float)(GameHost.Current.Clock.Now % Round / Round) / DrawingShare, 1) * (line.Count - 1);
+        var place = Math.Min((int)share, line.Count - 2);
+        Placing.RectOf(_finger).AnchoredPosition = Vector2.Lerp(line[place], line[place + 1], share - place) / StageArt.Scale;
+    }
+}

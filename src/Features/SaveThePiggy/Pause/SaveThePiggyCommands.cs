@@ -1,0 +1,42 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Store;
+using Quillfen.Nelvora.Common;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>Leads to the store and back, and tells whether something was bought there.</summary>
+/// <param name="onStoreOpen">Just before.</param>
+/// <param name="onStoreClosed">With the answer.</param>
+public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? onStoreClosed)
+{
+    private readonly Listeners _signals = new();
+    private bool _purchaseMade;
+
+    public void Execute()
+    {
+        onStoreOpen?.Invoke();
+        _signals.Listen<StorePurchaseClaimedSignal>(OnPurchase);
+        _signals.Listen<CloseStoreSignal>(OnClosed);
+        new OutOfCoinsStoreCommand(OpenStoreReason.SaveThePiggy).Execute();
+    }
+
+    private void OnPurchase() => _purchaseMade = true;
+
+    private void OnClosed()
+    {
+        _signals.End();
+        onStoreClosed?.Invoke(_purchaseMade);
+    }
+}
+
+/// <summary>Takes the coins, or leads to the store; what was bought there isn't spent by itself.</summary>
+public sealed class TryUseCoinsCommand(IPlayerState playerState, int coinAmount, Action? onSuccess, Action? onStoreOpen, Action<bool>? onStoreClosed)
+{
+    public void Execute()
+    {
+        if (playerState.TryUseCoin(coinAmount))
+            onSuccess?.Invoke();
+        else
+            new OpenStoreCallbackCommand(onStoreOpen, onStoreClosed).Execute();
+    }
+}

@@ -1,0 +1,228 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SecondaryProgression.Runtime;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+
+/// <summary>How a player may shorten the pause between two attempts.</summary>
+public enum CooldownSkipScenarioType
+{
+    NoSkip = 0,
+    CoinSkip = 1,
+    AdSkip = 2,
+    CombinedSkip = 3,
+
+    /// <summary>There is no pause.</summary>
+    NotEligible = 4,
+}
+
+public interface ISaveThePiggyCooldownController
+{
+    BindableProperty<TimeSpan> CooldownRemaining { get; }
+    bool IsActive { get; }
+    int CoinSkipCost { get; }
+    bool HasRewardedAds { get; }
+    void Initialize(SecondaryProgressionConfig config);
+    void Deinitialize();
+    CooldownSkipScenarioType GetSkipScenarioType();
+
+    /// <summary>From the list of stages.</summary>
+    void SkipWithCoins();
+
+    /// <summary>From a lost stage, which knows what to do then.</summary>
+    void SkipWithCoins(Action? onSuccess, Action? onStoreOpen, Action? onStoreClose);
+    void SkipWatchAdWithCancellationToken(CancellationToken token);
+    void OpenStore();
+    Task ShowCombinedPopup();
+}
+
+/// <summary>After an attempt there is a pause, which survives a restart. Coins or a video end it.</summary>
+public sealed class SaveThePiggyCooldownController(
+    ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance, ITimeProvider timeProvider, IPlayerState playerState, IRewardedAdsService rewardedAds, IPopupService popups, ILogger logger)
+    : ISaveThePiggyCooldownController, ITickable
+{
+    public const string PopupAddress = "STP_CooldownPopUp";
+    private const string PopupName = "skip_cooldown_popup", MainPopup = "main_popup", Tag = SaveThePiggyStrategy.LOG_TAG, Placement = RewardedAdsConsts.SaveThePiggyCooldown;
+
+    private readonly Listeners _signals = new(), _untilPopupOpens = new();
+    private readonly Turn _popup = new();
+    private SecondaryProgressionConfig? _config;
+    private IPopupView? _combinedPopup;
+    private long _resetAt;
+    private bool _isActive, _combinedPopupOpened;
+
+    public BindableProperty<TimeSpan> CooldownRemaining { get; } = new();
+    public bool IsActive => CooldownRemaining.Value > TimeSpan.Zero;
+    public int CoinSkipCost => _config?.SkipCoins?.Value ?? 0;
+    public bool HasRewardedAds => rewardedAds.CanShow(Placement);
+
+    private int CooldownSeconds => _config?.CooldownSecs?.Value ?? 0;
+    private bool HasCoinSkip => CoinSkipCost > 0 && dataProvider.CurrentStageIndex >= _config!.SkipCoins!.FromStage;
+    private bool HasPause => dataProvider.CurrentStageIndex >= (_config?.CooldownSecs?.FromStage ?? 0);
+
+    public void Initialize(SecondaryProgressionConfig config)
+    {
+        _config = config;
+        _resetAt = balance.GetCooldownResetAt();
+        _isActive = timeProvider.ServerTimeInMilliseconds < _resetAt;
+        if (_isActive)
+            Tick();
+        _signals.Listen<SaveThePiggyCooldownStartSignal>(OnCooldownStart);
+        _signals.Listen<SaveThePiggyCooldownResetSignal>(Reset);
+    }
+
+    public void Deinitialize()
+    {
+        _signals.End();
+        _untilPopupOpens.End();
+        _popup.End();
+        _isActive = false;
+    }
+
+    public void Tick()
+    {
+        if (!_isActive)
+            return;
+        var left = _resetAt - timeProvider.ServerTimeInMilliseconds;
+        if (left < 1)
+            Reset();
+        else
+            CooldownRemaining.Value = TimeSpan.FromMilliseconds(left);
+    }
+
+    public CooldownSkipScenarioType GetSkipScenarioType() =>
+        !HasCoinSkip && !HasRewardedAds ? CooldownSkipScenarioType.NoSkip
+        : !HasPause ? CooldownSkipScenarioType.NotEligible
+        : !HasCoinSkip ? CooldownSkipScenarioType.AdSkip
+        : HasRewardedAds ? CooldownSkipScenarioType.CombinedSkip
+        : CooldownSkipScenarioType.CoinSkip;
+
+    public void SkipWithCoins() => UseCoins(CloseCombinedPopup, HandleStoreOpen, HandleStoreClosed);
+
+    public void SkipWithCoins(Action? onSuccess, Action? onStoreOpen, Action? onStoreClose) => UseCoins(
+        onSuccess,
+        () =>
+        {
+            onStoreOpen?.Invoke();
+            SignalBus.Get<SaveThePiggyOutOfCoinsSignal>().Invoke(CoinSkipCost);
+        },
+        () => onStoreClose?.Invoke());
+
+    public void SkipWatchAdWithCancellationToken(CancellationToken token) => WatchAd(token).Forget();
+    public void OpenStore() => new OpenStoreCallbackCommand(HandleStoreOpen, _ => HandleStoreClosed()).Execute();
+
+    public async Task ShowCombinedPopup()
+    {
+        _combinedPopup = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
+        SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PopupName, MainPopup);
+        _combinedPopupOpened = _combinedPopup != null;
+        _combinedPopup?.OnClosed += OnCombinedPopupClose;
+    }
+
+    private void UseCoins(Action? onSuccess, Action onStoreOpen, Action onStoreClosed)
+    {
+        if (!HasCoinSkip || !_isActive)
+            return;
+        new TryUseCoinsCommand(playerState, CoinSkipCost, () =>
+        {
+            SignalBus.Get<SaveThePiggySpentCoinsSignal>().Invoke(new SaveThePiggySpentPayload(CoinSkipCost, (int)CooldownRemaining.Value.TotalSeconds));
+            Reset();
+            onSuccess?.Invoke();
+        }, onStoreOpen, _ => onStoreClosed()).Execute();
+    }
+
+    /// <summary>The configured seconds and one more: what the player reads is rounded.</summary>
+    private void OnCooldownStart()
+    {
+        if (!HasPause || CooldownSeconds == 0)
+            return;
+        _resetAt = timeProvider.ServerTimeInMilliseconds + (CooldownSeconds + 1) * 1000L;
+        balance.SetCooldownResetAt(_resetAt);
+        _isActive = true;
+        Tick();
+    }
+
+    /// <summary>Told also when there was none.</summary>
+    private void Reset()
+    {
+        (_isActive, _combinedPopupOpened, _resetAt) = (false, false, 0);
+        balance.SetCooldownResetAt(0);
+        CooldownRemaining.Value = TimeSpan.Zero;
+        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
+    }
+
+    private void HandleStoreOpen()
+    {
+        SignalBus.Get<SaveThePiggyOutOfCoinsSignal>().Invoke(CoinSkipCost);
+        CloseCombinedPopup();
+    }
+
+    /// <summary>The player finds what he has left.</summary>
+    private void HandleStoreClosed()
+    {
+        if (_combinedPopupOpened)
+        {
+            _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) =>
+            {
+                _untilPopupOpens.End();
+                ShowCombinedPopup().Forget();
+            }, dataProvider.EventId);
+        }
+        SignalBus.Get<MiniGameShowPopupSignal>().Invoke(dataProvider.EventId, "StoreClosed");
+    }
+
+    private void OnCombinedPopupClose()
+    {
+        _combinedPopup?.OnClosed -= OnCombinedPopupClose;
+        _combinedPopup = null;
+        SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PopupName, MainPopup);
+    }
+
+    private void CloseCombinedPopup() => _combinedPopup?.Close();
+
+    private void SkipWatchAd()
+    {
+        if (HasRewardedAds)
+        {
+            WatchAd(_popup.Token).Forget();
+            return;
+        }
+        SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
+        SignalBus.Get<RewardedAdsNotShownSignal>().Invoke(Placement);
+    }
+
+    private async Task WatchAd(CancellationToken token)
+    {
+        SignalBus.Get<RewardedAdsButtonClickSignal>().Invoke(Placement);
+        var problem = $"{RewardedAdsError.Unspecified}";
+        try
+        {
+            var (isShown, error) = await rewardedAds.ShowAd(Placement, token);
+            if (isShown)
+            {
+                Reset();
+                CloseCombinedPopup();
+                SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(true);
+                return;
+            }
+            problem = $"{error}";
+            logger.Error($"Failed to show rewarded ad: {error}", Tag);
+        }
+        catch (Exception error)
+        {
+            logger.Error("Exception during rewarded ad: " + error.Message, Tag);
+        }
+        SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = problem });
+    }
+}

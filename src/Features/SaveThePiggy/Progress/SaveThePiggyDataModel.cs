@@ -1,0 +1,90 @@
+using Core.Data.Runtime;
+using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.States;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>What is kept of the player's stages, over all events.</summary>
+public sealed class SaveThePiggyData
+{
+    /// <summary>By the server's clock, in milliseconds; 0 when the next attempt needn't wait.</summary>
+    public long CooldownResetAt;
+
+    /// <summary>In the order in which they were won.</summary>
+    public List<SaveThePiggyCompletedStage> CompletedStages = [];
+    public bool HasNotification;
+
+    /// <summary>At the current stage.</summary>
+    public int AttemptNum;
+}
+
+public interface ISaveThePiggyBalance
+{
+    List<SaveThePiggyCompletedStage> GetCompletedStages();
+    void SetCooldownResetAt(long cooldownResetAt);
+    long GetCooldownResetAt();
+    void AddCompletedStage(SaveThePiggyCompletedStage stage);
+    void ClearAllProgress();
+    int GetAttemptNum();
+    void IncrementAttemptNum();
+    void ResetAttemptNum();
+    bool GetHasNotification();
+    void SetHasNotification(bool hasNotification);
+}
+
+public sealed class SaveThePiggyDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
+    : DataModel<SaveThePiggyData>(dataModelDirtyObserver, fileSystem, logger, nameof(SaveThePiggyDataModel)), ISaveThePiggyBalance
+{
+    public List<SaveThePiggyCompletedStage> GetCompletedStages() => Data.CompletedStages ??= [];
+    public long GetCooldownResetAt() => Data.CooldownResetAt;
+    public int GetAttemptNum() => Data.AttemptNum;
+    public bool GetHasNotification() => Data.HasNotification;
+
+    public void SetCooldownResetAt(long cooldownResetAt) => Keep(data => data.CooldownResetAt = cooldownResetAt);
+    public void AddCompletedStage(SaveThePiggyCompletedStage stage) => Keep(_ => GetCompletedStages().Add(stage));
+    public void ClearAllProgress() => Keep(static data => (data.CompletedStages, data.CooldownResetAt, data.AttemptNum) = ([], 0, 0));
+    public void IncrementAttemptNum() => Keep(static data => data.AttemptNum++);
+    public void ResetAttemptNum() => Keep(static data => data.AttemptNum = 0);
+    public void SetHasNotification(bool hasNotification) => Keep(data => data.HasNotification = hasNotification);
+
+    private void Keep(Action<SaveThePiggyData> change)
+    {
+        change(Data);
+        Save();
+    }
+}
+
+/// <summary>The same at the backend. What the lobby has to tell stays on the device.</summary>
+public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
+{
+    public SaveThePiggyState(ILogger logger) : base(logger) => DataModelScope = [typeof(SaveThePiggyData)];
+
+    public override string Domain => "saveThePiggy";
+    public override bool IsMigratedFromLegacy => false;
+
+    protected override SaveThePiggyStateData SerializeInternal(IDataModelProvider provider)
+    {
+        var data = provider.Get<SaveThePiggyData>()!;
+        return new SaveThePiggyStateData { CooldownResetAt = data.CooldownResetAt, CompletedStages = CopyOf(data.CompletedStages), AttemptNum = data.AttemptNum };
+    }
+
+    protected override void Deserialize(SaveThePiggyStateData record, IDataModelProvider provider)
+    {
+        var data = provider.Get<SaveThePiggyData>()!;
+        (data.HasNotification, data.CooldownResetAt, data.AttemptNum) = (false, record.CooldownResetAt, record.AttemptNum);
+        data.CompletedStages = CopyOf(record.CompletedStages);
+    }
+
+    private static List<SaveThePiggyCompletedStage> CopyOf(List<SaveThePiggyCompletedStage>? stages) =>
+        stages?.ConvertAll(static stage => new SaveThePiggyCompletedStage { Id = stage.Id, Index = stage.Index, Stars = stage.Stars }) ?? [];
+}
+
+[RootInstaller]
+public sealed class SaveThePiggyStateInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<SaveThePiggyDataModel>().AsInterfaces().AsSelf().Single();
+        container.Bind<SaveThePiggyState>().AsInterfaces().Single();
+    }
+}

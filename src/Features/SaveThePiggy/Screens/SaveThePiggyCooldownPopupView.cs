@@ -1,0 +1,88 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>The piggy rests; coins or a video wake it at once.</summary>
+public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataInitializable<SaveThePiggyCooldownPopupData>
+{
+    private const string PageName = "skip_cooldown_popup";
+
+    private readonly LocalizedText _coinText = ButtonLabel(Green, 560, 160);
+    private readonly CoinVisualizer _coinVisualizer = new(300);
+    private readonly TimerView _timer;
+    private readonly SceneObject _picture, _waiting;
+    private SaveThePiggyCooldownPopupData? _data;
+    private bool _isLoading;
+
+    [Template(SaveThePiggyCooldownController.PopupAddress)]
+    public SaveThePiggyCooldownPopupView()
+    {
+        SceneObject panel;
+        Screen(
+            Shade(),
+            _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
+            panel = Popup("Piggy needs a rest", 1080, OnCloseButtonClicked,
+                Header(Sky, 460, Group(330, 320, Icon("piglet", 330).At(0, 0), Icon("pigletCalm", 330).At(0, 0)).Bottom(0)),
+                (_timer = Timer(300)).Top(510),
+                Button(_coinText, OnSkipCoinsClicked, width: 560, height: 160).Bottom(260),
+                VideoButton(OnAdClicked, out var words, out _picture, out _waiting, 560).Bottom(76)).At(0, 0))
+            .With(this);
+        words.SetLocalization("PIGGY_SKIP_VIDEO", "Go on");
+        _showScenario = [Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+    }
+
+    [Inject]
+    public void Inject(ISaveThePiggyCooldownController? cooldownController = null) => _timer.BindTimer(cooldownController?.CooldownRemaining);
+
+    [Sample("piggyRests")]
+    public static SaveThePiggyCooldownPopupData Resting() => new(50, null, null);
+
+    public void Initialize(SaveThePiggyCooldownPopupData data)
+    {
+        _data = data;
+        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Go on <sprite=0> {0}", data.CoinsAmount);
+        _coinVisualizer.Activate();
+        ShowLoading(false);
+        Listen<SaveThePiggySkipCooldownUsingAdSignal>((bool _) => ShowLoading(false));
+    }
+
+    private void OnAdClicked()
+    {
+        if (_isLoading)
+            return;
+        ShowLoading(true);
+        Tell("watch_ad");
+        _data?.OnAdClicked?.Invoke();
+    }
+
+    private void OnSkipCoinsClicked()
+    {
+        if (_isLoading)
+            return;
+        Tell("skip_by_coins");
+        _data?.OnSkipCoinsClicked?.Invoke();
+    }
+
+    private void OnCloseButtonClicked()
+    {
+        Tell("x_clicked");
+        Close();
+    }
+
+    private void ShowLoading(bool isLoading) => (_isLoading, _waiting.Active, _picture.Active) = (isLoading, isLoading, !isLoading);
+    private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PageName);
+}

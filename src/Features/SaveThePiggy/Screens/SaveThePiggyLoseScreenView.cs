@@ -1,0 +1,110 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>The piggy was unlucky. It comes when that has been seen, and asks for another try.</summary>
+public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitializable<SaveThePiggyLoseScreenPopupData>
+{
+    public const string Address = "STP_FailScreen";
+    private const string PAGE_NAME = "level_failed", Source = "in_level";
+    private const float AnticsSeconds = 2.1f;
+
+    private readonly LocalizedText _title = PopupTitle(), _words, _coinText = ButtonLabel(Green, 560, 160);
+    private readonly SceneObject _coinSkip, _adSkip, _tryAgain, _clock;
+    private readonly SceneObject[] _faces;
+    private readonly TimerView _timer;
+    private SaveThePiggyLoseScreenPopupData? _data;
+
+    [Template(Address)]
+    public SaveThePiggyLoseScreenView()
+    {
+        SceneObject shade, panel;
+        _faces = [.. ((string[])["pigletStung", "pigletScared", "pigletDizzy", "pigletWorried"]).Select(static face => Icon(face, 330).At(0, 0).SceneObject.Off())];
+        Screen(
+            shade = Shade(),
+            panel = Popup(_title, 1190, OnCloseButtonClicked,
+                Header(Sky, 500, Group(330, 320, [Icon("piglet", 330).At(0, 0), .. _faces]).Bottom(14)),
+                (_words = Label("", LargeInk, 840, lines: 2)).Top(526),
+                _clock = Group(420, 70, (_timer = Timer(300)).At(0, 0)).Top(690),
+                _tryAgain = Button("Try again!", OnTryAgainButtonClicked, width: 620).Bottom(130),
+                _coinSkip = Button(_coinText, OnCoinSkipButtonClicked, width: 560, height: 160).Bottom(230),
+                _adSkip = VideoButton(OnAdSkipButtonClicked, out var adText, 560).Bottom(50)).At(0, 0))
+            .With(this);
+        adText.SetLocalization("PIGGY_SKIP_VIDEO", "Go on");
+        (shade.Active, panel.Active) = (false, false);
+        _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Meanwhile(Fade(shade, 0.72f, from: 0)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0, 0.15f)];
+    }
+
+    [Sample("piggyLost")]
+    public static SaveThePiggyLoseScreenPopupData Stung() => Sampled(CooldownSkipScenarioType.NotEligible, LoseReason.AttackerHit);
+
+    [Sample("piggyLostAndWaiting")]
+    public static SaveThePiggyLoseScreenPopupData Flat() => Sampled(CooldownSkipScenarioType.CombinedSkip, LoseReason.BlockerHit);
+
+    public void Initialize(SaveThePiggyLoseScreenPopupData data)
+    {
+        _data = data;
+        ShowLayout(data);
+        var (face, title, words) = data.Reason switch
+        {
+            LoseReason.AttackerHit => (0, "Ouch!", "Right on the nose. It only looks bad!"),
+            LoseReason.HazardContact => (1, "Not in there!", "That was no bathtub, piggy!"),
+            LoseReason.BlockerHit => (2, "Pancake!", "Who ordered a flat piggy?"),
+            LoseReason.OutOfBounds => (3, "Bye-bye!", "The piggy wanted to see the world."),
+        };
+        _faces[face].Active = true;
+        _title.SetLocalization(title, title);
+        _words.SetLocalization(words, words);
+        SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PAGE_NAME, Source);
+    }
+
+    public override void Close()
+    {
+        SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PAGE_NAME, Source);
+        base.Close();
+    }
+
+    private static SaveThePiggyLoseScreenPopupData Sampled(CooldownSkipScenarioType scenario, LoseReason reason) =>
+        new(scenario, 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) }, static () => { }, static () => { }, static () => { }, reason);
+
+    private void ShowLayout(SaveThePiggyLoseScreenPopupData data)
+    {
+        _tryAgain.Active = data.SkipScenario == CooldownSkipScenarioType.NotEligible;
+        _coinSkip.Active = data.SkipScenario is CooldownSkipScenarioType.CoinSkip or CooldownSkipScenarioType.CombinedSkip;
+        _adSkip.Active = data.SkipScenario is CooldownSkipScenarioType.AdSkip or CooldownSkipScenarioType.CombinedSkip;
+        _clock.Active = _coinSkip.Active || _adSkip.Active;
+        if (data.SkipScenario != CooldownSkipScenarioType.CombinedSkip)
+        {
+            _coinSkip.Bottom(130);
+            _adSkip.Bottom(130);
+        }
+        _timer.BindTimer(data.CooldownRemaining);
+        _coinText.SetLocalization("PIGGY_SKIP_COINS", "Go on <sprite=0> {0}", data.CoinSkipCost);
+    }
+
+    private void OnAdSkipButtonClicked() => Choose("watch_ad", _data?.OnAdSkipClicked);
+    private void OnCoinSkipButtonClicked() => Choose("skip_by_coins", _data?.OnCoinSkipClicked);
+    private void OnTryAgainButtonClicked() => Choose("try_again", _data?.OnTryAgainClicked);
+    private void OnCloseButtonClicked() => Choose("x_clicked", Close);
+
+    private static void Choose(string button, Action? choice)
+    {
+        SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PAGE_NAME);
+        choice?.Invoke();
+    }
+}

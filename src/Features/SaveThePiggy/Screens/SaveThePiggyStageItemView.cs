@@ -1,0 +1,166 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+using Quillfen.ScenarioEditor;
+using UI;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>One stage of the list: what it looks like, its stars and its prize, and the way into it, if it is its turn.</summary>
+public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStageViewData>
+{
+    public const float Width = 920, Height = 290;
+    private const string MainPopup = "main_popup";
+
+    private readonly SceneObject _card;
+    private readonly ScenarioBase _lockShakeScenario, _claimScenario;
+    private ISaveThePiggyCooldownController? _cooldownController;
+    private SaveThePiggyStageViewData? _viewData;
+    private bool _isWaiting;
+
+    public SaveThePiggyStageItemView()
+    {
+        Group(Width, Height, _card = Group(Width, Height)).With(this);
+        _lockShakeScenario = [Move(_card, x: 18, seconds: 0.05f), Move(_card, x: -18, seconds: 0.08f), Move(_card, x: 10, seconds: 0.06f), Move(_card, seconds: 0.05f)];
+        _claimScenario = [Meanwhile(StageArt.Sound(SoundFxType.GiftSound)), Pulse(_card, 1.05f)];
+    }
+
+    private bool IsPlayable => _viewData is { IsCurrentStage: true, IsProgressLocked: false };
+
+    [Inject]
+    public void Inject(ISaveThePiggyCooldownController? cooldownController = null) => _cooldownController = cooldownController;
+
+    public void SetData(SaveThePiggyStageViewData item)
+    {
+        _viewData = item;
+        Show();
+    }
+
+    protected override void OnWake()
+    {
+        if (_cooldownController is not { } cooldown)
+            return;
+        cooldown.CooldownRemaining.OnValueChanged += OnCooldownChange;
+        AtEnd(() => cooldown.CooldownRemaining.OnValueChanged -= OnCooldownChange);
+    }
+
+    private void Show()
+    {
+        while (_card.ChildCount > 0)
+            _card.Child(0).DestroyNow();
+        var stage = _viewData!;
+        _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
+        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 78 });
+        name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
+        _card.Add(Pressable(
+            Card(look, Width, Height, Picture(stage), name.Left(290, 90), Stars(stage).Left(286, 18), rewards.Left(296, -66), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
+        rewards.SetRewards(stage.Rewards, default);
+    }
+
+    private static SceneObject Picture(SaveThePiggyStageViewData stage)
+    {
+        var picture = Group(216, 216);
+        var frame = Card(stage.IsUpcoming ? Grey : Blue, 236, 236, picture.At(0, 0));
+        if (stage.Thumbnail is { } thumbnail)
+            picture.Add(new AsyncImage { _hideLoader = true }).Load(thumbnail);
+        else
+            picture.Add(Icon("savePiggy", 200).At(0, 0));
+        return frame.Left(26);
+    }
+
+    private static SceneObject Stars(SaveThePiggyStageViewData stage) =>
+        stage.IsCompleted ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmpty", 68).SceneObject)]) : Group(0, 0);
+
+    /// <summary>What the player can do about it.</summary>
+    private SceneObject Action(SaveThePiggyStageViewData stage)
+    {
+        if (stage.IsProgressLocked)
+        {
+            var words = Label("", SmallInk, 250, lines: 2);
+            words.SetLocalization("PIGGY_UNLOCKS_AT", "Unlocks at level {0}", stage.UnlocksAt);
+            return Group(260, 210, Icon("lock", 110).Top(0), words.Bottom(0));
+        }
+        if (stage is { IsCompleted: true, IsClaimed: false })
+            return Button("Claim", OnClaimClicked, width: 260, height: 130);
+        if (stage.IsCompleted)
+            return Group(200, 120, Icon("check", 100).At(0, 0));
+        if (!stage.IsCurrentStage)
+            return Group(200, 120, Icon("lock", 100).At(0, 0));
+        return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: 270, height: 150);
+    }
+
+    private SceneObject Waiting(ISaveThePiggyCooldownController cooldown)
+    {
+        var timer = Timer(250);
+        timer.BindTimer(cooldown.CooldownRemaining);
+        var price = ButtonLabel(Green, 270, 116);
+        price.SetLocalization("PIGGY_COINS", "<sprite=0> {0}", cooldown.CoinSkipCost);
+        var skip = cooldown.GetSkipScenarioType() switch
+        {
+            CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: 270, height: 116),
+            CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Orange, 130),
+            CooldownSkipScenarioType.CombinedSkip => Button("Go on", OnCombinedSkipClicked, Orange, 270, 116),
+            CooldownSkipScenarioType.NoSkip or CooldownSkipScenarioType.NotEligible => null,
+        };
+        return skip == null ? Group(280, 220, timer.At(0, 0)) : Group(280, 220, timer.Top(8), skip.Bottom(8));
+    }
+
+    private void OnCooldownChange(TimeSpan remaining)
+    {
+        if (IsPlayable && remaining > TimeSpan.Zero != _isWaiting)
+            Show();
+    }
+
+    private void OnPlayButtonClicked()
+    {
+        Tell("play");
+        SignalBus.Get<SaveThePiggyPlayStageClickedSignal>().Invoke(_viewData!.EventId, _viewData.Index);
+    }
+
+    private void OnSkipCooldownClicked()
+    {
+        Tell("skip_by_coins");
+        _cooldownController!.SkipWithCoins();
+    }
+
+    private void OnAdClicked()
+    {
+        Tell("watch_ad");
+        _cooldownController!.SkipWatchAdWithCancellationToken(Token);
+    }
+
+    private void OnCombinedSkipClicked()
+    {
+        Tell("skip_cooldown");
+        _cooldownController!.ShowCombinedPopup();
+    }
+
+    private void OnClaimClicked()
+    {
+        var stage = _viewData!;
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, stage.Index);
+        _claimScenario.ExecuteSafe();
+        SignalBus.Get<MiniGameStageClaimAnimationFinished>().Invoke(stage.EventId, stage.Rewards?.Rewards ?? []);
+    }
+
+    private void OnBgClicked()
+    {
+        if (_viewData is not { } stage || !(stage.IsUpcoming || stage.IsProgressLocked))
+            return;
+        Tell("locked_stage");
+        _lockShakeScenario.ExecuteSafe();
+        if (!stage.IsProgressLocked)
+            SignalBus.Get<SaveThePiggyLockedStageClickedSignal>().Invoke(stage.EventId, stage.Index);
+    }
+
+    private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, MainPopup);
+}

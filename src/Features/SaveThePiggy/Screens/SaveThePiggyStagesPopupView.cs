@@ -1,0 +1,150 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Currencies;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>All stages, with what they pay. It opens where the player is.</summary>
+public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
+{
+    public const string Address = "STP_StagesPopup";
+    private const string MainPopup = "main_popup", InfoPopup = "info_popup";
+
+    private readonly RecyclingList<SaveThePiggyStageViewData> _list = List<SaveThePiggyStageViewData>(
+        SaveThePiggyStageItemView.Width, 1640, SaveThePiggyStageItemView.Height + 18, static () => new SaveThePiggyStageItemView());
+    private readonly CoinVisualizer _coinVisualizer = new(300);
+    private readonly SceneObject _message;
+    private readonly LocalizedText _messageText;
+    private readonly ScenarioBase _openInfoPopupScenario, _closeInfoPopupScenario, _floatMessage;
+    private ISaveThePiggyCooldownController? _cooldownController;
+    private ISaveThePiggyTutorialController? _tutorialController;
+    private List<SaveThePiggyStageViewData> _stages = [];
+    private string _eventId = "";
+
+    [Template(Address)]
+    public SaveThePiggyStagesPopupView()
+    {
+        SceneObject panel, info;
+        _messageText = Tag("", 820, Dark, 90);
+        Screen(
+            DaySky(),
+            _coinVisualizer.Corner(System.Numerics.Vector2.One, 60, 60),
+            panel = Popup("Save the piggy!", 1790, OnCloseClicked, _list.Top(110)).Top(270),
+            IconButton("info", ShowInfoPopup, Blue, 120).Bottom(130, 400),
+            _message = _messageText.Bottom(300).Whole.Off(),
+            info = Group(0, 0, Shade(), Popup("Save the piggy!", 1130, CloseInfoPopup,
+                Explain("pencil", "Draw one line: it becomes a shelter!").Top(150),
+                Explain("bee", "Hold out until the bees give up!").Top(450),
+                Explain("star", "The shorter the line, the more stars!").Top(750))).Fill().Off())
+            .With(this);
+        _showScenario = [Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        _openInfoPopupScenario = [Pop(info)];
+        _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
+        _floatMessage = [Pop(_message), Wait(1.4f), Fade(_message, 0), Hide(_message)];
+    }
+
+    [Inject]
+    public void Inject(ISaveThePiggyCooldownController? cooldownController = null, ISaveThePiggyTutorialController? tutorialController = null) =>
+        (_cooldownController, _tutorialController) = (cooldownController, tutorialController);
+
+    [Sample("piggyStages")]
+    public static MiniGamePopupViewData HalfWay()
+    {
+        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(static index => new SaveThePiggyStageViewData(
+            "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", null,
+            index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3))];
+        return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), false, true, "");
+    }
+
+    public void Initialize(MiniGamePopupViewData data)
+    {
+        _eventId = data.Id;
+        _stages = [.. data.Stages.OfType<SaveThePiggyStageViewData>()];
+        _list.SetItems(_stages);
+        _list.ScrollTo(Math.Max(_stages.FindIndex(static stage => stage.IsCurrentStage), 0));
+        _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
+        ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
+        Listen<SaveThePiggyCooldownEndedSignal>(() => ShowCoins(false));
+        Listen<SaveThePiggyOutOfCoinsSignal>((int _) => Close());
+        Listen<SaveThePiggyPlayStageClickedSignal>((int _) => ClosePopup(), _eventId);
+        Listen<SaveThePiggyLockedStageClickedSignal>(OnLockedStageClicked, _eventId);
+        Listen<MiniGameStageClaimClickedSignal>(OnClaimed, _eventId);
+        Listen<SaveThePiggyTutorialStepCompletedSignal>(OnTutorialStepCompleted);
+        SignalBus.Get<SaveThePiggyStagesPopupOpenedSignal>().Invoke(_eventId, data.ImpressionSource);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_eventId.Length > 0)
+            SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(_eventId, new SaveThePiggyUpdateIndicatorsPayload(ShowInfoIndicator: false, IsImmediate: true));
+    }
+
+    private static SceneObject Explain(string picture, string words) => Card(Cream, 850, 270, Icon(picture, 190).Left(40), Label(words, LargeInk, 540, align: -1, lines: 3).Left(270));
+
+    private void ShowCoins(bool isShown)
+    {
+        if (isShown)
+            _coinVisualizer.Activate();
+        else
+            _coinVisualizer.Deactivate();
+    }
+
+    private void OnCloseClicked()
+    {
+        SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", MainPopup);
+        ClosePopup();
+    }
+
+    private void ClosePopup()
+    {
+        SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(MainPopup, MainPopup);
+        Close();
+    }
+
+    private void ShowInfoPopup()
+    {
+        SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("info", MainPopup);
+        _openInfoPopupScenario.ExecuteSafe();
+        SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(InfoPopup, MainPopup);
+    }
+
+    private void CloseInfoPopup()
+    {
+        SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("tap_to_continue", InfoPopup);
+        _closeInfoPopupScenario.ExecuteSafe();
+        SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(InfoPopup, MainPopup);
+    }
+
+    /// <summary>Its number is that of the stage before it, as players count.</summary>
+    private void OnLockedStageClicked(int index)
+    {
+        _messageText.SetLocalization("PIGGY_FIRST", "Win stage {0} first!", index);
+        _floatMessage.ExecuteSafe();
+    }
+
+    private void OnClaimed(int index)
+    {
+        var place = _stages.FindIndex(stage => stage.Index == index);
+        if (place < 0)
+            return;
+        _stages[place] = _stages[place] with { IsClaimed = true };
+        _list.SetItems(_stages);
+    }
+
+    private void OnTutorialStepCompleted(int step) => _list.DragEnabled |= step == 2;
+}

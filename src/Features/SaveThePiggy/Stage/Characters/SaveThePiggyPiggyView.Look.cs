@@ -1,0 +1,143 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Motion = Nelvora.Engine.Motion.Move;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
+
+public sealed partial class SaveThePiggyPiggyView
+{
+    private const float Width = 256, Height = 246;
+
+    private readonly SceneObject _pose;
+    private readonly Image _figure;
+    private readonly ParticleSystem _smoke = Smoke(), _stars = Sparkles(260);
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieOutOfBoundsScenario;
+    private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
+
+    public SaveThePiggyPiggyView()
+    {
+        SceneObject calm, worried, scared, happy, stung, dizzy, sooty, effects;
+        var faces = Group(Width, Height,
+            calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
+        var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces);
+        var root = Group(0, 0, StageArt.Art(_pose = Group(Width, Height, body), effects = Group(0, 0)));
+        root.Add(_body);
+        root.With(this);
+        body.Add(new Floating(height: 3, seconds: 1.3f, swing: 1.5f));
+        effects.Add(_smoke);
+        effects.Add(_stars);
+
+        _idleScenario = [Only(calm)];
+        _worriedScenario = [[Only(worried), Hop(40, 0.1f)], [Only(scared), Hop(60, 0.12f)]];
+        _winScenario =
+        [
+            [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
+            [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
+        ];
+        _dieScenario =
+        [
+            // Blown up like a balloon, and off.
+            [Only(stung), StageArt.Sound("balloon"), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f), Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+            // Here and there, and over.
+            [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
+            // Straight up, and after a while straight down.
+            [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+        ];
+        // Flat as a pancake for a moment.
+        _dieHazardScenario =
+        [
+            Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)), Stretch(0.75f, 1.35f, 0.12f), Stretch(1.12f, 0.9f, 0.1f),
+            Stretch(1, 1, 0.1f), Wait(0.3f),
+        ];
+        _dieEvaporateScenario =
+        [
+            Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)), Hop(60, 0.1f), Wait(0.7f),
+        ];
+        _dieOutOfBoundsScenario = [Only(dizzy), Call(PeekIn), Wait(0.9f)];
+    }
+
+    private static Image Face(string name)
+    {
+        var face = Icon("piglet" + name, Width);
+        face.SceneObject.Active = name is "" or "Calm";
+        return face.At(0, 0);
+    }
+
+    private BaseCommand Hop(float height, float seconds = 0.18f) => Call(async () =>
+    {
+        var rect = Placing.RectOf(_pose);
+        await Motion.Value(0, 1, 2 * seconds, share => rect.MotionOffset = new Vector2(rect.MotionOffset.X, 4 * height * share * (1 - share))).For(_pose);
+    });
+
+    private BaseCommand Stretch(float x, float y, float seconds) => Call(async () =>
+    {
+        var rect = Placing.RectOf(_pose);
+        await Motion.Value(() => rect.MotionScale, scale => rect.MotionScale = scale, new Vector2(x, y), seconds, Mix.Of).Ease(Ease.OutBack).For(_pose);
+    });
+
+    /// <summary>Looks where it runs to.</summary>
+    private BaseCommand Run(float x) => Call(async () =>
+    {
+        var rect = Placing.RectOf(_pose);
+        rect.MotionScale = new Vector2(x > rect.MotionOffset.X ? -1 : 1, 1);
+        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(x, 0), 0.2f, Mix.Of).For(_pose);
+    });
+
+    /// <summary>Falls onto its place from above, and is flat for a moment.</summary>
+    private BaseCommand Land() => Call(async () =>
+    {
+        var rect = Placing.RectOf(_pose);
+        (rect.MotionScale, rect.MotionAngle) = (new Vector2(0.9f, 1.1f), 0);
+        await Motion.Value(1800, 0, 0.4f, height => rect.MotionOffset = new Vector2(0, height)).Ease(Ease.InQuad).For(_pose);
+        await Motion.Value(0, 1, 0.3f, share => rect.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI)).For(_pose);
+    });
+
+    /// <summary>In wild loops, as a balloon that somebody lets go.</summary>
+    private async Task Whizz()
+    {
+        var rect = Placing.RectOf(_pose);
+        var side = Random.Shared.Next(2) * 2 - 1;
+        await Motion.Value(0, 1, 1.25f, share =>
+        {
+            var (sin, cos) = MathF.SinCos(share * share * 15);
+            rect.MotionOffset = new Vector2(side * sin * 420 * share, 900 * share + 260 * share * (1 - cos));
+            rect.MotionScale = Vector2.Lerp(new Vector2(1.65f), new Vector2(0.5f), share);
+            rect.MotionAngle = -side * share * share * 860 % 360;
+        }).For(_pose);
+        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(0, 1900), 0.15f, Mix.Of).For(_pose);
+    }
+
+    /// <summary>Gone over the edge, it looks back over it.</summary>
+    private async Task PeekIn()
+    {
+        var edge = new Vector2(_gameCamera!.HalfWidth, _gameCamera.OrthographicSize);
+        var inside = Vector2.Clamp(Position, -edge + new Vector2(1.2f, 0.4f), edge - new Vector2(1.2f, 0.4f));
+        var (rect, from, to) = (Placing.RectOf(_pose), Vector2.Zero, (inside - Position) / StageArt.Scale);
+        await Motion.Value(0, 1, 0.5f, share => rect.MotionOffset = Vector2.Lerp(from, to, share)).Ease(Ease.OutBack).Delay(0.35f).For(_pose);
+        _stars.Play();
+    }
+
+    private static ParticleSystem Smoke() => new(new ParticleSettings
+    {
+        Sprites = [StageArt.Puff],
+        Burst = 9,
+        Duration = 0.6f,
+        Rate = 14,
+        Life = (0.5f, 1),
+        Speed = (60, 240),
+        Direction = (50, 130),
+        Size = (50, 120),
+        Area = new Vector2(160, 60),
+        Colors = [Color.Hex("5A5068").Fade(0.8f), Color.Hex("8C84A0").Fade(0.7f)],
+    })
+    { PlaysAtOnce = false };
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.SaveThePiggy.Flatland;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
+
+/// <summary>Whom all this is about. It stands still while a line is drawn; then it can be pushed, fall and be hurt.</summary>
+public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
+{
+    private const int BoundaryPointCount = 36;
+    private const float Radius = 1, OutOfSight = 0.1f;
+
+    private readonly Listeners _signals = new();
+    private readonly FlatBody _body = new() { Kind = BodyKind.Kinematic, Density = 1.2f, Friction = 0.6f, KeepsUpright = true };
+    private readonly Vector2[] _boundaryPoints = new Vector2[BoundaryPointCount];
+    private SaveThePiggyStageCamera? _gameCamera;
+    private FlatLayers _originalLayer;
+    private int _nearAttackerCount;
+    private bool _isAlive = true, _isGameOver, _isWorried;
+
+    public Vector2 Position => _body.Place;
+
+    public void Initialize(int index, CharacterData data, SaveThePiggyStageCamera gameCamera)
+    {
+        _gameCamera = gameCamera;
+        SceneObject.Name = $"Piggy_{index}";
+        _body.Place = data.Position;
+        GenerateBoundaryPoints();
+        (_originalLayer, _body.Layer) = (_body.Layer, FlatLayers.DrawBlocker);
+        _signals.Listen<SaveThePiggyAttackStartedSignal>(ActivatePhysics);
+        _signals.Listen<SaveThePiggyAttackerNearPiggySignal>(OnAttackerNear);
+        _signals.Listen<SaveThePiggyLoseSignal>((ISignal _) => OnLose());
+        _signals.Listen<SaveThePiggyWinSignal>((ISignal _) => OnWin());
+        _idleScenario.ExecuteSafe();
+    }
+
+    public void Deinitialize() => _signals.End();
+
+    /// <summary>The place on its skin that lies nearest.</summary>
+    public Vector2 GetClosestBoundaryPosition(Vector2 worldPoint) => Position + _boundaryPoints[FindClosest(worldPoint)];
+
+    /// <summary>So many tens of degrees further around it.</summary>
+    public Vector2 GetAdjacentBoundaryPosition(Vector2 worldPoint, int direction) =>
+        Position + _boundaryPoints[(FindClosest(worldPoint) + direction + BoundaryPointCount) % BoundaryPointCount];
+
+    /// <summary>Once is enough.</summary>
+    public void TriggerLoseAnimation(LoseReason reason)
+    {
+        if (!_isAlive)
+            return;
+        _isAlive = false;
+        PlayLoseAnimation(reason).Forget();
+    }
+
+    public void EachStep()
+    {
+        if (!_isAlive || _gameCamera == null || _body.Kind != BodyKind.Dynamic)
+            return;
+        var place = _gameCamera.ToViewport(Position);
+        if (place is { X: >= -OutOfSight and <= 1 + OutOfSight, Y: >= -OutOfSight and <= 1 + OutOfSight })
+            return;
+        SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.OutOfBounds);
+        TriggerLoseAnimation(LoseReason.OutOfBounds);
+    }
+
+    protected override void OnWake()
+    {
+        SceneObject.Tag = FlatTags.Player;
+        _body.AddCircle(Radius);
+        AtEnd(_signals.End);
+    }
+
+    private void ActivatePhysics() => (_body.Layer, _body.Kind) = (_originalLayer, BodyKind.Dynamic);
+
+    /// <summary>All bees are counted, whoever's they are.</summary>
+    private void OnAttackerNear(bool isNear)
+    {
+        if (_isGameOver)
+            return;
+        _nearAttackerCount = Math.Max(0, _nearAttackerCount + (isNear ? 1 : -1));
+        if (_nearAttackerCount > 0 == _isWorried)
+            return;
+        _isWorried = _nearAttackerCount > 0;
+        (_isWorried ? _worriedScenario.PickOne() : _idleScenario).ExecuteSafe();
+    }
+
+    private void OnLose() => _isGameOver = true;
+
+    private void OnWin()
+    {
+        _isGameOver = true;
+        _winScenario.PickOne().ExecuteSafe();
+    }
+
+    private async Task PlayLoseAnimation(LoseReason reason)
+    {
+        _body.Kind = reason == LoseReason.OutOfBounds ? BodyKind.Kinematic : _body.Kind;
+        var scenario = reason switch
+        {
+            LoseReason.AttackerHit => _dieScenario.PickOne(),
+            LoseReason.HazardContact => _dieEvaporateScenario,
+            LoseReason.BlockerHit => _dieHazardScenario,
+            LoseReason.OutOfBounds => _dieOutOfBoundsScenario,
+        };
+        if (scenario != null)
+            await scenario.ExecuteScenarioWithToken(Token);
+    }
+
+    private void GenerateBoundaryPoints()
+    {
+        for (var i = 0; i < BoundaryPointCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / BoundaryPointCount);
+            _boundaryPoints[i] = new Vector2(cos, sin) * Radius;
+        }
+    }
+
+    private int FindClosest(Vector2 worldPoint)
+    {
+        var (closest, least) = (0, float.MaxValue);
+        for (var i = 0; i < BoundaryPointCount; i++)
+        {
+            var distance = (worldPoint - Position - _boundaryPoints[i]).LengthSquared();
+            if (distance < least)
+                (closest, least) = (i, distance);
+        }
+        return closest;
+    }
+}

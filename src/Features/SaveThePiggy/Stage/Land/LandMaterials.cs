@@ -1,0 +1,30 @@
+using Nelvora.Engine;
+using Nelvora.Game.Presentation.Theme;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
+
+internal static class LandMaterials
+{
+    public static readonly Color Rim = Color.Hex("5A2B4E");
+
+    public static readonly LandMaterial Earth = new(256, static canvas =>
+    {
+        canvas.Clear(Color.Hex("B8746A").Sk());
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(60, 52, 74, 26), (188, 112, 92, 30), (78, 186, 58, 22), (210, 222, 44, 16)])
+        {
+            canvas.Oval(x, y + 5, width, height, Paints.Plain(Color.Hex("7C3F66").Fade(0.35f)));
+            canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("E0A98C").Fade(0.75f)));
+        }
+    });
+
+    /// <summary>Stripes that go on over the edge.</summary>
+    public static readonly LandMaterial Forbidden = new(64, static canvas =>
+    {
+        canvas.Clear(Color.Hex("FF3B4E").Fade(0.2f).Sk());
+        for (var x = -64; x <= 64; x += 32)
+        {
+            using var stripe = Paints.Path($"M{x} 64 L{x + 64} 0 H{x + 78} L{x + 14} 64Z");
+            canvas.Shape(stripe, Paints.Plain(Color.Hex("FF3B4E").Fade(0.4f)));
+        }
+    });
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
+
+/// <summary>Something to look at.</summary>
+public sealed class SaveThePiggyDecorationView : GameView
+{
+    /// <summary>What stages call it, and the picture.</summary>
+    private static readonly Dictionary<string, string> Sprites = new()
+    {
+        ["branch"] = "hiveBranch",
+        ["bush"] = "stageBush",
+        ["flower"] = "stageFlower",
+        ["tulip"] = "stageTulip",
+        ["sign"] = "stageSign",
+        ["duck"] = "duck",
+    };
+
+    public SaveThePiggyDecorationView() => Group(0, 0).With(this);
+
+    public void Initialize(DecorationData data)
+    {
+        if (!Sprites.TryGetValue(data.Id ?? "", out var sprite))
+        {
+            Log.Warning($"[SaveThePiggyDecorationView] No sprite for id '{data.Id}'");
+            SceneObject.Active = false;
+            return;
+        }
+        SceneObject.Name = "Decoration_" + data.Id;
+        this.Place(data.Position);
+        SceneObject.Transform.LocalAngles = new Vector3(0, 0, -data.Rotation);
+        SceneObject.Add(StageArt.Art(Icon(sprite, data.Size / StageArt.Scale).At(0, 0)));
+    }
+}

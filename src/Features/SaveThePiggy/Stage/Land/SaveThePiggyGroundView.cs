@@ -1,0 +1,89 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Features.SaveThePiggy.Flatland;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
+
+public enum GroundElementType
+{
+    Ground = 0,
+    NoDrawZone = 1,
+    Unknown = 2,
+}
+
+/// <summary>Solid ground, or a place in which no line may begin or pass: that one is gone when the attack begins.</summary>
+public sealed class SaveThePiggyGroundView : GameView
+{
+    private const float ReferenceOrthographicSize = 1303, TexturePixelsPerLevelPixel = 1;
+
+    private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, Friction = 0.7f };
+
+    public SaveThePiggyGroundView()
+    {
+        var root = Group(0, 0);
+        root.Add(_body);
+        root.With(this);
+    }
+
+    public GroundElementType Type { get; private set; }
+    public bool IsNoDrawZone => Type == GroundElementType.NoDrawZone;
+
+    public void Initialize(ElementData data, float cameraOrthographicSize)
+    {
+        Type = DetermineElementType(data.Id ?? "");
+        if (data.Vertices is not { Count: >= 3 } vertices || Type == GroundElementType.Unknown)
+        {
+            Log.Warning(Type == GroundElementType.Unknown ? $"[SaveThePiggyGroundView] Unknown element type for ID: {data.Id}" : $"[SaveThePiggyGroundView] Invalid vertices for {data.Id}");
+            SceneObject.Active = false;
+            return;
+        }
+        SceneObject.Name = $"Ground_{Type}_{data.Id}";
+        var center = SaveThePiggyViewUtils.CalculateCenter(vertices);
+        var corners = vertices.ConvertAll(vertex => vertex - center);
+        GenerateMesh(corners, cameraOrthographicSize / ReferenceOrthographicSize);
+        _body.AddPolygon(corners);
+        _body.Place = center;
+    }
+
+    public void ShowNoDrawZone() => ShowIfNoDrawZone(true);
+    public void HideNoDrawZone() => ShowIfNoDrawZone(false);
+
+    public static GroundElementType DetermineElementType(string id) =>
+        Has(id, "ground", "brick", "platform") ? GroundElementType.Ground
+        : Has(id, "nodraw", "no_draw", "restricted") ? GroundElementType.NoDrawZone
+        : GroundElementType.Unknown;
+
+    internal static bool Has(string id, params ReadOnlySpan<string> words)
+    {
+        foreach (var word in words)
+        {
+            if (id.Contains(word, StringComparison.OrdinalIgnoreCase))
+                return true;
+        }
+        return false;
+    }
+
+    private void ShowIfNoDrawZone(bool isShown)
+    {
+        if (IsNoDrawZone)
+            SceneObject.Active = isShown;
+    }
+
+    private void GenerateMesh(List<Vector2> corners, float normalizationRatio)
+    {
+        var material = IsNoDrawZone ? LandMaterials.Forbidden : LandMaterials.Earth;
+        var tile = new Vector2(material.Pixels / TexturePixelsPerLevelPixel * normalizationRatio);
+        if (SaveThePiggyMeshGenerator.GeneratePolygonMesh(corners, tile) is { } mesh)
+            SceneObject.Add(new MeshGraphic(mesh, material));
+        var rim = new LineGraphic(new LineCoat(12, IsNoDrawZone ? Color.Hex("FF3B4E").Fade(0.8f) : LandMaterials.Rim)) { IsClosed = true };
+        rim.Points.AddRange(corners.Select(static corner => corner / StageArt.Scale));
+        var art = StageArt.Art();
+        art.Add(rim);
+        SceneObject.Add(art);
+    }
+}

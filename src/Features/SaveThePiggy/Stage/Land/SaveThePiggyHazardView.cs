@@ -1,0 +1,101 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.SaveThePiggy.Flatland;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
+using SkiaSharp;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
+
+public enum HazardType
+{
+    Water = 0,
+    Fire = 1,
+    Unknown = 2,
+}
+
+/// <summary>Water or fire: no place for piggies, nor for bees.</summary>
+public sealed class SaveThePiggyHazardView : GameView, IEachFrame
+{
+    private const float TileWidth = 240, Speed = 0.25f;
+
+    private readonly FlatBody _body = new() { Kind = BodyKind.Static, Layer = FlatLayers.DrawBlocker, IsTrigger = true };
+    private Image? _surface;
+
+    public SaveThePiggyHazardView()
+    {
+        var root = Group(0, 0);
+        root.Add(_body);
+        root.With(this);
+    }
+
+    public HazardType Type { get; private set; }
+
+    public static bool IsHazard(ElementData element) => DetermineHazardType(element.Id ?? "") != HazardType.Unknown;
+
+    public static HazardType DetermineHazardType(string id) =>
+        SaveThePiggyGroundView.Has(id, "water") ? HazardType.Water : SaveThePiggyGroundView.Has(id, "fire", "lava") ? HazardType.Fire : HazardType.Unknown;
+
+    public void Initialize(ElementData data)
+    {
+        Type = DetermineHazardType(data.Id ?? "");
+        if (data.Vertices is not { Count: >= 3 } vertices)
+        {
+            Log.Warning($"[SaveThePiggyHazardView] Invalid vertices for hazard {data.Id} - need at least 3 vertices");
+            SceneObject.Active = false;
+            return;
+        }
+        SceneObject.Name = $"Hazard_{Type}_{data.Id}";
+        var bounds = SaveThePiggyViewUtils.CalculateBounds(vertices);
+        _body.AddPolygon(vertices.Select(vertex => vertex - bounds.Center));
+        _body.Place = bounds.Center;
+        var size = bounds.Size / StageArt.Scale;
+        var picture = Group(size.X, size.Y);
+        _surface = picture.Add(new Image { Sprite = SurfaceOf(Type, MathF.Round(size.Y)), Mode = ImageMode.Tiled });
+        SceneObject.Add(StageArt.Art(picture));
+    }
+
+    public void EachFrame() => _surface?.TileOffset = new Vector2((float)(GameHost.Current.Clock.Now * Speed % 1), 0);
+
+    protected override void OnWake()
+    {
+        SceneObject.Tag = FlatTags.Hazard;
+        _body.Entered += OnEntered;
+    }
+
+    private static void OnEntered(FlatBody other)
+    {
+        if (other.SceneObject.Tag != FlatTags.Player)
+            return;
+        other.SceneObject.GetInParents<SaveThePiggyPiggyView>()?.TriggerLoseAnimation(LoseReason.HazardContact);
+        SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.HazardContact);
+    }
+
+    private static Sprite SurfaceOf(HazardType type, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"stage{type} {height}", new Vector2(TileWidth, height), 0, default, canvas =>
+    {
+        if (type == HazardType.Fire)
+            DrawWaves(canvas, height, "FFF07A", "FF9A1C", "E2361C");
+        else
+            DrawWaves(canvas, height, "D9F7FF", "4FB4F5", "1F6FD0");
+    });
+
+    /// <summary>Its right edge fits to its left one.</summary>
+    private static void DrawWaves(SKCanvas canvas, float height, string foam, string top, string bottom)
+    {
+        using var back = Paints.Path($"M0 30 Q60 -8 120 22 T240 30 V{height} H0Z");
+        canvas.Shape(back, Paints.Plain(Color.Hex(foam)));
+        using var front = Paints.Path($"M0 42 Q60 4 120 34 T240 42 V{height} H0Z");
+        canvas.Shape(front, Paints.Down(20, height, Color.Hex(top).Fade(0.93f), Color.Hex(bottom)));
+        canvas.Oval(70, 78, 70, 13, Paints.Plain(Color.White.Fade(0.35f)));
+        canvas.Oval(172, 108, 46, 10, Paints.Plain(Color.White.Fade(0.22f)));
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
+
+/// <summary>From the units in which stages are written to those of the world, and back.</summary>
+public static class SaveThePiggyPositionNormalizer
+{
+    private const float ReferenceOrthographicSize = 1218, ReferenceHalfWidth = 562.5f;
+
+    public static float GetNormalizationRatio(SaveThePiggyStageCamera camera) => camera.OrthographicSize / ReferenceOrthographicSize;
+    public static float GetCameraHalfWidth(SaveThePiggyStageCamera camera) => camera.OrthographicSize * camera.Aspect;
+    public static float UnNormalizeLength(float normalizedLength, float ratio) => MathF.Abs(ratio) < 8 * float.Epsilon ? normalizedLength : normalizedLength / ratio;
+
+    public static void Normalize(SaveThePiggyStageData data, SaveThePiggyStageCamera camera) =>
+        Normalize(data, GetCameraHalfWidth(camera) / ReferenceHalfWidth, GetNormalizationRatio(camera));
+
+    /// <summary>Changes the record itself: twice would be once too often.</summary>
+    public static void Normalize(SaveThePiggyStageData data, float widthRatio, float heightRatio)
+    {
+        var ratio = new Vector2(widthRatio, heightRatio);
+        data.Characters?.ForEach(piggy => piggy.Position *= ratio);
+        data.Attackers?.ForEach(hive => hive.Position *= ratio);
+        data.Helpers?.ForEach(helper => helper.Position *= ratio);
+        data.Blockers?.ForEach(blocker => (blocker.Position, blocker.Size) = (blocker.Position * ratio, blocker.Size * heightRatio));
+        data.Decorations?.ForEach(picture => (picture.Position, picture.Size) = (picture.Position * ratio, picture.Size * heightRatio));
+        data.Elements?.ForEach(element =>
+        {
+            Scale(element.Vertices, ratio);
+            if (element.Size is { } size)
+                (size.Width, size.Height) = (size.Width * widthRatio, size.Height * heightRatio);
+        });
+        if (data.HintLine is not { } hint)
+            return;
+        hint.Length *= heightRatio;
+        Scale(hint.Points, ratio);
+    }
+
+    private static void Scale(List<Vector2>? points, Vector2 ratio)
+    {
+        for (var i = 0; i < points?.Count; i++)
+            points[i] *= ratio;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
+
+/// <summary>
+/// Looks at a stage. Its frame has the same shape in every window, or a line that wins in one would lose in another;
+/// what lies beside it is only scenery.
+/// </summary>
+public sealed class SaveThePiggyStageCamera : Component, IEachFrame
+{
+    private readonly ViewCamera _view = new() { Clear = ClearMode.Color };
+
+    public SaveThePiggyStageCamera()
+    {
+        new SceneObject("Stage camera").With(this).Add(_view);
+        Fit();
+    }
+
+    /// <summary>Half the frame's height.</summary>
+    public float OrthographicSize => 10;
+    public float Aspect => CanvasRenderer.DesignWidth / CanvasRenderer.DesignHeight;
+    public float HalfWidth => OrthographicSize * Aspect;
+    public ViewCamera View => _view;
+
+    /// <summary>From pixels of the window.</summary>
+    public Vector2 ToWorld(Vector2 screen)
+    {
+        var world = _view.ToWorld(screen);
+        return new Vector2(world.X, world.Y);
+    }
+
+    public Vector2 ToScreen(Vector2 world) => _view.ToScreen(new Vector3(world, 0));
+
+    /// <summary>0 to 1 within the frame, from its lower left corner.</summary>
+    public Vector2 ToViewport(Vector2 world) => (world / new Vector2(HalfWidth, OrthographicSize) + Vector2.One) / 2;
+
+    public void EachFrame() => Fit();
+
+    /// <summary>As large as the canvas of the screens, so that both fit together.</summary>
+    private void Fit() => _view.HalfHeight = OrthographicSize * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y / CanvasRenderer.DesignHeight;
+}

@@ -1,0 +1,110 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.RunTime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>3. Its time passes.</summary>
+public sealed partial class TournamentLiveOp
+{
+    private bool IsEventEnded => time.ServerTimeInMilliseconds >= Data.EndDate;
+    private bool InBlockLastMinutesPeriod => !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
+    private bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
+
+    private bool IsBadgeShouldBeActive => !ExpirationHoursIsPassed
+        && (!(_states.CurrentUserLeaderboardStateData is { Status: LeaderboardUserStatus.PreEnroll } || (Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData?.IsWinner != true))
+            || !(IsEventEnded || InBlockLastMinutesPeriod));
+
+    /// <summary>When its time is up: that of the round, where it ends first.</summary>
+    private long EndOfCount => _states.CurrentUserLeaderboardStateData?.Status switch
+    {
+        LeaderboardUserStatus.PreEnroll when Data.IsStreakQuest => Settings.SchedulerEndDate,
+        LeaderboardUserStatus.Started when !Data.IsStreakQuest && _states.GetLeaderboardStateData()?.StartTime is { } start
+            && _rounds.GetRoundConfig(_states.CurrentRoundIndex) is { FixedDurationMinutes: > 0 and var minutes } => Math.Min(Data.EndDate, start + (long)TimeSpan.FromMinutes(minutes).TotalMilliseconds),
+        _ => Data.EndDate,
+    };
+
+    /// <summary>Nothing here changes more often than the clock that shows it.</summary>
+    public override void Tick()
+    {
+        var second = time.ServerTimeInMilliseconds / 1000;
+        if (second == _secondShown)
+            return;
+        _secondShown = second;
+        UpdateTimeLeft();
+    }
+
+    /// <returns>Whether it goes on.</returns>
+    private bool UpdateTimeLeft()
+    {
+        if (Data.Settings is not { } settings)
+            return false;
+        var (now, own, isStreak) = (time.ServerTimeInMilliseconds, _states.CurrentUserLeaderboardStateData, Data.IsStreakQuest);
+        var mayJoin = own?.Status == LeaderboardUserStatus.PreEnroll;
+        var hasLost = isStreak && own?.IsLoser == true;
+        if (isStreak && (hasLost || mayJoin) && now >= settings.SchedulerEndDate)
+            return Finish();
+        if (hasLost && now >= own!.CooldownExpireTime)
+            SignalBus.Get<TournamentUserLostRound>().Invoke(Id);
+        if ((mayJoin && InBlockLastMinutesPeriod && own!.Round == 0) || (mayJoin && IsEventEnded) || now >= Data.RewardsTtl)
+            return Finish();
+        if (IsEventEnded && Data.IsInCompensationPeriod && Data.IsRace && !Data.IsRushRace && own is { IsWinner: false })
+            return Finish();
+        if (IsEventEnded && !_getLastStateEventIsAlreadySent && !isStreak)
+            AskForLastState();
+        if (ExpirationHoursIsPassed || (isStreak && own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed }))
+        {
+            SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
+            return !_isEventFinished;
+        }
+        if (_viewData == null)
+            return true;
+        _viewData.TimeLeft.Value = TimeSpan.FromMilliseconds(EndOfCount - now);
+        _viewData.CooldownTimeLeft.Value = TimeSpan.FromMilliseconds(Math.Max(0, (own?.CooldownExpireTime ?? 0) - now));
+        return true;
+    }
+
+    private bool Finish()
+    {
+        EndTournament();
+        return false;
+    }
+
+    private void AskForLastState()
+    {
+        if (_model is not { } model)
+            return;
+        if (model.UserLevelProgressAtEndEvent == 0)
+            model.UpdateLevelAtEndEvent(player.Progress);
+        _getLastStateEventIsAlreadySent = true;
+        _requests.SendGetLastEventState();
+        _views.CloseInfoPopUp();
+    }
+
+    protected override void OnDataUpdated(TournamentLiveOpData liveOpData)
+    {
+        TakeLooks();
+        if (State != LiveOpEventState.Started || _viewData == null)
+            return;
+        _viewDataController!.Initialize(liveOpData, _viewData);
+        SignalBus.Get<TournamentLiveOpDataChangedSignal>().Invoke(Id, liveOpData);
+        UpdateTimeLeft();
+    }
+
+    private void OnGetStateDataFromLiveOp(LiveOpsResponse? response)
+    {
+        try
+        {
+            if (response == null || TournamentsLiveOpRegistry.Parse(response, json).Find(one => one.EventId == Id) is not { } told)
+                return;
+            told.Data.Priority ??= Data.Priority;
+            UpdateData(told.Data);
+            if (_viewData != null && (Data.IsInCompensationPeriod || _states.IsEndRound))
+                _viewData.IsEndRound = true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Complain($"Can't take the state of event {Id}: {error}");
+        }
+    }
+}

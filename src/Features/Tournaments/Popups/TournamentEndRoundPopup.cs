@@ -1,0 +1,115 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Players;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>How the player has done in a round, and what it brings him.</summary>
+public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
+{
+    private AvatarDisplayer? _avatar;
+    private LocalizedText? rankText, topXText, _pointsText;
+    private RewardsHolderView? rewardsHolder;
+    private SceneObject? xButton;
+    private ScenarioBase? playAnimatorsScenario, _showClaimScenario, _showContinueScenario;
+    private bool _isAnswered;
+
+    protected TournamentEndRoundPopup() { }
+
+    [Template("TournamentEndRound")]
+    public static TournamentEndRoundPopup OfTournament()
+    {
+        var popup = new TournamentEndRoundPopup();
+        popup.Build();
+        return popup;
+    }
+
+    protected TournamentEndRoundPopupViewData Data { get; set; } = new();
+
+    public virtual void Initialize(TournamentEndRoundPopupViewData data)
+    {
+        Data = data;
+        xButton?.Active = data.ShouldShowXButton;
+        var hasRewards = data.RoundRewards is { Rewards.Count: > 0 };
+        (hasRewards ? _showClaimScenario : _showContinueScenario).ExecuteSafe();
+    }
+
+    public static bool IsOnTop(TournamentEndRoundPopupViewData data) => data.UserRank > 0 && data.AmountOfUsersInTopPlayers >= data.UserRank;
+
+    public virtual void Display(string source)
+    {
+        playAnimatorsScenario.ExecuteSafe();
+        _avatar?.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        rankText?.SetNonLocalizedText($"{Data.UserRank}");
+        topXText?.SetLocalization("The first {0} win a prize", "The first {0} win a prize", Data.AmountOfUsersInTopPlayers);
+        _pointsText?.SetLocalization("You have {0} points", "You have {0} points", Data.UserScore);
+        rewardsHolder?.SetRewards(Data.RoundRewards, Data.TooltipAnalyticData);
+        Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
+    }
+
+    /// <summary>Whoever taps twice is still paid once.</summary>
+    public void OnClaimButtonDown()
+    {
+        if (!Answer("ClaimClicked"))
+            return;
+        SignalBus.Get<TournamentLeaderboardClaimReward>().Invoke(Data.ViewData.Id, Data.Source);
+        SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(Data.ViewData.Id);
+    }
+
+    public void OnContinueButtonDown()
+    {
+        if (!Answer("GotItClicked"))
+            return;
+        Tell(TournamentAnalyticTriggerType.EndPopupContinueButtonClicked, Data.Source);
+        SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(Data.ViewData.Id);
+    }
+
+    public void OnXButtonDown()
+    {
+        if (Answer("x_clicked"))
+            Tell(TournamentAnalyticTriggerType.EndPopupXButtonClicked, Data.Source);
+    }
+
+    /// <returns>False for a second tap.</returns>
+    protected bool Answer(string source)
+    {
+        if (_isAnswered)
+            return false;
+        _isAnswered = true;
+        Close();
+        Tell(TournamentAnalyticTriggerType.EndPopupClosed, source);
+        return true;
+    }
+
+    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+
+    private void Build()
+    {
+        SceneObject shade, panel, prize, claim, goOn, none;
+        rewardsHolder = new RewardsHolderView(860) { PictureSize = 190 };
+        Screen(
+            shade = Shade(),
+            panel = Popup("Round over", 1420, null,
+                Header(560, Twinkles(900, 420), (_avatar = new AvatarDisplayer(210)).Top(80),
+                    Card(Gold, 330, 150, (rankText = Label("", LargeInk.At(100), 300)).At(0, 0)).Top(320)),
+                topXText = Label("", LargeInk, 860, lines: 2).Top(600),
+                _pointsText = Label("", Ink, 860).Top(740),
+                Group(860, 360, prize = Group(860, 360, rewardsHolder.At(0, 0)), none = Label("Next time!", LargeInk, 860)).Top(800),
+                Group(600, 190, claim = Button("Claim", OnClaimButtonDown).At(0, 0), goOn = Button("Continue", OnContinueButtonDown).At(0, 0)).Bottom(60),
+                xButton = IconButton("close", OnXButtonDown, Red, 108).Corner(System.Numerics.Vector2.One, -16, -26)).At(0, 0))
+            .With(this);
+        (_showClaimScenario, _showContinueScenario) = ([Only(claim), Only(prize)], [Only(goOn), Only(none)]);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+        playAnimatorsScenario = [Hide(rankText), Wait(0.3f), Pop(rankText), Pulse(prize, 1.15f)];
+    }
+}

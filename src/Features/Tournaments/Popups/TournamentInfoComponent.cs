@@ -1,0 +1,146 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What a win with so many stars brings.</summary>
+public sealed class PayTableEntryView : Component
+{
+    private readonly LocalizedText pointText;
+
+    public PayTableEntryView(int stars)
+    {
+        ActionItemCount = stars;
+        var row = Row(4);
+        for (var star = 0; star < stars; star++)
+            row.Add(Icon("star", 70).SceneObject);
+        Card(Cream, 270, 190, row.Top(24), (pointText = Label("", LargeInk, 240)).Bottom(22)).With(this);
+    }
+
+    public int ActionItemCount { get; }
+
+    public void SetValue(string key, int earn) => pointText.SetLocalization(key, key, earn);
+}
+
+/// <summary>Explains an event. The first time a hand points to what is to be read.</summary>
+public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<TournamentInfoPopUpViewData>
+{
+    private const string earnTextKey = "{0} points";
+
+    private readonly List<PayTableEntryView> payTableView = [];
+    private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;
+    private string _source = "";
+    private ILogger? _logger;
+
+    protected TournamentInfoComponent(GenericProgressBarComponent? bar) => _multiplierViewController = bar == null ? null : new() { barComponent = bar };
+
+    protected TournamentInfoPopUpViewData Data { get; private set; } = new();
+    protected GenericProgressViewController? _multiplierViewController { get; }
+
+    [Template("TournamentInfo")]
+    public static TournamentInfoComponent OfTournament()
+    {
+        var bar = new TournamentPopupMultiplierBarComponent();
+        var info = new TournamentInfoComponent(bar);
+        List<PayTableEntryView> rows = [new(1), new(2), new(3)];
+        info.payTableView.AddRange(rows);
+        info.Build("How it works", 1500,
+            Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(110),
+            Row(24, rows[0], rows[1], rows[2]).Top(290),
+            Label("Win again and again, and each win counts more. A lost level begins anew.", Ink, 860, lines: 2).Top(540),
+            bar.Top(680),
+            Row(20, Icon("trophy", 170), Label("Be among the first when the time is up, and win a prize!", LargeInk, 640, align: -1, lines: 3)).Top(880));
+        return info;
+    }
+
+    [Template("RaceInfo")]
+    public static TournamentInfoComponent OfRace()
+    {
+        var info = new TournamentInfoComponent(null);
+        info.Build("How it works", 1330,
+            Row(24, Icon("flag", 170), Label("Five players start together.", LargeInk, 620, align: -1, lines: 2)).Top(120),
+            Row(24, Icon("star", 170), Label("Each level that you win brings you one step further.", LargeInk, 620, align: -1, lines: 3)).Top(360),
+            Row(24, Icon("trophy", 170), Label("The first at the goal wins the prize, all others try again.", LargeInk, 620, align: -1, lines: 3)).Top(600));
+        return info;
+    }
+
+    [Inject]
+    public void Inject(ILogger? logger = null) => _logger = logger;
+
+    public void Initialize(TournamentInfoPopUpViewData data)
+    {
+        Data = data;
+        if (data.GenericProgressViewData != null)
+            MultiplierProgress.Show(_multiplierViewController, data.GenericProgressViewData, data.ViewData.Id, "info", _logger, Token).Forget();
+        foreach (var row in payTableView)
+        {
+            if (data.ClientPayTable?.AttemptWin?.Find(entry => entry.Value == row.ActionItemCount) is { } entry)
+                row.SetValue(earnTextKey, entry.Earn);
+        }
+    }
+
+    public virtual void ShowInfo(string source)
+    {
+        _source = source;
+        showInfoScenario.ExecuteSafe();
+        Tell(TournamentAnalyticTriggerType.InfoPopupAppeared, source);
+        if (Data.ShouldShowFtue)
+            Tell(TournamentAnalyticTriggerType.FtueInfoClicked, _source);
+    }
+
+    public void ShowFtue(string source)
+    {
+        _source = source;
+        showFtueScenario.ExecuteSafe();
+        Tell(TournamentAnalyticTriggerType.FtuePopupAppeared, source);
+        SignalBus.Get<TournamentFtuePopupShownSignal>().Invoke(Data.ViewData.Id);
+        Tell(TournamentAnalyticTriggerType.FtueHandShown, source);
+    }
+
+    public void OnInfoButtonClicked()
+    {
+        Tell(TournamentAnalyticTriggerType.FtuePopupClosed, "info_clicked");
+        Tell(TournamentAnalyticTriggerType.FtueHandRemoved, _source);
+        ShowInfo("info_clicked");
+    }
+
+    public override void Close()
+    {
+        if (IsClosed)
+            return;
+        base.Close();
+        Tell(TournamentAnalyticTriggerType.InfoPopupClosed, "background_clicked");
+        if (Data.ShouldShowFtue)
+            Tell(TournamentAnalyticTriggerType.FtueInfoClosed, "info_clicked");
+    }
+
+    protected void Build(string title, float height, params ReadOnlySpan<SceneObject> parts)
+    {
+        SceneObject shade, panel, page, lesson, hand;
+        page = Group(PopupWidth, height, parts);
+        page.Add(Button("OK", Close).Bottom(60));
+        lesson = Screen(
+            Pressable(Glass(), "lesson", OnInfoButtonClicked).SceneObject,
+            Column(40, Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)), IconButton("info", OnInfoButtonClicked, Blue, 220)).At(0, 0),
+            hand = Icon("hand", 230).At(110, -330));
+        Screen(shade = Shade(), panel = Popup(title, height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
+        _pointScenario = Loop(Move(hand, y: 40, seconds: 0.4f), Move(hand, seconds: 0.25f));
+        showInfoScenario = [Hide(lesson), Pop(panel)];
+        showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
+        _showScenario = [Meanwhile(Fade(shade, 0.72f))];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+}

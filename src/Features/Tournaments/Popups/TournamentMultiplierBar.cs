@@ -1,0 +1,69 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>How much the next win counts, among all that it could.</summary>
+public sealed class TournamentPopupMultiplierBarComponent : GenericProgressBarComponent
+{
+    public const float Width = 910, Height = 124;
+
+    private readonly SceneObject _parent = Row(18);
+    private readonly List<TournamentMultiplierBarItemView> _multiplierBarItems = [];
+
+    public TournamentPopupMultiplierBarComponent() =>
+        Card(Violet, Width, Height, Icon("flame", 96).Left(30), Label("Win streak", Number.On(Violet).At(50), 300, align: -1).Left(134), _parent.Right(34)).With(this);
+
+    public override Task ShowIdleProgress(GenericProgressIdleBarComponentData data)
+    {
+        foreach (var item in _multiplierBarItems)
+            item.SceneObject.DestroyNow();
+        _multiplierBarItems.Clear();
+        var current = GenericProgressUtility.GetMission(data.Config, data.LastMissionIndex)?.MissionIndex;
+        foreach (var mission in data.Config.Missions ?? [])
+        {
+            var item = new TournamentMultiplierBarItemView();
+            _parent.Add(item.SceneObject);
+            _multiplierBarItems.Add(item);
+            item.InitializeMultiplierItem($"x{mission.PointsMultiplier}", mission.MissionIndex == current);
+        }
+        return Task.CompletedTask;
+    }
+
+    public override Task ShowProgress(GenericProgressBarComponentData data) => Task.CompletedTask;
+}
+
+/// <summary>The present step is large and golden.</summary>
+public sealed class TournamentMultiplierBarItemView : Component
+{
+    private readonly LocalizedText _activeMultiplierItemText, _inactiveMultiplierItemText;
+    private readonly ScenarioBase _showActiveItemScenario, _showInactiveItemScenario;
+    private bool _itemIsActive;
+
+    public TournamentMultiplierBarItemView()
+    {
+        SceneObject active, inactive;
+        Group(96, 110,
+            active = Card(Orange, 112, 112, _activeMultiplierItemText = Label("", Number.On(Orange).At(58), 100)).At(0, 0),
+            inactive = Card(Dark, 88, 88, _inactiveMultiplierItemText = Label("", Number.At(42), 80)).At(0, 0)).With(this);
+        (_showActiveItemScenario, _showInactiveItemScenario) = ([Hide(inactive), Pop(active)], [Only(inactive)]);
+    }
+
+    public void InitializeMultiplierItem(string itemText, bool currentItemIsActive)
+    {
+        _itemIsActive = currentItemIsActive;
+        (currentItemIsActive ? _activeMultiplierItemText : _inactiveMultiplierItemText).SetNonLocalizedText(itemText);
+        (currentItemIsActive ? _showActiveItemScenario : _showInactiveItemScenario).ExecuteSafe();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_itemIsActive)
+            _showActiveItemScenario.ExecuteSafe();
+    }
+}

@@ -1,0 +1,47 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>A tournament's board, below the prizes of the first three.</summary>
+public sealed class TournamentPopupView : TournamentBasePopupView
+{
+    private const float PanelHeight = 2000, HeaderHeight = 590, ListHeight = 1190;
+
+    private readonly PrizePodium _podium = new();
+    private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
+    private readonly TournamentPopupMultiplierBarComponent _bar = new();
+    private readonly GenericProgressViewController multiplierViewController;
+
+    [Template("TournamentPopup")]
+    public TournamentPopupView()
+    {
+        SceneObject shade, panel;
+        timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
+        Screen(
+            shade = Shade(),
+            panel = Popup("Star Cup", PanelHeight, OnXButtonDown,
+                Header(HeaderHeight, Twinkles(900, 360).Top(60), timer.Whole.Top(66), IconButton("info", OnInfoButtonDown, Blue, 108).Corner(new(0, 1), 34, 72), _podium.Bottom(0)),
+                _leaderboardView.Top(HeaderHeight + 24), _bar.Bottom(36)).At(0, -40))
+            .With(this);
+        multiplierViewController = new() { barComponent = _bar };
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    public override void Initialize(TournamentLeaderboardViewData data)
+    {
+        base.Initialize(data);
+        _podium.Show(data.TournamentViewData?.Board);
+        _tournamentLeaderboardController = new(_leaderboardView);
+    }
+
+    public override void ShowProgress(GenericProgressViewData viewData) =>
+        MultiplierProgress.Show(multiplierViewController, viewData, Data.ViewData.Id, "leaderboard", Logger, Token).Forget();
+}

@@ -1,0 +1,117 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Three rounds of the event, with what each can bring, and a mark on the one that the player is in.</summary>
+public sealed class TournamentRoundsView : Component
+{
+    private const int _minAmountOfRounds = 3;
+    private const float SlotWidth = 270, Gap = 24;
+
+    private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
+
+    private readonly Slot[] _slots = [new(), new(), new()];
+    private readonly SceneObject _mark;
+    private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
+    private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
+    private TournamentLiveOpModel? _tournamentLiveOpModel;
+    private List<SettingsRoundRewards>? _roundRewards;
+
+    public TournamentRoundsView()
+    {
+        const float width = 3 * SlotWidth + 2 * Gap, pitch = SlotWidth + Gap;
+        SceneObject counter;
+        Group(width, 520,
+            Group(width, 90, counter = (_roundCounterCurrentText = Label("", LargeInk, 600)).At(0, 0), (_roundCounterNextText = Label("", LargeInk, 600)).At(0, 0).Off()).Top(0),
+            _mark = Card(Orange, SlotWidth + 26, 306).Top(97, -pitch),
+            Row(Gap, _slots[0], _slots[1], _slots[2]).Top(110),
+            _roundGoalText = Label("Get {0} points to join the board!", Ink, width, lines: 2).Bottom(0))
+            .With(this);
+        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([Move(_mark, seconds: 0)], [Move(_mark, x: pitch, seconds: 0)], [Move(_mark, x: 2 * pitch, seconds: 0)]);
+        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), Move(_mark, x: pitch, seconds: 0.6f)], [Wait(0.5f), Move(_mark, x: 2 * pitch, seconds: 0.6f)]);
+        _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
+    }
+
+    public SettingsRoundRewards? GetRoundRewardForIndex(int index) => _roundRewards?.Find(reward => reward.Index == index);
+    public int GetPreviouslySeenRound() => _tournamentLiveOpModel?.LastSeenRound ?? 0;
+    public void SetPreviouslySeenRound(int round) => _tournamentLiveOpModel?.UpdateLastSeenRound(round);
+
+    /// <summary>The first of the three that are shown.</summary>
+    public static int FirstShown(int current, int count) =>
+        current <= _minAmountOfRounds && (current == 1 || count == _minAmountOfRounds) ? 1 : current == count ? count - _minAmountOfRounds + 1 : current - 1;
+
+    public void SetRounds(List<TournamentRoundConfigData> rounds, int currentRound, TournamentLiveOpModel? tournamentLiveOpModel, int targetPoint, List<SettingsRoundRewards>? roundRewards)
+    {
+        if (currentRound == 0 || rounds.Count < _minAmountOfRounds)
+            return;
+        (_tournamentLiveOpModel, _roundRewards) = (tournamentLiveOpModel, roundRewards);
+        var sorted = rounds.OrderBy(static round => round.Index).ToList();
+        var first = FirstShown(currentRound, sorted.Count);
+        foreach (var (place, slot) in _slots.Index())
+        {
+            var index = sorted[first + place - 1].Index;
+            slot.Show(index, index < currentRound, GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
+        }
+        _roundGoalText.SetLocalization(_roundGoalText.LocalizedKey, _roundGoalText.LocalizedKey, targetPoint);
+        var isNew = GetPreviouslySeenRound() is >= 1 and var seen && seen < currentRound;
+        SetRound(_roundCounterCurrentText, isNew ? currentRound - 1 : currentRound);
+        if (isNew)
+        {
+            SetRound(_roundCounterNextText, currentRound);
+            _showNextCounter.ExecuteSafe();
+            PlayNextRound(currentRound, sorted.Count);
+        }
+        else
+            PlayIdle(currentRound - first, currentRound == sorted.Count);
+        SetPreviouslySeenRound(currentRound);
+    }
+
+    private static void SetRound(LocalizedText text, int round)
+    {
+        var key = _localizationKeyRounds[Math.Clamp(round, 1, _localizationKeyRounds.Length) - 1];
+        text.SetLocalization(key, key, round);
+    }
+
+    private void PlayNextRound(int current, int count)
+    {
+        if (current < count)
+        {
+            _leftToMiddleRound.ExecuteSafe();
+            return;
+        }
+        _middleCurrentRound.ExecuteSafe();
+        _middleToRightRound.ExecuteSafe();
+    }
+
+    private void PlayIdle(int place, bool isLast)
+    {
+        if (place == 0)
+            _leftCurrentRound.ExecuteSafe();
+        else if (place == 1)
+            _middleCurrentRound.ExecuteSafe();
+        else if (isLast)
+            _rightCurrentRound.ExecuteSafe();
+    }
+
+    private sealed class Slot : Component
+    {
+        private readonly LocalizedText _name;
+        private readonly RewardsHolderView _reward = new() { PictureSize = 150, _hideText = true };
+        private readonly SceneObject _done;
+
+        public Slot() => Card(Cream, SlotWidth, 280, _reward.Top(24), (_name = Label("", Ink, SlotWidth - 30)).Bottom(20), _done = Icon("check", 90).At(70, -20)).With(this);
+
+        public void Show(int round, bool isFinished, GenericRewardsData? rewards)
+        {
+            SetRound(_name, round);
+            _reward.SetRewards(rewards, default);
+            _done.Active = isFinished;
+        }
+    }
+}

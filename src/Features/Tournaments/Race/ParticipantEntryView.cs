@@ -1,0 +1,73 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Who runs on a lane: his rank, his name and how far he is. Before a level also his picture.</summary>
+public sealed class ParticipantEntryView : Component
+{
+    public const float Width = 162, Height = 132;
+
+    private static readonly Look Silver = Look.Of("silver", "FFFFFF", "C6D2EE", "8EA2DC", "47548F"), Bronze = Look.Of("bronze", "FFC793", "DE8140", "B35A24", "7A3510");
+
+    private readonly AvatarDisplayer? _avatarIconImage;
+    private readonly LocalizedText _playerName, _pointsText;
+    private readonly LocalizedText[] _medals;
+    private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario;
+
+    /// <param name="isOwn">Golden, and the player is told that it is he.</param>
+    /// <param name="hasPicture">Otherwise his runner shows who he is.</param>
+    public ParticipantEntryView(bool isOwn, bool hasPicture)
+    {
+        var height = hasPicture ? Height + 80 : Height;
+        _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
+        var card = Card(isOwn ? Gold : Cream, Width, height,
+            (_playerName = Label("", Ink.At(34), Width - 16)).Bottom(58),
+            Row(4, Icon("star", 38), _pointsText = Hugging(Label("", Ink.At(32), 0), 90)).Bottom(14),
+            Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]).Top(-26));
+        if (hasPicture)
+            card.Add((_avatarIconImage = new AvatarDisplayer(90)).Top(26).Whole);
+        Group(Width, height, card.At(0, 0)).With(this);
+        (_showScenario, _idleOnScenario, _idleOffScenario) = ([Pop(card)], [Show(card)], [Hide(card)]);
+    }
+
+    public string hUserId { get; private set; } = "";
+    public bool IsPlayer { get; private set; }
+
+    /// <summary>The lowest number that a medal shows.</summary>
+    public int _minRankToDisplay { get; init; } = 1;
+
+    public void SetViewData(LeaderboardEntryModel player)
+    {
+        (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
+        if (player.isPlayer)
+            _playerName.SetLocalization("You", "You");
+        else
+            _playerName.SetNonLocalizedText(player.name);
+        ShowRank(player.rank);
+        ShowPoints(player.accumulationPoints, player.ShouldShowTargetPoint ? player.targetPoint : 0);
+        _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);
+    }
+
+    public void ShowRank(int rank)
+    {
+        rank = Math.Max(rank, _minRankToDisplay);
+        for (var i = 0; i < _medals.Length; i++)
+            _medals[i].Whole.Active = i == Math.Min(rank, _medals.Length) - 1;
+        _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
+    }
+
+    /// <param name="points">So far.</param>
+    /// <param name="target">0 where nobody needs to know it.</param>
+    public void ShowPoints(long points, int target) => _pointsText.SetNonLocalizedText(target > 0 ? $"{points}/{target}" : $"{points}");
+
+    public void PlayShowScenario() => _showScenario.ExecuteSafe();
+    public void PlayIdleOnScenario() => _idleOnScenario.ExecuteSafe();
+    public void PlayIdleOffScenario() => _idleOffScenario.ExecuteSafe();
+}

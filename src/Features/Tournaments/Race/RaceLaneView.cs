@@ -1,0 +1,171 @@
+using System.Numerics;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using Tweens = Nelvora.Engine.Motion.Move;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>One lane of a race: a stone for each point, a runner on the stone of his score, and his card. Past the last stone he is at the goal.</summary>
+public sealed class RaceLaneView : Component
+{
+    public const float Width = 186, Height = 1182;
+
+    private const float FirstStone = 230, LastStone = 1000, _characterOutOfScreenPositionY = 60;
+
+    private readonly ParticipantEntryView _participantEntryView;
+    private readonly SceneObject _stones, _character, _crown;
+    private readonly Runner _runner;
+    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 120, _hideInfoIcon = true };
+    private readonly ScenarioBase _toMaximized, _toMinimized, _toOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario;
+    private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.Fail)];
+    private TournamentLeaderboardViewData _viewData = new();
+    private LeaderboardEntryModel _data = new();
+    private Movement? _moveTween;
+    private int _runs;
+    private bool _claimSent;
+
+    public float _characterMoveDuration = 0.9f, _characterMoveDelay = 0.25f, _winnerCardAnimationDuration = 0.4f;
+
+    /// <param name="color">Of the runner.</param>
+    /// <param name="isOwn">A little larger, and named.</param>
+    public RaceLaneView(int color, bool isOwn)
+    {
+        _runner = new Runner(color, isOwn ? 230 : 200);
+        SceneObject runner = _runner.At(0, 0).SceneObject, winner, prize, you = Tag("You", 130, Pink, 60).Whole.Top(-56), shadow = GroundShadow(130).Bottom(-14);
+        _crown = Icon("crown", 84).Top(isOwn ? -66 : -52).SceneObject.Off();
+        Group(Width, Height,
+            _stones = Group(Width, Height),
+            _character = Group(Width, 230, shadow, runner, _crown, isOwn ? you : you.Off()),
+            (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
+            winner = Group(Width, 270, prize = Pressable(Card(Gold, 176, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(90).Off())
+            .With(this);
+        runner.Add(new Floating(height: 7, seconds: 0.5f + 0.04f * color, swing: 4, phase: color / 5f));
+        you.Add(new Floating(height: 6, seconds: 1.2f));
+        _toMaximized = [Show(_crown), Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
+        _toMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
+        _toOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
+        (_idleMaximized, _idleMinimized) = ([Show(_crown, winner)], [Show(_crown), Hide(winner)]);
+        (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
+    }
+
+    public string HUserId { get; private set; } = "";
+    public int Rank { get; private set; }
+    public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;
+    public float WinnerCardMoveDuration => _winnerCardAnimationDuration;
+
+    /// <summary>In either size.</summary>
+    public bool isWinnerCardShown { get; private set; }
+
+    public void SetViewData(LeaderboardEntryModel data, TournamentLeaderboardViewData viewData)
+    {
+        (HUserId, Rank, _data, _viewData) = (data.hUserId, data.rank, data, viewData);
+        _participantEntryView.SetViewData(data);
+        _runner.Show(data.iconId, data.SocialAvatarUrl);
+        for (var stone = 0; stone < data.targetPoint; stone++)
+        {
+            foreach (var picture in (string[])["raceStonePale", "raceStone"])
+                _stones.Add(Icon(picture, 52).Bottom(YOf(stone) - 26).SceneObject);
+        }
+        ShowReward();
+        PlaceAt(data.accumulationPoints);
+        ShowScore(data.accumulationPoints);
+    }
+
+    public void AnimateCharacterPosition(long index) => Run(index).Forget();
+    public void UpdateMedal(int rank) => _participantEntryView.ShowRank(rank);
+
+    public void PlayWinnerScenario(bool roundFinished)
+    {
+        (roundFinished ? _toMaximized : _toMinimized).ExecuteSafe();
+        isWinnerCardShown = true;
+    }
+
+    public void PlayWinnerIdleScenario(bool roundFinished)
+    {
+        (roundFinished ? _idleMaximized : _idleMinimized).ExecuteSafe();
+        isWinnerCardShown = true;
+    }
+
+    public void PlayWinnerOffScenario()
+    {
+        _toOff.ExecuteSafe();
+        isWinnerCardShown = false;
+    }
+
+    public void PlayLaunchScenario() => _laneLaunchScenario.ExecuteSafe();
+    public void PlayStandByScenario() => _laneStandByScenario.ExecuteSafe();
+
+    /// <summary>Once, however often it is tapped.</summary>
+    public void OnRewardClicked()
+    {
+        if (_claimSent || !_data.isPlayer)
+            return;
+        _claimSent = true;
+        SignalBus.Get<TournamentUserClaimedRoundReward>().Invoke(_viewData.ViewData.Id);
+    }
+
+    private float YOf(long score) => score >= _data.targetPoint ? LastStone + _characterOutOfScreenPositionY : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
+
+    private void PlaceAt(float score)
+    {
+        var (below, share) = ((long)MathF.Floor(score), score - MathF.Floor(score));
+        _character.Bottom(YOf(below) + (YOf(below + 1) - YOf(below)) * share - 24);
+        for (var stone = 0; stone < _data.targetPoint; stone++)
+        {
+            var isPassed = stone < score;
+            (_stones.Child(2 * stone).Active, _stones.Child(2 * stone + 1).Active) = (!isPassed, isPassed);
+        }
+    }
+
+    private void ShowScore(float score)
+    {
+        var shown = (long)MathF.Ceiling(score);
+        _runner.ShowNumber($"{shown}");
+        _participantEntryView.ShowPoints(shown, _data.ShouldShowTargetPoint ? _data.targetPoint : 0);
+    }
+
+    /// <summary>Only whoever has won has something to take.</summary>
+    private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_viewData.TooltipAnalyticData, 1));
+
+    private async Task Run(long score)
+    {
+        _moveTween?.Kill();
+        var run = ++_runs;
+        try
+        {
+            await Wait.Seconds(_characterMoveDelay, Token);
+            // Somebody may have moved on meanwhile.
+            if (run != _runs)
+                return;
+            var from = (float)_data.accumulationPoints;
+            (score > from ? _characterUpScenario : _characterDownScenario).ExecuteSafe();
+            _data = _data with { accumulationPoints = score };
+            var hops = Math.Max(Math.Abs(score - from), 1);
+            _moveTween = Tweens.Value(from, score, _characterMoveDuration, at =>
+            {
+                PlaceAt(at);
+                ShowScore(at);
+                // A hop from stone to stone.
+                Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin((at - from) * MathF.PI)) * (hops > 3 ? 20 : 46));
+            }).Ease(Ease.InOutSine).For(SceneObject);
+            await _moveTween;
+            Placing.RectOf(_character).MotionOffset = Vector2.Zero;
+            ShowReward();
+        }
+        catch (OperationCanceledException)
+        {
+            // The race has closed.
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
+public sealed class RacePopupView : TournamentBasePopupView
+{
+    private const float PanelHeight = 1880, HeaderHeight = 400;
+
+    private readonly RaceLeaderboardView _raceView = new();
+    private readonly LocalizedText _roundGoalsText, _loseText;
+    private readonly RewardsHolderView _rewardHolder = new() { PictureSize = 150 };
+    private readonly SceneObject[] _roundRoundNameTexts;
+    private readonly SceneObject _claim, _continue;
+
+    [Template("RacePopup")]
+    public RacePopupView()
+    {
+        SceneObject shade, panel;
+        timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
+        _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
+        Screen(
+            shade = Shade(),
+            panel = Popup("Meadow Dash", PanelHeight, OnXButtonDown,
+                Header(HeaderHeight, Twinkles(900, 260), Row(20, timer, IconButton("info", OnInfoButtonDown, Blue, 90)).Top(62),
+                    Group(300, 60, _roundRoundNameTexts).Top(74, -350), _rewardHolder.Top(160),
+                    (_roundGoalsText = Label("First to win {0} levels!", Number, 880)).Bottom(22), (_loseText = Label("Somebody else was faster. Try again!", Number, 880)).Bottom(22).Off()),
+                _raceView.Top(HeaderHeight + 28),
+                Group(600, 190, _continue = Button("Continue", OnXButtonDown).At(0, 0), _claim = Button("Claim", () => _raceView.SceneObject.GetAllInChildren<RaceLaneView>(includeInactive: true)[0].OnRewardClicked()).At(0, 0)).Bottom(56)).At(0, -40))
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    public override void Initialize(TournamentLeaderboardViewData data)
+    {
+        base.Initialize(data);
+        _roundGoalsText.SetLocalization(_roundGoalsText.LocalizedKey, _roundGoalsText.LocalizedKey, data.TargetPoint);
+        _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
+        _tournamentLeaderboardController = new(_raceView);
+        Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);
+        Listen<TournamentLeaderboardOpenedLoseStateSignal>(OnLoseState, data.ViewData.Id);
+        for (var i = 0; i < _roundRoundNameTexts.Length; i++)
+            _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
+        var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
+        (_claim.Active, _continue.Active) = (hasWon, !hasWon);
+    }
+
+    private static SceneObject RoundName(int round)
+    {
+        var name = Tag("Round {0}", 250, Orange, 66);
+        name.SetLocalization("Round {0}", "Round {0}", round);
+        return name.Whole.At(0, 0);
+    }
+
+    private void OnUserClaimedRewards()
+    {
+        _raceView.OnUserClaimedRewards();
+        CloseSource = TournamentLiveOpConst.Claim;
+        Close();
+    }
+
+    private void OnLoseState() => (_loseText.SceneObject.Active, _roundGoalsText.SceneObject.Active) = (true, false);
+}

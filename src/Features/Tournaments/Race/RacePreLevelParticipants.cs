@@ -1,0 +1,161 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
+public sealed class RacePreLevelParticipants : TournamentPreLevelView
+{
+    private const float Width = 900, Height = 250, _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
+
+    private readonly SceneObject _participantContainer;
+    private readonly RewardsHolderView _activationRewards = new() { PictureSize = 110 };
+    private readonly LocalizedText descriptionText;
+    private readonly ScenarioBase _showBannerScenario, _showStartRaceScenario, _showPlayerStartRaceScenario, _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
+    private readonly List<ParticipantEntryView> _participants = [];
+    private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
+    private IPlayerUIPublicInfoService? _player;
+    private TournamentLeaderboardViewData _data = new();
+    private string _tournamentId = "";
+    private bool _alreadySubscribed, _hasNewParticipants;
+
+    [Template("RacePreLevel")]
+    public RacePreLevelParticipants()
+    {
+        SceneObject start, join, banner, runners;
+        Group(Width, Height, banner = Card(Sky, Width, Height,
+            start = Group(Width, Height,
+                Runner.Of(0, 1).Left(24), descriptionText = Label("A race begins! Be first and win.", LargeInk, 390, align: -1, lines: 2).Left(200),
+                _activationRewards.Right(280), join = Button("Join", OnJoinClicked, width: 230, height: 130).Right(26)),
+            runners = Group(Width, Height, _participantContainer = Row(10).At(0, -10))).At(0, 0).Off())
+            .With(this);
+        _showBannerScenario = [Pop(banner)];
+        (_showStartRaceScenario, _showLeaderboardScenario) = ([Only(start)], [Only(runners)]);
+        (_showPlayerStartRaceScenario, _showPlayerStartRaceToIdleScenario) = ([Pulse(join), Fade(join, 0)], [Pulse(join), Fade(join, 0)]);
+        (_hideAllScenario, _hideAllAnimatedScenario) = ([Hide(banner)], [Fade(banner, 0), Hide(banner)]);
+    }
+
+    private bool IsEnrolled => _data.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
+    private bool InvitesToStart => !IsEnrolled && _data.PreLevelStartToggle && !_data.ForceJoinToggle;
+    private bool ShowsRunners => (IsEnrolled && _data.PreLevelLeaderboardToggle) || _data.ForceJoinToggle;
+
+    [Inject]
+    public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) => (_player, _tournamentPreLevelProvider) = (player, tournaments);
+
+    public override void Show(PreLevelProviderData tournament, ITournamentStanding standing)
+    {
+        if (standing is TournamentLeaderboardViewData data)
+            HandleLeaderboardEntries(tournament.EventId, data);
+    }
+
+    public void HandleLeaderboardEntries(string tournamentId, TournamentLeaderboardViewData data)
+    {
+        if (data.TournamentViewData?.Board is not { } board)
+            return;
+        (_tournamentId, _data) = (tournamentId, data);
+        if (!_alreadySubscribed)
+            Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnNewParticipants(), tournamentId);
+        _alreadySubscribed = true;
+        var items = data.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
+        _activationRewards.SetRewards(data.ActivationRewards, default);
+        descriptionText.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes);
+        if (!InvitesToStart && !ShowsRunners)
+        {
+            _hideAllScenario.ExecuteSafe();
+            return;
+        }
+        (InvitesToStart ? _showStartRaceScenario : _showLeaderboardScenario).ExecuteSafe();
+        if (!_hasNewParticipants)
+            _showBannerScenario.ExecuteSafe();
+        CreateParticipants(InOrder(items, board.GetLeaderboardSize(), isRush: data.EventSubType == TournamentLiveOpConst.RushRace));
+    }
+
+    /// <summary>The last comes first; before anybody has scored, that is the player.</summary>
+    public static List<LeaderboardEntryModel> InOrder(List<LeaderboardEntryModel> entries, int size, bool isRush)
+    {
+        if (!isRush && entries.Find(static entry => entry.isPlayer) is { } own && entries.TrueForAll(static entry => entry.accumulationPoints < 1))
+            entries = entries.ConvertAll(entry => entry == own ? entry with { rank = size } : entry.rank == size ? entry with { rank = own.rank } : entry);
+        return [.. entries.OrderByDescending(static entry => entry.rank)];
+    }
+
+    public void OnJoinClicked()
+    {
+        if (IsEnrolled)
+            return;
+        SignalBus.Get<TournamentPopupSentEnroll>().Invoke(_tournamentId, "preLevelJoinedClicked");
+        (_data.PreLevelLeaderboardToggle ? _showPlayerStartRaceScenario : _showPlayerStartRaceToIdleScenario).ExecuteSafe();
+        After(_afterStartPressedDelay, () => (_data.PreLevelLeaderboardToggle ? _showLeaderboardScenario : _hideAllAnimatedScenario).ExecuteSafe()).Forget();
+        if (!_data.ShouldUpdateLeaderboardWhileOpen)
+            AnimateParticipants();
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(_tournamentId, TournamentAnalyticTriggerType.PreLevelBannerClicked, "pre_level_join"));
+    }
+
+    private void OnNewParticipants()
+    {
+        if (!_data.ShouldUpdateLeaderboardWhileOpen)
+            return;
+        if (_tournamentPreLevelProvider?.GetActiveEvents(TournamentLiveOpConst.Race)?.FirstOrDefault() is { } race)
+        {
+            _hasNewParticipants = true;
+            if (race.TournamentViewDataController.GetStanding(TournamentLiveOpConst.PreLevelStanding) is not TournamentLeaderboardViewData { UserCurrentStatus: LeaderboardUserStatus.Started } data)
+                return;
+            HandleLeaderboardEntries(race.EventId, data);
+        }
+        AnimateParticipants();
+    }
+
+    private void CreateParticipants(List<LeaderboardEntryModel> items)
+    {
+        foreach (var old in _participants)
+            old.SceneObject.Destroy();
+        _participants.Clear();
+        foreach (var item in items)
+        {
+            var participant = new ParticipantEntryView(item.isPlayer, hasPicture: true);
+            _participantContainer.Add(participant.SceneObject);
+            participant.SetViewData(item);
+            _participants.Add(participant);
+        }
+    }
+
+    /// <summary>One after the other.</summary>
+    private void AnimateParticipants()
+    {
+        var delay = 0f;
+        foreach (var participant in _participants)
+        {
+            if (participant.IsPlayer)
+            {
+                participant.PlayIdleOnScenario();
+                continue;
+            }
+            participant.PlayIdleOffScenario();
+            delay += _minAnimationDelay + Random.Shared.NextSingle() * (_maxAnimationDelay - _minAnimationDelay);
+            After(delay, participant.PlayShowScenario).Forget();
+        }
+    }
+
+    private async Task After(float seconds, Action act)
+    {
+        try
+        {
+            await Wait.RealSeconds(seconds, Token);
+            act();
+        }
+        catch (OperationCanceledException)
+        {
+            // The popup has closed.
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Nelvora.Game.Lobby.Icons;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>A tournament, a race or a streak quest, as the backend tells it.</summary>
+public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
+{
+    public string? Status { get; set; }
+    public string? EventType { get; set; }
+    public string? EventSubType { get; set; }
+
+    /// <summary>Both in the server's milliseconds; after the second only prizes are fetched.</summary>
+    public long StartDate { get; set; }
+    public long EndDate { get; set; }
+    public int? Priority { get; set; }
+    public List<LiveOpTriggerData>? DisplayTriggers { get; set; }
+    public LiveOpThemeData? Theme { get; set; }
+    [JsonProperty("state")] public TournamentLiveOpStateData? TournamentLiveOpState { get; set; }
+    public TournamentLiveOpSettings? Settings { get; set; }
+
+    [JsonIgnore] public TournamentDataModel? Leaderboard => TournamentLiveOpState?.LeaderboardStateAndConfig?.Data;
+    [JsonIgnore] public bool IsStreakQuest => EventType == TournamentLiveOpConst.StreakQuest;
+    [JsonIgnore] public bool IsRace => EventType == TournamentLiveOpConst.Race;
+    [JsonIgnore] public bool IsRushRace => EventSubType == TournamentLiveOpConst.RushRace;
+    [JsonIgnore] public bool IsInCompensationPeriod => Status == LiveOpConst.CompensationPeriod;
+
+    /// <summary>From then on nobody can fetch a prize any more.</summary>
+    [JsonIgnore] public long RewardsTtl => EndDate + (long)TimeSpan.FromDays(Settings?.RewardExpirationDays ?? 0).TotalMilliseconds;
+
+    /// <summary>From then on the event isn't shown any more; it only gives out what was won.</summary>
+    [JsonIgnore] public long EndOfShow => EndDate + (long)TimeSpan.FromHours(Settings?.RewardExpirationHours ?? 0).TotalMilliseconds;
+}
+
+public sealed class TournamentLiveOpStateData
+{
+    public TournamentLeaderboardStateAndConfig? LeaderboardStateAndConfig { get; set; }
+
+    /// <summary>How much a win counts after so many others in a row.</summary>
+    public GenericProgressData? StreakStateAndConfig { get; set; }
+}
+
+public sealed class TournamentLeaderboardStateAndConfig
+{
+    public string? Status { get; set; }
+    public TournamentDataModel? Data { get; set; }
+}
+
+public sealed record TournamentDataModel
+{
+    /// <summary>The player's name on the boards.</summary>
+    [JsonProperty("hUserId")] public string? LeaderboardUserId { get; set; }
+    [JsonProperty("eventState")] public LeaderboardStateData? LeaderboardState { get; set; }
+    [JsonProperty("roundsConfig")] public List<TournamentRoundConfigData>? TournamentRoundsConfig { get; set; }
+    [JsonProperty("settings")] public TournamentLeaderboardSettingsData? Settings { get; set; }
+}
+
+public sealed class TournamentLeaderboardSettingsData
+{
+    [JsonProperty("leaderboardThresholdPoints")] public int thresholdPoints { get; set; }
+
+    /// <summary>So many levels after the end the icon goes.</summary>
+    public int? levelsToShowBadge { get; set; }
+}
+
+/// <summary>Switches are texts, and on only when they are exactly that.</summary>
+public sealed class TournamentLiveOpSettings
+{
+    public double RewardExpirationDays { get; set; }
+    public double RewardExpirationHours { get; set; }
+
+    /// <summary>So shortly before the end nobody is asked to join.</summary>
+    public double BlockLastMinutes { get; set; }
+    public SequenceKind SequenceKind { get; set; } = SequenceKind.Lobby;
+    public IconContainerType IconContainerType { get; set; } = IconContainerType.LobbyLeft;
+    public string TournamentTopic { get; set; } = "tournament-service";
+    public string ForceJoinToggle { get; set; } = TournamentLiveOpConst.On;
+    public string AnimationToggle { get; set; } = TournamentLiveOpConst.Off;
+    public string PreLevelLeaderboardToggle { get; set; } = TournamentLiveOpConst.Off;
+    public string PreLevelStartToggle { get; set; } = TournamentLiveOpConst.Off;
+    public string RepeatLastRound { get; set; } = TournamentLiveOpConst.False;
+    public string ShowLevelBackground { get; set; } = TournamentLiveOpConst.Off;
+    public string LeaderboardBetweenLevels { get; set; } = TournamentLiveOpConst.Off;
+
+    /// <summary>What the best win, where the rounds don't tell it.</summary>
+    public int GrandPrizeDisplay { get; set; }
+
+    /// <summary>No new round of a streak quest begins from then on.</summary>
+    public long SchedulerEndDate { get; set; }
+    [JsonProperty("rewards")] public List<SettingsRoundRewards>? RoundRewards { get; set; }
+    public ClientPayTable? ClientPayTable { get; set; }
+
+    /// <summary>For joining.</summary>
+    [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? ActivationRewards { get; set; }
+
+    [JsonIgnore] public bool JoinsByForce => ForceJoinToggle == TournamentLiveOpConst.On;
+    [JsonIgnore] public bool RepeatsLastRound => RepeatLastRound == TournamentLiveOpConst.True;
+}
+
+/// <summary>What a win brings, by its stars.</summary>
+public sealed class ClientPayTable
+{
+    public List<PayTableEntry>? AttemptWin { get; set; }
+}
+
+public sealed class PayTableEntry
+{
+    public int Value { get; set; }
+    public int Earn { get; set; }
+}
+
+/// <summary>One event of the backend's list.</summary>
+public sealed record TournamentResponse(string EventId, string EventType, TournamentLiveOpData Data) : LiveOpData<TournamentLiveOpData>(EventId, EventType, Data);

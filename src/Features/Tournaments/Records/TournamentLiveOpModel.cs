@@ -1,0 +1,94 @@
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+public sealed class TournamentLiveOpModelData : LiveOpModelData
+{
+    public bool HasShownFtue, IsFallingAlreadySeen;
+    public bool IsBadgeRedIndicatorEnable = true;
+    public int LastSeenRank, LastSeenRound, LevelAtEndEvent;
+    public long LastSeenScore, LastLeaderboardLastSeenScore;
+    public Dictionary<string, long> UsersLastSeenScore = [];
+    public Dictionary<string, string> LastSeenWinnerId = [];
+    public Dictionary<string, int> LastSeenWinnerRank = [];
+    public Dictionary<string, bool> HasSeenWinner = [], HasSeenWinnerIdle = [];
+    public List<string> LeaderboardAnimationFtueSeen = [];
+    public GenericProgressStateData? LastSeenStreakState;
+}
+
+/// <summary>What the player has seen of one event, so that only what is new moves.</summary>
+public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<TournamentLiveOpModelData>(logger)
+{
+    public int LastSeenRank => Data.LastSeenRank;
+    public int LastSeenRound => Data.LastSeenRound;
+    public long LastSeenScore => Data.LastSeenScore;
+
+    /// <summary>Steps of a streak quest.</summary>
+    public long LastLeaderboardSeenScore => Data.LastLeaderboardLastSeenScore;
+    public GenericProgressStateData? LastSeenStreakState => Data.LastSeenStreakState;
+    public int UserLevelProgressAtEndEvent => Data.LevelAtEndEvent;
+    public bool IsBadgeRedIndicatorEnable => Data.IsBadgeRedIndicatorEnable;
+    public bool IsFallingAlreadySeen => Data.IsFallingAlreadySeen;
+
+    public void MarkFtue(bool shown) => Keep(data => data.HasShownFtue = shown);
+    public void UpdateLastSeenRank(int rank) => Keep(data => data.LastSeenRank = rank);
+    public void UpdateLastSeenRound(int round) => Keep(data => data.LastSeenRound = round);
+    public void UpdateLastSeenScore(long score) => Keep(data => data.LastSeenScore = score);
+    public void ResetLastSeenScore() => UpdateLastSeenScore(0);
+    public void UpdateLeaderboardLastSeenScore(long score) => Keep(data => data.LastLeaderboardLastSeenScore = score);
+    public void UpdateLastSeenStreakState(GenericProgressStateData? state) => Keep(data => data.LastSeenStreakState = state);
+    public void UpdateLevelAtEndEvent(int level) => Keep(data => data.LevelAtEndEvent = level);
+    public void UpdateBadgeRedIndicator(bool active) => Keep(data => data.IsBadgeRedIndicatorEnable = active);
+    public void MarkFallingStepSeen(bool seen) => Keep(data => data.IsFallingAlreadySeen = seen);
+
+    public bool GetHasSeenWinner(int round, int played) => Data.HasSeenWinner.GetValueOrDefault(RoundKey(round, played));
+    public void UpdateHasSeenWinner(int round, int played, bool seen) => Keep(data => data.HasSeenWinner[RoundKey(round, played)] = seen);
+    public bool GetHasSeenWinnerIdle(int round, int played) => Data.HasSeenWinnerIdle.GetValueOrDefault(RoundKey(round, played));
+    public void UpdateHasSeenWinnerIdle(int round, int played, bool seen) => Keep(data => data.HasSeenWinnerIdle[RoundKey(round, played)] = seen);
+    public string GetLastSeenWinnerId(int round, int played) => Data.LastSeenWinnerId.GetValueOrDefault(RoundKey(round, played), "");
+    public void UpdateLastSeenWinnerId(int round, int played, string id) => Keep(data => data.LastSeenWinnerId[RoundKey(round, played)] = id);
+    public int GetLastSeenWinnerRank(int round, int played) => Data.LastSeenWinnerRank.GetValueOrDefault(RoundKey(round, played), 1);
+    public void UpdateLastSeenWinnerRank(int round, int played, int rank) => Keep(data => data.LastSeenWinnerRank[RoundKey(round, played)] = rank);
+    public bool IsRoundLeaderboardFtueShowed(int round, int played) => Data.LeaderboardAnimationFtueSeen.Contains(RoundKey(round, played));
+    public void UpdateRoundLeaderboardFtue(int round, int played) => Keep(data => data.LeaderboardAnimationFtueSeen.Add(RoundKey(round, played)));
+
+    /// <summary>-1 for somebody who is seen for the first time.</summary>
+    public long GetUserLastSeenScore(string userId, int round, int played) => Data.UsersLastSeenScore.GetValueOrDefault($"{RoundKey(round, played)}_{userId}", -1);
+    public void UpdateUsersLastSeenScore(string userId, long score, int round, int played) => Keep(data => data.UsersLastSeenScore[$"{RoundKey(round, played)}_{userId}"] = score);
+
+    private static string RoundKey(int round, int played) => $"{round}_{played}";
+
+    private void Keep(Action<TournamentLiveOpModelData> change)
+    {
+        change(Data);
+        Save();
+    }
+}
+
+public sealed class TournamentCommonData : LiveOpModelData
+{
+    public List<string>? ShownFtueKeys = [];
+}
+
+/// <summary>What the player has been told about each kind of event.</summary>
+public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<TournamentCommonData>(logger)
+{
+    /// <summary>A streak quest explains itself in the lobby.</summary>
+    public bool ShouldShowFtue(string? eventType, string? eventSubType) =>
+        eventType != TournamentLiveOpConst.StreakQuest && Data.ShownFtueKeys?.Contains(KeyOf(eventType, eventSubType)) != true;
+
+    public void MarkFtue(string? eventType, string? eventSubType)
+    {
+        Data.ShownFtueKeys?.Add(KeyOf(eventType, eventSubType));
+        Save();
+    }
+
+    public void ResetFtue()
+    {
+        Data.ShownFtueKeys = [];
+        Save();
+    }
+
+    private static string KeyOf(string? type, string? subType) => $"{type}_{subType}";
+}

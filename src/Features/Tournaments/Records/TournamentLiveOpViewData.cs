@@ -1,0 +1,47 @@
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What all views of one event share.</summary>
+public sealed class TournamentLiveOpViewData
+{
+    public string Id { get; init; } = "";
+    public int Priority { get; init; }
+    public int BadgeAnimationsPriority { get; init; }
+    public SequenceKind SequenceKind { get; init; } = SequenceKind.Lobby;
+    public List<LiveOpTriggerData>? DisplayTriggers { get; init; }
+    public BindableProperty<TimeSpan> TimeLeft { get; init; } = new();
+    public BindableProperty<TimeSpan> CooldownTimeLeft { get; init; } = new();
+    public BindableProperty<bool> BadgeIndicatorEnabled { get; init; } = new();
+
+    /// <summary>Once it is shown.</summary>
+    public IconView? TournamentBadge { get; set; }
+
+    /// <summary>For the player.</summary>
+    public bool IsEndRound { get; set; }
+}
+
+/// <summary>What the lobby's icon shows.</summary>
+public sealed class TournamentBadgeViewData : IIconData, IGenericBadgeIndicatorData
+{
+    public string Id { get; init; } = "";
+    public int Priority { get; init; }
+    public BindableProperty<bool>? BadgeIndicatorEnabled { get; init; }
+    public string? LeaderboardState { get; init; }
+    public string? EventType { get; init; }
+    public required TournamentLiveOpViewData ViewData { get; init; }
+    public TournamentLiveOpData? TournamentLiveOpData { get; init; }
+    public GenericProgressViewData? GenericProgressViewData { get; init; }
+    public IconContainerType IconContainerType { get; init; }
+    public LeaderboardUserStateData? CurrentUserStateData { get; init; }
+    public TournamentRoundConfigData? RoundConfigData { get; init; }
+    public required TournamentLiveOpModel TournamentLiveOpModel { get; init; }
+    public int LastStreakMissionIndex { get; init; }
+    public int CurrentStreakMissionIndex { get; init; }
+    public long TargetGoal { get; init; }
+    public int CurrentRank { get; init; }
+}

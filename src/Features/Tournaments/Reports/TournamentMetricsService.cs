@@ -1,0 +1,37 @@
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.LiveOps.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Tells how long the backend takes to let somebody into a round, and out of it.</summary>
+public sealed class TournamentMetricsService(IMetricsReporter metrics, ILiveOpMetricsService liveOps, ITimeProvider time) : GameService
+{
+    public const string Name = "client_tournament";
+
+    private readonly Dictionary<string, long> _enrolls = [], _claims = [];
+
+    public override Task InitializeAsync()
+    {
+        Listen<TournamentEnrollSentSignal>(EnrollRequestSent);
+        Listen<TournamentClaimSentSignal>(ClaimRequestSent);
+        Listen<TournamentOnStatusArrivedSignal>(OnTournamentStatusArrived);
+        Listen<TournamentActivatedSignal>((TournamentActivatedPayload activated) => liveOps.OnLiveOpEventActivated(Name, activated.EventId));
+        Listen<TournamentActivatedFailedSignal>((TournamentActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.ShortError));
+        Listen<TournamentDeactivatedSignal>((string id) => liveOps.OnLiveOpEventDeactivated(Name, id));
+        Listen<TournamentFtuePopupShownSignal>((string id) => liveOps.OnLiveOpEventFtueShown(Name, id));
+        Listen<TournamentOnInfoButtonClickedSignal>((string id) => liveOps.OnLiveOpEventInfoButtonClicked(Name, id));
+        return Task.CompletedTask;
+    }
+
+    private void EnrollRequestSent(string id) => _enrolls[id] = time.ServerTimeInMilliseconds;
+    private void ClaimRequestSent(string id) => _claims[id] = time.ServerTimeInMilliseconds;
+
+    private void OnTournamentStatusArrived(TournamentOnStatusArrivedPayload arrived)
+    {
+        var isEnrolled = arrived.Status > LeaderboardUserStatus.PreEnroll && _enrolls.ContainsKey(arrived.EventId);
+        if ((isEnrolled ? _enrolls : _claims).Remove(arrived.EventId, out var sent))
+            metrics.Send(
+                "client_tournament_status_updated", time.ServerTimeInMilliseconds - sent,
+                new("source", isEnrolled ? "enroll" : TournamentLiveOpConst.Claim), new("result", $"{arrived.Status}"), new("event_type", arrived.EventType));
+    }
+}

@@ -1,0 +1,202 @@
+using Core.Analytics;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What is told of somebody who looks into a prize.</summary>
+public interface ITournamentsAnalyticsTooltipHandler
+{
+    Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload);
+}
+
+/// <summary>Tells who joins, looks, wins and loses.</summary>
+public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider time, ILogger logger) : AnalyticsServiceBase(events), ITournamentsAnalyticsTooltipHandler
+{
+    private const string Tag = TournamentLiveOpConst.Tag, BannerTag = "Tournaments", GroupType = "live_op", Unlocked = "unlocked";
+
+    public override Task InitializeAsync()
+    {
+        Listen<TournamentActivatedSignal>(OnTournamentActivated);
+        Listen<TournamentIconShownSignal>(OnTournamentBadgeAppears);
+        Listen<TournamentIconClickedSignal>(OnTournamentBadgeClicked);
+        Listen<TournamentPopupCloseSignal>(OnTournamentPopupClosed);
+        Listen<TournamentPopupShownSignal>(OnTournamentPopupDisplayed);
+        Listen<TournamentPopupClickedSignal>(OnTournamentPopupClicked);
+        Listen<TournamentFtueStepStartedSignal>(OnTournamentFtueStepStarted);
+        Listen<TournamentFtueStepCompletedSignal>(OnTournamentFtueStepCompleted);
+        Listen<TournamentAreYouSurePopupShownSignal>(OnTournamentAreYouSureShown);
+        Listen<TournamentPreLevelBannerPopupShownSignal>(OnTournamentPreLevelBannerPopupShown);
+        Listen<TournamentPreLevelBannerPopupClickedSignal>(OnTournamentPreLevelBannerPopupClicked);
+        return Task.CompletedTask;
+    }
+
+    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload)
+    {
+        var told = new Dictionary<string, object?>();
+        if (commonPayload.TournamentLiveOpData != null)
+            AddPage(told, commonPayload);
+        return told.Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
+    }
+
+    private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
+        "special_event_activated", activated.EventId, nameof(OnTournamentActivated), "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
+        {
+            AddCommon(told, activated.EventId, activated.Data, null, withDuration: true);
+            told["creative"] = activated.Data.Theme?.Id;
+            told["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
+            told["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;
+            if (activated.Data.IsStreakQuest)
+                told["reward_items"] = activated.Data.Settings?.GrandPrizeDisplay;
+        });
+
+    private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Tell(
+        "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears), "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
+        {
+            AddCommon(told, shown.EventId, shown.Data, shown.UserStateData, withDuration: true);
+            (told["theme_id"], told["group_type"], told["index"]) = (shown.Data.Theme?.Id, GroupType, shown.roundIndex);
+            (told["badge_state"], told["state"]) = (BadgeStateOf(shown.UserStateData, shown.isWinner), Unlocked);
+        });
+
+    private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
+        "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked), "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
+        {
+            AddCommon(told, clicked.EventId, clicked.Data, clicked.UserState);
+            (told["theme_id"], told["group_type"], told["current_size"]) = (clicked.Data.Theme?.Id, GroupType, clicked.CurrentLeaderboardSize);
+            (told["points_balance"], told["rank"], told["index"]) = (clicked.UserState?.Score, clicked.UserState?.Rank, clicked.roundIndex);
+            AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
+            (told["badge_state"], told["state"]) = (BadgeStateOf(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
+        });
+
+    private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
+        "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed), "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
+        {
+            AddRewards(told, closed.RoundRewards);
+            AddMaxSize(told, closed.CommonPayload);
+        });
+
+    private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => TellPage(
+        "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed), "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
+        {
+            AddRewards(told, shown.RoundRewards);
+            AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
+        });
+
+    private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => TellPage(
+        "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked), "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
+        {
+            AddRewards(told, clicked.RoundRewards);
+            told["clicked_button"] = clicked.ButtonSource;
+        });
+
+    private void OnTournamentFtueStepStarted(TournamentFtueStepStartedPayload step) => TellStep(
+        "tutorial_step_started", step.CommonPayload, nameof(OnTournamentFtueStepStarted), step.StepName, step.StepIndex);
+
+    private void OnTournamentFtueStepCompleted(TournamentFtueStepCompletedPayload step) => TellStep(
+        "tutorial_step_completed", step.CommonPayload, nameof(OnTournamentFtueStepCompleted), step.StepName, step.StepIndex);
+
+    private void OnTournamentAreYouSureShown(TournamentAnalyticsCommonPayload common) => TellPage(
+        "are_you_sure_popup_displayed", common, nameof(OnTournamentAreYouSureShown), "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", told =>
+        {
+            AddMaxSize(told, common);
+            told["user_index"] = common.UserStateData?.PlayedRounds;
+        });
+
+    private void OnTournamentPreLevelBannerPopupShown(TournamentAnalyticsCommonPayload common) => TellPage(
+        "pre_level_banner_impression", common, nameof(OnTournamentPreLevelBannerPopupShown),
+        "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupShown. eventId is NULL",
+        told => (told["index"], told["user_index"]) = (common.UserStateData?.Round, common.UserStateData?.PlayedRounds), BannerTag);
+
+    private void OnTournamentPreLevelBannerPopupClicked(TournamentAnalyticsCommonPayload common) => TellPage(
+        "pre_level_banner_click", common, nameof(OnTournamentPreLevelBannerPopupClicked),
+        "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupClicked. eventId is NULL",
+        told => (told["index"], told["user_index"], told["clicked_button"]) = (common.UserStateData?.NextRound, common.UserStateData?.PlayedRounds, common.Source), BannerTag);
+
+    private void TellStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Tell(
+        name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
+        {
+            AddCommon(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+            (told["name"], told["step"], told["source"]) = (step, index, common.Source);
+        });
+
+    private void TellPage(string name, TournamentAnalyticsCommonPayload common, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
+        Tell(name, common.EventId, handler, missing, told =>
+        {
+            AddPage(told, common);
+            add(told);
+        }, tag);
+
+    private void Tell(string name, string? eventId, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag)
+    {
+        if (string.IsNullOrEmpty(eventId))
+        {
+            logger.Error(missing, tag);
+            return;
+        }
+        try
+        {
+            var told = new Dictionary<string, object?>();
+            add(told);
+            var analyticsEvent = CreateEvent(name);
+            foreach (var (key, value) in told)
+                analyticsEvent.AddParam(key, value);
+            analyticsEvent.Send();
+        }
+        catch (Exception error)
+        {
+            logger.Error($"Error reporting {handler}. {error.Message}", tag);
+        }
+    }
+
+    private void AddCommon(Dictionary<string, object?> told, string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
+    {
+        if (data == null)
+            throw new InvalidOperationException($"Data for EventId {eventId} is null");
+        (told["event_id"], told["type"], told["sub_type"]) = (eventId, data.EventType, data.EventSubType);
+        if (user?.CooldownExpireTime > 0)
+            told["cooldown"] = MinutesUntil(user.CooldownExpireTime);
+        (told["start_date"], told["end_date"], told["time_left"]) = (data.StartDate, data.EndDate, MinutesUntil(data.EndDate));
+        if (withDuration)
+            told["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
+    }
+
+    private void AddPage(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
+    {
+        AddCommon(told, common.EventId, common.TournamentLiveOpData, common.UserStateData);
+        (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
+        (told["current_size"], told["points_balance"], told["rank"]) = (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
+        told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state } ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
+    }
+
+    private static void AddRewards(Dictionary<string, object?> told, GenericRewardsData? rewards)
+    {
+        if (rewards == null)
+            return;
+        var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) ?? []);
+        RewardsUtil.AddAllRewardParams(told, sums);
+        told["reward_items"] = JsonConvert.SerializeObject(sums);
+        if (rewards.Rewards.OfType<GenericRewardChestData>().Select(static chest => chest.Name).ToList() is { Count: > 0 } chests)
+            told["reward_chest"] = JsonConvert.SerializeObject(chests);
+    }
+
+    private static void AddIndicator(Dictionary<string, object?> told, bool isOn, bool isShowing) =>
+        (told["is_unread_indication_on"], told["is_unread_indication_displayed"]) = (isOn ? 1 : 0, isShowing ? 1 : 0);
+
+    private static void AddMaxSize(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
+    {
+        if (common.LeaderboardMaxSize != 0)
+            told["max_size"] = common.LeaderboardMaxSize;
+    }
+
+    private static string BadgeStateOf(LeaderboardUserStateData? user, bool isWinner) => user?.Status switch
+    {
+        LeaderboardUserStatus.Completed => isWinner ? "win" : "lose",
+        LeaderboardUserStatus.Started => "in_progress",
+        LeaderboardUserStatus.PreEnroll => "before_join",
+        _ => "",
+    };
+
+    private int MinutesUntil(long moment) => Math.Max(0, (int)TimeSpan.FromMilliseconds(moment - time.ServerTimeInMilliseconds).TotalMinutes);
+}

@@ -1,0 +1,200 @@
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Newtonsoft.Json.Linq;
+using QRX_Ordino.Scripts;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Rounds against players who don't exist.</summary>
+public static class TournamentSamples
+{
+    private const string Own = "own";
+
+    private static List<string> Names => NameListUtils.CurrentNamesList.names;
+
+    /// <summary>The player has climbed from the fifth place to the third.</summary>
+    [Sample("tournament")]
+    public static SceneObject Climb() => Board<TournamentPopupView>(TournamentLiveOpConst.Tournament, [410, 365, 350, 330, 300, 270, 240, 180, 150, 120, 90, 75, 60, 45, 20], ownPlace: 3, target: 10, static model => model.UpdateLastSeenRank(5));
+
+    [Sample("race")]
+    public static SceneObject Race() => Board<RacePopupView>(TournamentLiveOpConst.Race, [7, 5, 4, 3, 1], ownPlace: 2, target: 10, static model =>
+    {
+        model.UpdateUsersLastSeenScore(Own, 3, 1, 1);
+        model.UpdateRoundLeaderboardFtue(1, 1);
+    });
+
+    [Sample("raceWon")]
+    public static SceneObject RaceWon() => Board<RacePopupView>(TournamentLiveOpConst.Race, [10, 8, 7, 5, 2], ownPlace: 1, target: 10, static model =>
+    {
+        model.UpdateUsersLastSeenScore(Own, 9, 1, 1);
+        model.UpdateRoundLeaderboardFtue(1, 1);
+    });
+
+    /// <summary>Two steps up.</summary>
+    [Sample("quest")]
+    public static SceneObject Quest() => Ladder(score: 4, seen: 2, isLoser: false);
+
+    [Sample("questFall")]
+    public static SceneObject QuestFall() => Ladder(score: 3, seen: 3, isLoser: true);
+
+    [Sample("questTop")]
+    public static SceneObject QuestTop() => Ladder(score: 7, seen: 6, isLoser: false);
+
+    [Sample("tournamentJoin")]
+    public static SceneObject Join() => Joining(TournamentJoinComponent.OfTournament(), TournamentLiveOpConst.Tournament);
+
+    [Sample("raceJoin")]
+    public static SceneObject RaceJoin() => Joining(TournamentJoinComponent.OfRace(), TournamentLiveOpConst.Race);
+
+    [Sample("questJoin")]
+    public static SceneObject QuestJoin() => Joining(new CrocPreLeaderboardView(), TournamentLiveOpConst.StreakQuest);
+
+    [Sample("tournamentEnd")]
+    public static SceneObject End() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 3, Coins(150));
+
+    [Sample("tournamentEndWithoutPrize")]
+    public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
+
+    [Sample("questEnd")]
+    public static SceneObject QuestEnd() => Ending(new CrocEndRoundPopup(), [.. Enumerable.Repeat(7L, 14)], ownPlace: 1, Coins(5000));
+
+    [Sample("tournamentInfo")]
+    public static SceneObject Info() => Explaining(TournamentInfoComponent.OfTournament(), TournamentLiveOpConst.Tournament);
+
+    [Sample("raceInfo")]
+    public static SceneObject RaceInfo() => Explaining(TournamentInfoComponent.OfRace(), TournamentLiveOpConst.Race);
+
+    [Sample("questInfo")]
+    public static SceneObject QuestInfo() => Explaining(new CrocInfoView(), TournamentLiveOpConst.StreakQuest);
+
+    /// <summary>Somebody's row; names and faces follow from the place.</summary>
+    public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
+    {
+        LeaderboardUserId = isOwn ? Own : $"player{place}",
+        UserMetadata = new JObject { ["nickName"] = Names[place * 7 % Names.Count], ["profilePicture"] = place % 12, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
+        Score = score,
+        Rank = place,
+        Round = 1,
+        PlayedRounds = 1,
+        Status = LeaderboardUserStatus.Started,
+    };
+
+    private static SceneObject Board<T>(string type, long[] scores, int ownPlace, int target, Action<TournamentLiveOpModel> prepare) where T : TournamentBasePopupView, new()
+    {
+        var users = scores.Select((score, index) => User(index + 1, score, index == ownPlace - 1)).ToList();
+        var isOver = type != TournamentLiveOpConst.Tournament && scores[0] >= target;
+        foreach (var user in users.Where(_ => isOver))
+            (user.Status, user.IsFinal, user.IsWinner) = (LeaderboardUserStatus.Completed, true, user.Score >= target);
+        return Show<T>(type, users, target, prepare);
+    }
+
+    private static SceneObject Ladder(long score, long seen, bool isLoser)
+    {
+        List<LeaderboardUserStateData> users = [User(1, score, isOwn: true)];
+        int[] left = [100, 75, 56, 42, 32, 24, 18, 14];
+        for (var place = 2; place <= left[0]; place++)
+            users.Add(User(place, Math.Min(Array.FindLastIndex(left, count => place <= count), score + (isLoser ? 1 : 0)), isOwn: false));
+        (users[0].IsLoser, users[0].IsWinner) = (isLoser, score == 7);
+        return Show<CrocPopUpView>(TournamentLiveOpConst.StreakQuest, users, 7, model => model.UpdateLeaderboardLastSeenScore(seen));
+    }
+
+    private static SceneObject Show<T>(string type, List<LeaderboardUserStateData> users, int target, Action<TournamentLiveOpModel> prepare) where T : TournamentBasePopupView, new()
+    {
+        var model = new TournamentLiveOpModel(null);
+        prepare(model);
+        var own = users.Find(static user => user.LeaderboardUserId == Own)!;
+        var state = new LeaderboardStateData { EventId = type, UsersStates = users };
+        var data = new TournamentLeaderboardViewData
+        {
+            ViewData = ViewData(type),
+            EventType = type,
+            UserCurrentStatus = own.Status,
+            LeaderboardStateData = state,
+            LeaderboardUserStateData = own,
+            CurrentLeaderboardUserId = Own,
+            CurrentRank = own.Rank,
+            CurrentRound = 1,
+            PlayedRounds = 1,
+            PlayerScore = own.Score,
+            TargetPoint = target,
+            GrandPrize = 5000,
+            TournamentViewData = new([new([new LeaderboardEntryData(state, Round(1, users.Count, target))])]),
+        };
+        var view = new T();
+        return Open(view, () =>
+        {
+            view.Initialize(data);
+            view.ShowLeaderboard(data.TournamentViewData, type, model, data).Forget();
+        });
+    }
+
+    private static SceneObject Joining(TournamentJoinComponent view, string type) => Open(view, () => view.Initialize(new()
+    {
+        ViewData = ViewData(type),
+        EventType = type,
+        CurrentRound = 1,
+        TargetPoint = type == TournamentLiveOpConst.Tournament ? 10 : 7,
+        GrandPrizeDisplay = 5000,
+        Rounds = [Round(1, 100, 10), Round(2, 100, 20), Round(3, 100, 30)],
+        RoundRewards = [.. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards { Index = round, Rewards = [new() { Rank = 1, Rewards = Coins(250 * round) }] })],
+    }));
+
+    private static SceneObject Ending(TournamentEndRoundPopup view, long[] scores, int ownPlace, GenericRewardsData? prize) => Open(view, () =>
+    {
+        var users = scores.Select((score, index) => User(index + 1, score, index == ownPlace - 1)).ToList();
+        users.ForEach(static user => user.IsWinner = true);
+        view.Initialize(new()
+        {
+            UserRank = ownPlace,
+            UserScore = scores[ownPlace - 1],
+            UserHashId = Own,
+            UserAvatarId = 3,
+            AmountOfUsersInTopPlayers = 10,
+            RoundRewards = prize,
+            LeaderboardState = new() { UsersStates = users },
+        });
+        view.Display("");
+    });
+
+    private static SceneObject Explaining(TournamentInfoComponent view, string type) => Open(view, () =>
+    {
+        view.Initialize(new()
+        {
+            ViewData = ViewData(type),
+            EventType = type,
+            InfoGrandPrizeAmount = 5000,
+            LeaderboardSize = 100,
+            TargetGoal = 7,
+            ClientPayTable = new() { AttemptWin = [new() { Value = 1, Earn = 3 }, new() { Value = 2, Earn = 4 }, new() { Value = 3, Earn = 5 }] },
+        });
+        view.ShowInfo("");
+    });
+
+    private static TournamentLiveOpViewData ViewData(string type) => new() { Id = type, TimeLeft = new() { Value = TimeSpan.FromHours(31) } };
+
+    private static TournamentRoundConfigData Round(int index, int size, int target) => new()
+    {
+        Index = index,
+        LeaderboardSize = size,
+        TargetPoint = target,
+        RoundRewards = [.. Enumerable.Range(1, 10).Select(static rank => new RoundWinRewardsData { Rank = rank, Rewards = Coins(rank < 4 ? 500 / rank : 50) })],
+    };
+
+    private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
+
+    private static SceneObject Open(PopupViewBase view, Action start) => Screen(DaySky()).Add(view.SceneObject).Add(new SceneObject("Opener").With(new Opener(view, start)));
+
+    private sealed class Opener(PopupViewBase view, Action start) : Component
+    {
+        protected override void OnStart()
+        {
+            start();
+            view.ShowAsync().Forget();
+        }
+    }
+}

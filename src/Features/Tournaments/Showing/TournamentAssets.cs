@@ -1,0 +1,50 @@
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What an event looks like: the bundles of its theme, or what ships with the game.</summary>
+public sealed class TournamentAssets(IRemoteBundlesService bundles)
+{
+    private const int MostLessons = 3;
+
+    public IAsset? Popup { get; private set; }
+    public IAsset? JoinPopup { get; private set; }
+    public IAsset? EndRoundPopup { get; private set; }
+    public IAsset? Icon { get; private set; }
+    public IAsset? Info { get; private set; }
+    public IAsset? AreYouSure { get; private set; }
+    public IAsset? AreYouSureV2 { get; private set; }
+    public IAsset? PreLevel { get; private set; }
+
+    /// <summary>Of the levels, while a streak quest is climbed.</summary>
+    public IAsset? Background { get; private set; }
+    public List<IAsset> Lessons { get; private set; } = [];
+
+    /// <returns>What an event can't be shown without.</returns>
+    public List<IAsset> TakeBuiltIn() => TakeMain(static name => new AddressableAsset("EGTAssets" + name), static name => new AddressableAsset("EGTAssets" + name));
+
+    /// <returns>What an event can't be shown without; a missing one is an error.</returns>
+    public List<IAsset> Take(List<LiveOpThemeAssetData> theme, bool needsEndPopup)
+    {
+        var main = TakeMain(Required, needsEndPopup ? Required : Find);
+        (AreYouSure, AreYouSureV2, PreLevel) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
+        Background = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
+        Lessons = [.. Enumerable.Range(1, MostLessons).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}").Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
+        return main;
+
+        IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");
+        IAsset? Find(string name) => FindIn(name, name);
+        IAsset? FindIn(string bundle, string name) => theme.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : null;
+    }
+
+    private List<IAsset> TakeMain(Func<string, IAsset> find, Func<string, IAsset?> findEndPopup)
+    {
+        var (popup, join, end, icon, info) =
+            (find(LiveOpConst.Popup), find(TournamentLiveOpConst.IntroPopup), findEndPopup(TournamentLiveOpConst.EndPopup), find(LiveOpConst.Icon), find(LiveOpConst.Info));
+        (Popup, JoinPopup, EndRoundPopup, Icon, Info) = (popup, join, end, icon, info);
+        return end == null ? [popup, join, icon, info] : [popup, join, icon, info, end];
+    }
+}

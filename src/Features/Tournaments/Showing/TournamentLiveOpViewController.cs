@@ -1,0 +1,255 @@
+using FeatureToggles.Runtime;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Icons;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+using Quillfen.Nelvora.Tutorial;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Shows one event: its icon, and each kind of popup once at a time.</summary>
+public sealed class TournamentLiveOpViewController(
+    IPlayerUIPublicInfoService player, IActionSequencerService sequencer, IRemoteBundlesService bundles, IActionBatcher batcher, IPopupService popups, IIconService icons,
+    TutorialsDataModel tutorials, IAssetManager assets, IConfigDefaultsService configDefaults, ILogger logger) : ITournamentLook
+{
+    private const int CredentialsPriority = 1;
+    private const double PatienceSeconds = 10;
+
+    private static readonly string[] BetweenLevels = [LiveOpConst.AreYouSure, LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.Restart];
+
+    private readonly TournamentAssets _looks = new(bundles);
+    private ITournamentViewDataController _data = null!;
+    private TournamentIconView? _iconView;
+    private TournamentInfoComponent? _currentInfoPopUp;
+    private bool _isTournamentPopUpDisplayed, _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
+
+    public string Id { get; set; } = "";
+    public string EventType { get; private set; } = "";
+    public string EventSubType { get; private set; } = "";
+    public bool IsTournamentJoinPopUpDisplayed { get; private set; }
+
+    /// <summary>Nothing is shown before they are there.</summary>
+    public List<IAsset> Assets { get; private set; } = [];
+    public IAsset? PreLevelAsset => _looks.PreLevel;
+    public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2;
+
+    private bool TeachesStreakQuest => EventType == TournamentLiveOpConst.StreakQuest && configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey);
+
+    public void Initialize(ITournamentViewDataController data) => _data = data;
+
+    public bool TryUpdateAsset(List<LiveOpThemeAssetData>? clientAssets, string? eventType, string? eventSubType)
+    {
+        (EventType, EventSubType) = (eventType ?? "", eventSubType ?? "");
+        var isBuiltIn = EventSubType == TournamentLiveOpConst.EGT;
+        if (!isBuiltIn && clientAssets is not { Count: > 0 })
+        {
+            Complain($"theme assets are missing for tournament {Id}. Ending event.\n");
+            return false;
+        }
+        try
+        {
+            Assets = isBuiltIn ? _looks.TakeBuiltIn() : _looks.Take(clientAssets!, needsEndPopup: EventType != TournamentLiveOpConst.Race);
+            return true;
+        }
+        catch (KeyNotFoundException error)
+        {
+            Complain($"theme assets are missing for tournament {Id}. Ending event.\n{string.Join(',', clientAssets!.Select(static asset => asset.Name))}: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <param name="step">From 1.</param>
+    public IAsset? GetFtueAsset(int step) => _looks.Lessons.ElementAtOrDefault(step - 1);
+    public IAsset? GetLeaderboardBackgroundAsset() => _looks.Background;
+
+    public async Task<SceneObject?> GetAreYouSureAssets() =>
+        _looks.AreYouSure == null ? null : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSure, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
+
+    // The icon.
+
+    public async Task<IconView?> ShowIcon(TournamentBadgeViewData data)
+    {
+        var icon = await icons.ShowIcon(_looks.Icon, data, data.IconContainerType);
+        _iconView = icon as TournamentIconView;
+        ShowBadgeRankAndStatusIndicators(data);
+        return icon;
+    }
+
+    /// <summary>One that is still on its way is waited for, but not for ever.</summary>
+    public async Task HideIcon(IconContainerType containerType)
+    {
+        try
+        {
+            using var patience = new CancellationTokenSource();
+            await Task.WhenAny(Wait.Until(() => _iconView != null, patience.Token), Wait.RealSeconds(PatienceSeconds, patience.Token));
+            await patience.CancelAsync();
+            _iconView = null;
+            await icons.HideIcon(Id, containerType);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Complain($"HideIcon Operation failed: {error.Message}");
+        }
+    }
+
+    public void ShowBadgeRankAndStatusIndicators(TournamentBadgeViewData data)
+    {
+        if (Badge is not { } badge)
+            return;
+        badge.UpdateData(data);
+        badge.HandleBadgeRankIndicator();
+        badge.HandleTournamentStatusBadgeIndicator();
+    }
+
+    public void ShowLoader() => Badge?.ShowHideToggleIconLoader(true);
+    public void HideLoader() => Badge?.ShowHideToggleIconLoader(false);
+    public void BadgeResetStatus() => Badge?.BadgeResetStatus();
+
+    /// <summary>Only what rests: what has moved is shown by the accumulation.</summary>
+    public void ShowIconIdleProgress(GenericProgressViewData? viewData)
+    {
+        if (Badge != null && viewData?.ProgressSteps is { Count: > 1 } steps)
+            steps.RemoveRange(1, steps.Count - 1);
+    }
+
+    public void ShowBadgePointsAccumulation(int priority)
+    {
+        if (Badge is not { } badge || (_isBadgeAccumulationDisplayed && EventType != TournamentLiveOpConst.StreakQuest))
+            return;
+        _isBadgeAccumulationDisplayed = true;
+        batcher.BatchAction(
+            new TournamentBadgeAccumulationPointsViewAction(badge, Id, priority, _data) { OnAccumulationFinishedCallback = () => _isBadgeAccumulationDisplayed = false }, SequenceKind.Lobby);
+    }
+
+    // The popups.
+
+    public void ShowJoin(string source)
+    {
+        if (IsTournamentJoinPopUpDisplayed || !IsKnown(_looks.JoinPopup, "join"))
+            return;
+        var (shown, trigger) = TriggerFor(source);
+        List<LeaderboardUserStatus> allowed = EventType switch
+        {
+            TournamentLiveOpConst.Tournament => [LeaderboardUserStatus.BeforeLb],
+            TournamentLiveOpConst.StreakQuest => [LeaderboardUserStatus.PreEnroll, LeaderboardUserStatus.Completed],
+            _ => [LeaderboardUserStatus.PreEnroll],
+        };
+        var priority = shown.ViewData.Priority;
+        var action = new FrequencyGameAction(
+            $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopup!, _data, allowed),
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
+        {
+            OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false,
+        };
+        action.Cancelled += _ => IsTournamentJoinPopUpDisplayed = false;
+        IsTournamentJoinPopUpDisplayed = true;
+        if (!TryShowStreakQuestJoinFtue(shown, action))
+            sequencer.AddAction(SequenceKind.Lobby, action);
+    }
+
+    public void ShowTournamentPopup(string source)
+    {
+        if (_isTournamentPopUpDisplayed || !IsKnown(_looks.Popup, "leaderboard"))
+            return;
+        var (shown, trigger) = TriggerFor(source);
+        var priority = shown.ViewData.Priority;
+        var action = new ShowLeaderboardPopupFrequencyAction(
+            $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.Popup!, _data, _looks.EndRoundPopup),
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
+        {
+            OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
+        };
+        action.Cancelled += _ => _isTournamentPopUpDisplayed = false;
+        _isTournamentPopUpDisplayed = true;
+        if (!TryShowStreakQuestFtue(TournamentLiveOpConst.StreakQuestFtueSecondPart, action))
+            sequencer.AddAction(SequenceFor(source), action);
+    }
+
+    public void ShowTournamentEndRoundPopup(TournamentEndRoundPopupViewData data)
+    {
+        if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopup, "end round"))
+            return;
+        _isTournamentEndPopUpDisplayed = true;
+        var action = new ShowEndRoundPopupAction(data.ViewData.Priority, Id, _looks.EndRoundPopup!, data) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
+        action.Cancelled += _ => _isTournamentEndPopUpDisplayed = false;
+        sequencer.AddAction(SequenceFor(data.Source), action);
+    }
+
+    public Task ShowInfo(string source) => ShowInfo(source, isFtue: false);
+    public Task ShowFtue(string source) => ShowInfo(source, isFtue: true);
+    public void CloseInfoPopUp() => _currentInfoPopUp?.Close();
+    public bool UIPublicInfoHasEntered() => player.CredentialsIsUpdated;
+    public void ShowPlayerUIInfoPopup(string source) => player.OpenCredentialsPopup(source, CredentialsPriority);
+
+    /// <summary>True when the lesson shows the action.</summary>
+    public bool TryShowStreakQuestJoinFtue(TournamentPopupBaseViewData shown, IAction action)
+    {
+        if (!TeachesStreakQuest || shown.UserCurrentStatus != LeaderboardUserStatus.PreEnroll || Knows(TournamentLiveOpConst.StreakQuestFtueFirstPart))
+            return false;
+        SignalBus.Get<AddStreakTutorialAction>().Invoke(SequenceKind.Lobby, action);
+        return true;
+    }
+
+    public bool TryShowStreakQuestFtue(string ftuePartName, IAction action)
+    {
+        if (!TeachesStreakQuest || Knows(ftuePartName))
+            return false;
+        SignalBus.Get<StartStreakQuestFtueSignal>().Invoke(new(Id, EventSubType, SequenceKind.Lobby, action, 0));
+        return true;
+    }
+
+    private TournamentIconView? Badge => _iconView is { IsDestroyed: false } badge ? badge : null;
+    private bool Knows(string part) => tutorials.GetMetaData(EventSubType, part, false);
+    private static SequenceKind SequenceFor(string source) => BetweenLevels.Contains(source) ? SequenceKinds.Any : SequenceKind.Lobby;
+
+    private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
+    {
+        var shown = _data.GetTournamentPopupBaseViewData(source);
+        return (shown, shown.ViewData.DisplayTriggers?.Find(trigger => trigger.Trigger == source) ?? new LiveOpTriggerData(1, 1, 0, source));
+    }
+
+    private async Task ShowInfo(string source, bool isFtue)
+    {
+        if (_isInfoPopupDisplayed || !IsKnown(_looks.Info, "info"))
+            return;
+        _isInfoPopupDisplayed = true;
+        try
+        {
+            var view = await popups.ShowAsync(_looks.Info!, _data.CreateInfoPopupViewData(source) with { ShouldShowFtue = isFtue });
+            if (view is not TournamentInfoComponent info)
+            {
+                view?.Close();
+                Complain($"Can't open info popup, {_looks.Info}, {Id}");
+                return;
+            }
+            _currentInfoPopUp = info;
+            if (isFtue)
+                info.ShowFtue(source);
+            else
+                info.ShowInfo(source);
+            await info.UntilClosed();
+        }
+        finally
+        {
+            (_currentInfoPopUp, _isInfoPopupDisplayed) = (null, false);
+        }
+    }
+
+    private bool IsKnown(IAsset? asset, string popup)
+    {
+        if (asset == null)
+            Complain($"Can't open {popup} popup since info asset is null, {Id}");
+        return asset != null;
+    }
+
+    private void Complain(string what) => logger.Error(what, TournamentLiveOpConst.Tag);
+}

@@ -1,0 +1,146 @@
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What every popup of an event is told.</summary>
+public record TournamentPopupBaseViewData
+{
+    /// <summary>What has opened it.</summary>
+    public string Source { get; init; } = "";
+    public LeaderboardUserStatus UserCurrentStatus { get; init; }
+    public TournamentLiveOpViewData ViewData { get; init; } = new();
+    public string? EventType { get; init; }
+    public string? EventSubType { get; init; }
+    public TournamentLiveOpModel? TournamentLiveOpModel { get; init; }
+    public GenericProgressViewData? GenericProgressViewData { get; init; }
+}
+
+public sealed record TournamentJoinPopupViewData : TournamentPopupBaseViewData
+{
+    public List<TournamentRoundConfigData> Rounds { get; init; } = [];
+    public LeaderboardUserStateData? CurrentPlayerStateData { get; init; }
+    public int GrandPrizeDisplay { get; init; }
+    public int CurrentRound { get; init; }
+    public int TargetPoint { get; init; }
+    public bool IsOnLobby { get; init; }
+    public bool IsForceJoin { get; init; }
+    public IAsset? PreLeaderboardFtueAsset { get; init; }
+    public List<SettingsRoundRewards>? RoundRewards { get; init; }
+    public GenericRewardsData? ActivationRewards { get; init; }
+    public int FixedDurationMinutes { get; init; }
+}
+
+public sealed record TournamentEndRoundPopupViewData : TournamentPopupBaseViewData
+{
+    public int UserRank { get; init; }
+    public long UserScore { get; init; }
+    public int UserCurrentRound { get; init; }
+    public int UserAvatarId { get; init; }
+    public string? UserHashId { get; init; }
+    public string SocialAvatarUrl { get; init; } = "";
+
+    /// <summary>So many ranks have a prize.</summary>
+    public int AmountOfUsersInTopPlayers { get; init; }
+    public int UserFrameIndex { get; init; }
+    public GenericRewardsData? RoundRewards { get; init; }
+    public TooltipAnalyticData TooltipAnalyticData { get; init; }
+    public LeaderboardStateData? LeaderboardState { get; init; }
+    public TournamentLiveOpData? TournamentLiveOpData { get; init; }
+    public bool ShouldShowXButton { get; init; }
+}
+
+public sealed record TournamentInfoPopUpViewData : TournamentPopupBaseViewData
+{
+    public bool ShouldShowFtue { get; init; }
+    public int InfoGrandPrizeAmount { get; init; }
+    public int LeaderboardSize { get; init; }
+    public int TargetGoal { get; init; }
+    public ClientPayTable? ClientPayTable { get; init; }
+}
+
+public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData, ITournamentStanding
+{
+    public TournamentViewData? TournamentViewData { get; init; }
+
+    /// <summary>A streak quest takes over newer ones while it is shown.</summary>
+    public LeaderboardStateData? LeaderboardStateData { get; set; }
+    public LeaderboardUserStateData? LeaderboardUserStateData { get; init; }
+    public TooltipAnalyticData TooltipAnalyticData { get; init; }
+    public bool ShouldShowFtue { get; init; }
+    public int CurrentRank { get; init; }
+    public int TargetPoint { get; init; }
+    public int Winners { get; init; } = 1;
+    public int CurrentRound { get; init; }
+    public int PlayedRounds { get; init; }
+    public long PlayerScore { get; init; }
+    public bool ShouldShowXButton { get; init; }
+    public string? CurrentLeaderboardUserId { get; init; }
+    public bool ShouldUpdateLeaderboardWhileOpen { get; init; }
+    public bool PreLevelLeaderboardToggle { get; init; }
+    public bool ForceJoinToggle { get; init; } = true;
+    public bool PreLevelStartToggle { get; init; }
+    public bool ShouldShowTapToContinue { get; init; }
+    public int GrandPrize { get; init; }
+    public IAsset? LeaderboardFtueAsset { get; init; }
+    public GenericRewardsData? ActivationRewards { get; init; }
+    public int FixedDurationMinutes { get; init; }
+
+    public LeaderboardUserStatus CurrentUserStatus => UserCurrentStatus;
+    string ITournamentStanding.EventSubType => EventSubType ?? "";
+
+    /// <param name="leaderboardEntryData">The board.</param>
+    /// <param name="playerUIInfoData">What the player has chosen himself, if he has.</param>
+    public List<LeaderboardEntryModel> CreateLeaderboardEntryModels(LeaderboardEntryData leaderboardEntryData, PlayerUIInfoData? playerUIInfoData)
+    {
+        var users = leaderboardEntryData.GetUserStates() ?? [];
+        AdjustRankingForRushRaceWithAllZeros(users);
+        return users.ConvertAll(user =>
+        {
+            var isPlayer = user.LeaderboardUserId == CurrentLeaderboardUserId;
+            var own = isPlayer ? playerUIInfoData : null;
+            return new LeaderboardEntryModel
+            {
+                hUserId = user.LeaderboardUserId ?? "",
+                name = own?.NickName ?? user.NickName,
+                rank = user.Rank,
+                isPlayer = isPlayer,
+                accumulationPoints = user.Score,
+                winners = Winners,
+                iconId = own?.IconID ?? user.ProfilePicture,
+                frameIndex = own?.AvatarFrameIndex ?? user.FrameIndex,
+                SocialAvatarUrl = own?.SocialAvatarUrl ?? user.AvatarUrl,
+                rewardsData = leaderboardEntryData.GetRoundRewardsForRank(user.Rank),
+                targetPoint = TargetPoint,
+                ShouldShowTargetPoint = EventSubType != TournamentLiveOpConst.RushRace,
+                userState = user.Status,
+            };
+        });
+    }
+
+    /// <summary>Before anybody has scored, the player leads.</summary>
+    public void AdjustRankingForRushRaceWithAllZeros(List<LeaderboardUserStateData> entries)
+    {
+        if (EventSubType != TournamentLiveOpConst.RushRace || CurrentUserStatus != LeaderboardUserStatus.Started || entries.Exists(static user => user.Score != 0)
+            || entries.Find(user => user.LeaderboardUserId == CurrentLeaderboardUserId) is not { } own)
+            return;
+        if (entries.Find(user => user != own && user.Rank == 1) is { } first)
+            first.Rank = own.Rank;
+        own.Rank = 1;
+        entries.Sort(static (one, other) => one.Rank.CompareTo(other.Rank));
+    }
+}
+
+public sealed record TournamentBadgeAccumulationViewData
+{
+    public TournamentLiveOpViewData TournamentLiveOpViewData { get; init; } = new();
+    public long totalAccumulatedPoints { get; init; }
+    public GenericProgressStateData? currentStreakState { get; init; }
+    public required TournamentLiveOpModel tournamentLiveOpModel { get; init; }
+    public GenericProgressViewData? genericProgressViewData { get; init; }
+    public string? EventType { get; init; }
+    public string? EventSubType { get; init; }
+}

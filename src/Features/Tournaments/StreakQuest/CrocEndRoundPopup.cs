@@ -1,0 +1,87 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>The player has reached the top, and shares the prize with all others who have.</summary>
+public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
+{
+    private const int SmallestShare = 10;
+
+    private readonly AvatarDisplayer playerAvatar = new(220);
+    private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(120))];
+    private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
+    private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
+    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.On(Green).At(110), 0), 420);
+    private readonly CrocGrandPrizeView grandPrizeView = new();
+
+    [Template("QuestEndRound")]
+    public CrocEndRoundPopup()
+    {
+        SceneObject shade, panel, share;
+        Screen(
+            shade = Shade(), Confetti(),
+            panel = Popup("You made it!", 1520, null,
+                Header(560, Twinkles(900, 420), playerAvatar.Top(110), grandPrizeView.Bottom(34)),
+                Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(600),
+                Row(14, [.. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(750),
+                Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(890),
+                Label("Your share", Ink, 860).Top(980),
+                share = Card(Green, 620, 190, Row(20, Icon("coin", 130), playerFinalPrizeText).At(0, 0)).Top(1050),
+                Label("Tap to take it", Ink, 860).Bottom(60)).At(0, 0),
+            Pressable(Glass(), "anywhere", TapToContinue).SceneObject)
+            .With(this);
+        _showScenario = [Meanwhile(Fade(shade, 0.72f)), Pop(panel), Pulse(share)];
+        _hideScenario = [Fade(SceneObject, 0)];
+    }
+
+    /// <summary>In tens, and never less than one of them.</summary>
+    public static int ShareOf(int prize, int otherWinners) => Math.Max(prize / (otherWinners + 1) / 10 * 10, SmallestShare);
+
+    public override void Initialize(TournamentEndRoundPopupViewData data)
+    {
+        Data = data;
+        Tell(TournamentAnalyticTriggerType.EndPopupAppeared, data.Source);
+    }
+
+    public override void Display(string source)
+    {
+        playerAvatar.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
+        List<LeaderboardUserStateData> others = [.. (Data.LeaderboardState?.UsersStates ?? []).Where(user => user.IsWinner && user.LeaderboardUserId != Data.UserHashId)];
+        foreach (var (index, face) in otherWinnersAvatars.Index())
+        {
+            face.SceneObject.Active = index < others.Count;
+            if (index < others.Count)
+                face.Initialize(others[index].ProfilePicture, others[index].AvatarUrl, others[index].FrameIndex);
+        }
+        var prize = Data.RoundRewards?.Rewards.FirstOrDefault()?.Amount ?? 0;
+        grandPrizeView.ShowPrize(prize);
+        var hidden = others.Count - otherWinnersAvatars.Length;
+        Choose(others.Count, singleWinnerText, twoWinnersText, multiWinnersText, others.Count);
+        Choose(hidden, null, oneOtherPlayerText, multiOtherPlayersText, hidden);
+        playerFinalPrizeText.SetNonLocalizedText(ShareOf(prize, others.Count).ToLocalizedIntFormatNumber("N0"));
+    }
+
+    public void TapToContinue()
+    {
+        if (!Answer(Data.Source))
+            return;
+        SignalBus.Get<TournamentLeaderboardClaimReward>().Invoke(Data.ViewData.Id, "end_popup");
+        SignalBus.Get<TournamentRoundRewardsClaimedSignal>().Invoke(Data.ViewData.Id);
+    }
+
+    private static void Choose(int count, LocalizedText? none, LocalizedText one, LocalizedText many, int shown)
+    {
+        none?.SceneObject.Active = count <= 0;
+        (one.SceneObject.Active, many.SceneObject.Active) = (count == 1, count > 1);
+        many.SetLocalization(many.LocalizedKey, many.LocalizedKey, shown);
+    }
+}

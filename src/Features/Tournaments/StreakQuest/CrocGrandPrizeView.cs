@@ -1,0 +1,20 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>What all who reach the top share.</summary>
+public sealed class CrocGrandPrizeView : Component
+{
+    private readonly LocalizedText _rewardText;
+
+    public CrocGrandPrizeView() => Card(Gold, 420, 130, Row(16, Icon("coin", 92), _rewardText = Hugging(Label("", Number.On(Orange).At(76), 0), 260)).At(0, 0)).With(this);
+
+    public string _rewardPrefix { get; init; } = "";
+
+    public void ShowPrize(int amount) => _rewardText.SetNonLocalizedText(_rewardPrefix + amount.ToLocalizedIntFormatNumber("N0"));
+}

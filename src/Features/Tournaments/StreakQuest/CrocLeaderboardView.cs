@@ -1,0 +1,332 @@
+using System.Numerics;
+using FeatureToggles.Runtime;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.PlayerUIPublicInfo;
+using Quillfen.ScenarioEditor;
+using Tweens = Nelvora.Engine.Motion.Move;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>All in seconds.</summary>
+public sealed record CrocLeaderboardViewProperties
+{
+    public float delayBetweenNextStepPlayers { get; init; } = 0.07f;
+    public float delayBetweenFallingPlayers { get; init; } = 0.14f;
+    public float delayBetweenNextStepAndFallingPlayers { get; init; } = 0.35f;
+    public float secondPlayerMovementDelay { get; init; } = 0.25f;
+    public float afterPopupOpensDelay { get; init; } = 0.6f;
+    public float additionalDelayForLevelCurtain { get; init; } = 0.4f;
+
+    /// <summary>Whole seconds count.</summary>
+    public float delayBetweenConsecutiveSteps { get; init; } = 1;
+    public float delayUntilWinPopup { get; init; } = 1.2f;
+    public float leafFallingDelay { get; init; } = 0.25f;
+    public float UIPanelTweenDuration { get; init; } = 0.6f;
+    public float UIPanelStartDelay { get; init; } = 0.3f;
+    public float selfNextStepLeafShakeDelay { get; init; } = 0.55f;
+}
+
+/// <summary>
+/// A beanstalk with a leaf for each step. It begins as the player last saw it; then those who have won jump on, the others fall,
+/// and the leaf that all have left breaks.
+/// </summary>
+public sealed class CrocLeaderboardView : GameView, ILeaderboardView
+{
+    public const float Width = 930, Height = 1480;
+
+    private const float LowestLeaf = -545, HighestLeaf = 285, Cloud = 510, Depth = -900;
+
+    private static readonly Vector2[] PlacesOnLeaf = [new(0, 78), new(-138, 62), new(138, 62), new(-76, 120), new(76, 120), new(0, 170)];
+    private static readonly Vector2[] PlacesOnCloud = [new(0, 90), new(-130, 60), new(130, 60), new(-240, 70), new(240, 70), new(-340, 40), new(340, 40)];
+
+    private readonly CrocLeaderboardViewProperties _crocLeaderboardViewProperties = new();
+    private readonly SceneObject _leaves;
+    private readonly List<CrocStepEntryView> stepsEntriesView = [];
+
+    /// <summary>The first is the player.</summary>
+    private readonly List<CrocPlayerView> playersView;
+    private readonly LocalizedText levelsPanelText, playersPanelText;
+    private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario, tapToContinueScenario;
+    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.Fail)];
+    private readonly ParticleSystem _sparkles = Sparkles(700);
+    private ILogger? _logger;
+    private IPlayerUIPublicInfoService? _player;
+    private IConfigDefaultsService? _configDefaults;
+    private TournamentLeaderboardViewData _data = new();
+    private TournamentLiveOpModel _tournamentLiveOpModel = null!;
+    private bool _inMovement, _hasCurtainBetweenLevels;
+
+    public CrocLeaderboardView()
+    {
+        SceneObject fallen, levels, players, hint, crowd, burst = Group(0, 0).At(0, Cloud + 60);
+        burst.Add(_sparkles);
+        playersView = [new CrocPlayerView(124, isOwn: true), .. Enumerable.Range(1, 11).Select(static _ => new CrocPlayerView(86, isOwn: false))];
+        var stage = Group(Width, Height,
+            _leaves = Group(Width, Height).At(0, 0),
+            crowd = Group(Width, Height).At(0, 0),
+            burst,
+            levels = Card(Dark, 230, 84, Row(10, Icon("star", 54), levelsPanelText = Hugging(Label("", Number, 0), 150)).At(0, 0)).Corner(new(0, 0), 24, 24),
+            players = Card(Dark, 260, 84, Row(10, Icon("team", 54), playersPanelText = Hugging(Label("", Number, 0), 180)).At(0, 0)).Corner(new(1, 0), 24, 24),
+            fallen = Ribbon("You have fallen!", 700, Red).Whole.At(0, 40).Off(),
+            hint = Label("Tap to go on", Words, 700).Bottom(34).Whole.Off())
+            .With(this);
+        levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
+        players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
+        stage.Add(new Image { Sprite = Picture("beanstalk") });
+        stage.Add(new Mask { Radius = 46 });
+        // Whoever comes first stands before the others.
+        for (var index = playersView.Count - 1; index >= 0; index--)
+            crowd.Add(playersView[index].At((index % 2 == 0 ? 1 : -1) * ((index + 1) / 2) * 74, index == 0 ? -650 : -630 + index % 3 * 22).SceneObject);
+        (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
+        inProgressScenario = [Hide(fallen)];
+        loserScenario = [Wait(0.8f), Pop(fallen)];
+        winnerScenario = [Wait(0.6f), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
+        tapToContinueScenario = [Wait(1.5f), Fade(hint, 1, from: 0)];
+    }
+
+    /// <summary>The way to the top has been shown.</summary>
+    public event Action? OnWinnerScenarioFinish;
+
+    private List<LeaderboardUserStateData> Users => _data.LeaderboardStateData?.UsersStates ?? [];
+
+    [Inject]
+    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null, IConfigDefaultsService? configDefaults = null) =>
+        (_logger, _player, _configDefaults) = (logger, player, configDefaults);
+
+    public Task HandleLeaderboardEntries(
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+    {
+        (_data, _tournamentLiveOpModel) = (tournamentLeaderboardViewData, tournamentLiveOpModel);
+        Listen<TournamentPushReceivedSignal>((TournamentPushReceivedPayload pushed) => OnPushReceived(pushed).Forget(), tournamentId);
+        if (_data.ShouldShowTapToContinue)
+            tapToContinueScenario.ExecuteSafe();
+        SortUsers();
+        BuildSteps(_data.TargetPoint);
+        _hasCurtainBetweenLevels = _configDefaults?.GetToggle("should_skip_curtain") != true;
+        var (seen, own) = (_tournamentLiveOpModel.LastLeaderboardSeenScore, _data.LeaderboardUserStateData);
+        levelsPanelText.SetNonLocalizedText($"{seen}/{_data.TargetPoint}");
+        playersPanelText.SetNonLocalizedText($"{CountFrom(seen)}/{Users.Count}");
+        ShowEntries(seen);
+        ShowPlayers(seen);
+        ShowMovement((int)seen, StepOf(own), skipDelay: false).Forget();
+        Remember(own);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The steps that nobody stands on any more are gone.</summary>
+    public void ShowEntries(long currentStep)
+    {
+        foreach (var (index, leaf) in stepsEntriesView.Index())
+        {
+            if (index < currentStep - 1)
+                leaf.Hide();
+            else
+                leaf.Idle();
+        }
+    }
+
+    public void ShowPlayers(long currentStep)
+    {
+        List<LeaderboardUserStateData> climbing = [.. OthersWhere(user => user.Score >= currentStep)], fallen = [.. OthersWhere(user => user.Score < currentStep)];
+        var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
+        leaf?.PutPlayersOnEntry(playersView);
+        var own = _player?.PlayerUIInfoData;
+        playersView[0].ShowAvatar(own?.IconID ?? _data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
+        for (var index = 1; index < playersView.Count; index++)
+        {
+            var isShown = index <= climbing.Count && (currentStep == 0 || index < leaf?.maxPlayersToShow);
+            playersView[index].SceneObject.Active = isShown;
+            // Who is hidden now may climb or fall later.
+            if ((isShown || fallen.Count == 0 ? climbing : fallen) is { Count: > 0 } faces)
+                ShowAvatar(playersView[index], faces[(index - 1) % faces.Count]);
+        }
+    }
+
+    public async Task ShowMovement(int sourceStep, int targetStep, bool skipDelay)
+    {
+        var timing = _crocLeaderboardViewProperties;
+        _inMovement = true;
+        try
+        {
+            var waitsForCurtain = _hasCurtainBetweenLevels && _data.Source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.AreYouSure or LiveOpConst.Restart);
+            if (!skipDelay)
+                await Seconds(timing.afterPopupOpensDelay + (waitsForCurtain ? timing.additionalDelayForLevelCurtain : 0));
+            for (var step = sourceStep; step < targetStep && step <= (_data.LeaderboardUserStateData?.Score ?? 0) + 1; step++)
+            {
+                await ShowStep(step + 1);
+                await Seconds((int)timing.delayBetweenConsecutiveSteps);
+            }
+            if (targetStep != _data.TargetPoint)
+                return;
+            await Seconds(timing.delayUntilWinPopup);
+            OnWinnerScenarioFinish?.Invoke();
+        }
+        catch (OperationCanceledException)
+        {
+            // The popup has closed.
+        }
+        catch (Exception error)
+        {
+            _logger?.Error($"{error}", TournamentLiveOpConst.Tag);
+        }
+        finally
+        {
+            _inMovement = false;
+        }
+    }
+
+    /// <param name="show">So many climb.</param>
+    /// <param name="fall">So many fall.</param>
+    /// <param name="isPlayerAlive">He goes first; otherwise he falls last.</param>
+    /// <returns>Who climbs and who falls, by their places in the list.</returns>
+    public static (List<int> Climbers, List<int> Fallers) ManageAvatars(int show, int fall, bool isPlayerAlive) => isPlayerAlive
+        ? ([.. Enumerable.Range(0, show)], [.. Enumerable.Range(show, fall)])
+        : ([.. Enumerable.Range(1, show)], [.. Enumerable.Range(show + 1, Math.Max(fall - 1, 0)), 0]);
+
+    public async Task ShowStep(int targetStep)
+    {
+        inProgressScenario.ExecuteSafe();
+        if (targetStep >= 2)
+            stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, targetStep, _data.TargetPoint).Forget();
+        Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
+        var leaf = stepsEntriesView[targetStep - 1];
+        var isAlive = _data.LeaderboardUserStateData?.Score >= targetStep;
+        var fallen = Users.Count(user => user.Score == targetStep - 1);
+        var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
+        foreach (var (index, player) in playersView.Index())
+            player.SceneObject.Active = climbers.Contains(index) || fallers.Contains(index);
+        List<Task> moves = [];
+        await HandleMovingPlayers(targetStep, leaf, moves, climbers);
+        await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepAndFallingPlayers);
+        await HandleFallingPlayers(leaf, moves, fallers);
+        await Seconds(_crocLeaderboardViewProperties.leafFallingDelay);
+        if (targetStep > 1)
+            stepsEntriesView[targetStep - 2].Fall();
+        await Task.WhenAll(moves);
+        Token.ThrowIfCancellationRequested();
+    }
+
+    private async Task HandleMovingPlayers(int step, CrocStepEntryView leaf, List<Task> moves, List<int> indexes)
+    {
+        var isTop = step == _data.TargetPoint;
+        foreach (var (slot, index) in indexes.Index())
+        {
+            if (index != 0)
+                await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepPlayers);
+            if (slot <= 1)
+                playersNextStepSoundScenario.ExecuteSafe();
+            moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[index == 0 ? 0 : Math.Max(slot, 1) % leaf.maxPlayersToShow], isNextStep: true));
+            if (index != 0)
+                continue;
+            ShakeLeaf(leaf).Forget();
+            await Seconds(_crocLeaderboardViewProperties.secondPlayerMovementDelay);
+            if (isTop)
+                winnerScenario.ExecuteSafe();
+        }
+    }
+
+    private async Task HandleFallingPlayers(CrocStepEntryView leaf, List<Task> moves, List<int> indexes)
+    {
+        if (indexes.Count > 0)
+            playersFallStepSoundScenario.ExecuteSafe();
+        foreach (var (slot, index) in indexes.Index())
+        {
+            await Seconds(_crocLeaderboardViewProperties.delayBetweenFallingPlayers);
+            moves.Add(playersView[index].Fall(leaf.FallingTargets[slot]));
+            if (index == 0)
+                loserScenario.ExecuteSafe();
+        }
+    }
+
+    private async Task ShakeLeaf(CrocStepEntryView leaf)
+    {
+        try
+        {
+            await Seconds(_crocLeaderboardViewProperties.selfNextStepLeafShakeDelay);
+            leaf.Shake();
+        }
+        catch (OperationCanceledException)
+        {
+            // The popup has closed.
+        }
+    }
+
+    private async Task Count(LocalizedText panel, ScenarioBase effect, int from, int to, int total)
+    {
+        if (from == to)
+            return;
+        effect.ExecuteSafe();
+        try
+        {
+            await Seconds(_crocLeaderboardViewProperties.UIPanelStartDelay);
+            await Tweens.Value(from, to, _crocLeaderboardViewProperties.UIPanelTweenDuration, now => panel.SetNonLocalizedText($"{(int)MathF.Round(now)}/{total}")).For(SceneObject);
+        }
+        catch (OperationCanceledException)
+        {
+            // The popup has closed.
+        }
+    }
+
+    private async Task OnPushReceived(TournamentPushReceivedPayload pushed)
+    {
+        if (pushed.LeaderboardStateData?.UsersStates is not { Count: > 1 })
+            return;
+        try
+        {
+            await Wait.Until(() => !_inMovement, Token);
+        }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
+        _data.LeaderboardStateData = pushed.LeaderboardStateData;
+        SortUsers();
+        var seen = (int)_tournamentLiveOpModel.LastLeaderboardSeenScore;
+        ShowMovement(seen, StepOf(pushed.LeaderboardUserStateData), skipDelay: true).Forget();
+        Remember(pushed.LeaderboardUserStateData);
+    }
+
+    /// <summary>Whoever falls, falls on his way to the next step.</summary>
+    private static int StepOf(LeaderboardUserStateData? user) => (int)(user?.Score ?? 0) + (user?.IsLoser == true ? 1 : 0);
+
+    private void Remember(LeaderboardUserStateData? user)
+    {
+        _tournamentLiveOpModel.UpdateLeaderboardLastSeenScore(user?.Score ?? 0);
+        if (user?.IsLoser == true)
+            _tournamentLiveOpModel.MarkFallingStepSeen(true);
+    }
+
+    private void BuildSteps(int count)
+    {
+        for (var step = stepsEntriesView.Count + 1; step <= count; step++)
+        {
+            var isTop = step == count;
+            var height = LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
+            var place = isTop ? new Vector2(10, Cloud) : new Vector2(step % 2 == 0 ? 205 : -195, height);
+            var leaf = new CrocStepEntryView(place, isTop ? PlacesOnCloud : PlacesOnLeaf, Depth, isTop);
+            _leaves.Add(leaf.SceneObject);
+            stepsEntriesView.Add(leaf);
+        }
+    }
+
+    private int CountFrom(long step) => Users.Count(user => user.Score >= step);
+    private void SortUsers() => _data.LeaderboardStateData?.UsersStates?.Sort(static (one, other) => other.Score.CompareTo(one.Score));
+    private IEnumerable<LeaderboardUserStateData> OthersWhere(Func<LeaderboardUserStateData, bool> isWanted) => Users.Where(user => user.LeaderboardUserId != _data.CurrentLeaderboardUserId && isWanted(user));
+    private static void ShowAvatar(CrocPlayerView player, LeaderboardUserStateData user) => player.ShowAvatar(user.ProfilePicture, user.AvatarUrl, user.FrameIndex);
+    private Task Seconds(float seconds) => Wait.Seconds((int)(seconds * 1000) / 1000.0, Token);
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Players;
+using Quillfen.ScenarioEditor;
+using Tweens = Nelvora.Engine.Motion.Move;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>How avatars jump and fall. A peak lies beyond the goal by a share of the way to it: half a way before it is -0.5.</summary>
+public sealed record CrocPlayerViewProperties
+{
+    public float nextStepPlayerMovementTweenDuration { get; init; } = 0.5f;
+    public float fallingPlayerMovementTweenDuration { get; init; } = 1.1f;
+    public float xDeviation { get; init; } = -0.5f;
+    public float xFallingDeviation { get; init; } = -0.7f;
+    public Ease movementSpeedEase { get; init; } = Ease.InOutSine;
+    public float nextStepPlayersHighFactor { get; init; } = 110;
+
+    /// <summary>Above the place from which he falls.</summary>
+    public float fallingPlayersHighFactor { get; init; } = 130;
+    public float speedMultiplier { get; init; } = 1;
+}
+
+/// <summary>Somebody who climbs: he jumps from leaf to leaf, or falls.</summary>
+public sealed class CrocPlayerView : Component
+{
+    private readonly CrocPlayerViewProperties _crocPlayerViewProperties = new();
+    private readonly AvatarDisplayer _playerAvatarView;
+    private readonly ScenarioBase _nextStepScenario, _idleScenario, _fallScenario, _winScenario;
+    private Movement? _currentMovementTween;
+    private TaskCompletionSource<bool>? movementTaskSource;
+    private MovementParameters? _movementParameters;
+
+    /// <param name="size">Of the picture.</param>
+    /// <param name="isOwn">The player finds himself among the others.</param>
+    public CrocPlayerView(float size, bool isOwn)
+    {
+        var body = Group(size, size, (_playerAvatarView = new AvatarDisplayer(size)).At(0, 0)).At(0, 0);
+        if (isOwn)
+            body.Add(Tag("You", 120, Pink, 54).Whole.Top(-50));
+        Group(size, size, GroundShadow(size).Bottom(-22), body).With(this);
+        _idleScenario = [Move(body, seconds: 0), Turn(body, 0, 0)];
+        // He bends his knees first.
+        _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
+        _fallScenario = [Turn(body, 12, 0.08f), Turn(body, -12, 0.12f), Call(StartMovement), Turn(body, -200, 0.9f)];
+        _winScenario = [Move(body, y: 60, seconds: 0.18f), Move(body, seconds: 0.16f), Move(body, y: 36, seconds: 0.16f), Move(body, seconds: 0.14f)];
+    }
+
+    private Vector3 Place
+    {
+        get => new(Placing.RectOf(this).AnchoredPosition, 0);
+        set => Placing.RectOf(this).AnchoredPosition = new(value.X, value.Y);
+    }
+
+    public void ShowAvatar(int iconId, string? socialAvatarUrl, int frameIndex)
+    {
+        _playerAvatarView.Initialize(iconId, socialAvatarUrl, frameIndex);
+        _idleScenario.ExecuteSafe();
+    }
+
+    public void ImmediateMove(Vector3 target)
+    {
+        Place = target;
+        _idleScenario.ExecuteSafe();
+    }
+
+    /// <returns>Done when he has landed, or is taken away.</returns>
+    public Task JumpAnimation(bool finalTarget, Vector3 target, bool isNextStep) => Leave(new(finalTarget, target, isNextStep), _nextStepScenario);
+
+    public Task Fall(Vector3 target) => Leave(new(FinalTarget: false, target, IsNextStep: false), _fallScenario);
+
+    /// <summary>The scripts of jump and fall call it when he takes off.</summary>
+    public void StartMovement()
+    {
+        if (_movementParameters is not { } move)
+            return;
+        var (tuning, from) = (_crocPlayerViewProperties, Place);
+        var way = move.Target.X - from.X;
+        var (peak, seconds) = move.IsNextStep
+            ? (move.Target + new Vector3(way * tuning.xDeviation, tuning.nextStepPlayersHighFactor, 0), tuning.nextStepPlayerMovementTweenDuration)
+            : (new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0), tuning.fallingPlayerMovementTweenDuration);
+        var path = MotionPath.CatmullRom(from, peak, move.Target);
+        _movementParameters = null;
+        _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share)).Ease(tuning.movementSpeedEase).For(SceneObject);
+        Land(_currentMovementTween, move.FinalTarget, movementTaskSource!).Forget();
+    }
+
+    protected override void OnDestroy()
+    {
+        _currentMovementTween?.Kill();
+        movementTaskSource?.TrySetResult(false);
+    }
+
+    private Task Leave(MovementParameters move, ScenarioBase script)
+    {
+        (_movementParameters, movementTaskSource) = (move, new TaskCompletionSource<bool>());
+        script.ExecuteSafe();
+        return movementTaskSource.Task;
+    }
+
+    private async Task Land(Movement movement, bool isFinal, TaskCompletionSource<bool> landed)
+    {
+        await movement;
+        if (isFinal && !IsDestroyed)
+            _winScenario.ExecuteSafe();
+        landed.TrySetResult(movement.IsComplete);
+    }
+
+    /// <param name="FinalTarget">It is the top.</param>
+    /// <param name="IsNextStep">Otherwise he falls.</param>
+    public sealed record MovementParameters(bool FinalTarget, Vector3 Target, bool IsNextStep);
+}

@@ -1,0 +1,88 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Tournament.Runtime;
+
+/// <summary>Invites to a streak quest. Whoever has just fallen has to wait a little.</summary>
+public sealed class CrocPreLeaderboardView : TournamentJoinComponent
+{
+    private const float HeaderHeight = 740;
+
+    private readonly CrocCompetitorsView competitorsView = new();
+    private readonly CrocGrandPrizeView grandPrizeView = new();
+    private readonly TimerView cooldownTimer = Timer(320, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly LocalizedText infoDescriptionText = Label("Win {0} levels in a row and share the prize!", LargeInk, 860, lines: 2);
+    private readonly ScenarioBase cooldownScenario, joinScenario, competitorsScenario;
+    private ITimeProvider? _time;
+
+    [Template("QuestJoin")]
+    public CrocPreLeaderboardView()
+    {
+        var play = Button("Play", OnPlayButtonDown);
+        play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
+        const float stalkWidth = PopupWidth - 24;
+        SceneObject join, waiting, stalk = Group(stalkWidth, HeaderHeight);
+        _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
+        var picture = Group(stalkWidth, stalkWidth * CrocLeaderboardView.Height / CrocLeaderboardView.Width).Top(-90);
+        picture.Add(new Image { Sprite = Picture("beanstalk") });
+        stalk.Add(picture).Add(Icon("beanLeaf", 400).At(-200, -60).SceneObject).Add(Icon("beanLeaf", 400).At(210, -230).SceneObject).Add(new Mask { Radius = 60 });
+        Build("Beanstalk", 1500,
+            Header(Sky, HeaderHeight, stalk.At(0, 0), Twinkles(800, 400), _timer.Whole.Top(60), IconButton("info", ShowInfo, Blue, 100).Corner(new(0, 1), 34, 72), grandPrizeView.Bottom(30)),
+            infoDescriptionText.Top(790), Label("Whoever loses a level falls down.", Ink, 860).Top(960),
+            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Ink, 800), cooldownTimer).At(0, 0).Off()).Bottom(40));
+        competitorsView.SceneObject.Off();
+        SceneObject.Add(competitorsView.SceneObject);
+        (cooldownScenario, joinScenario) = ([Only(waiting)], [Only(join)]);
+        competitorsScenario = [Fade(competitorsView.SceneObject, 1, from: 0)];
+    }
+
+    [Inject]
+    public void Inject(ITimeProvider? time = null) => _time = time;
+
+    public override void Initialize(TournamentJoinPopupViewData data)
+    {
+        base.Initialize(data);
+        grandPrizeView.ShowPrize(data.GrandPrizeDisplay);
+        var isWaiting = data.CurrentPlayerStateData?.CooldownExpireTime - (_time?.ServerTimeInMilliseconds ?? 0) >= 1;
+        (isWaiting ? cooldownScenario : joinScenario).ExecuteSafe();
+        cooldownTimer.BindTimer(data.ViewData.CooldownTimeLeft);
+        cooldownTimer.OnTimerFinished += OnCooldownEnded;
+        infoDescriptionText.SetLocalization(infoDescriptionText.LocalizedKey, infoDescriptionText.LocalizedKey, data.TargetPoint);
+        Listen<TournamentForceJoinedSignal>(OnUserEnrolled, data.ViewData.Id);
+    }
+
+    public override void OnPlayButtonDown()
+    {
+        SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, TournamentLiveOpConst.IntroPopup);
+        Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
+        competitorsView.Initialize(Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));
+        competitorsScenario.ExecuteSafe();
+    }
+
+    public void ShowInfo() => SignalBus.Get<TournamentInfoButtonClickedSignal>().Invoke(Data.ViewData.Id);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        cooldownTimer.OnTimerFinished -= OnCooldownEnded;
+        cooldownTimer.UnBindTimer();
+    }
+
+    private void OnUserEnrolled(LeaderboardStateData state) => competitorsView.UpdateCompetitors(Data.CurrentPlayerStateData?.LeaderboardUserId, state, Data.Rounds.FirstOrDefault());
+
+    private void OnCooldownEnded()
+    {
+        cooldownTimer.OnTimerFinished -= OnCooldownEnded;
+        joinScenario.ExecuteSafe();
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using SkiaSharp;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.VanityIsland.Art;
+
+/// <summary>Where a picture belongs, from the frame's upper left corner.</summary>
+public sealed record ArtPlace(float X, float Y, float W, float H)
+{
+    public Vector2 Size => new(W, H);
+    public Vector2 Middle => new(X + W / 2, Y + H / 2);
+}
+
+/// <summary>
+/// The island's pictures, in content/island. All are seen by the same camera, so each has one place in a frame of 1125 x 2436, y down.
+/// </summary>
+/// <param name="Light">"day" or "dusk".</param>
+public sealed record IslandArt(string Light)
+{
+    public static readonly Vector2 Frame = new(1125, 2436);
+    public static readonly IslandArt Day = new("day"), Dusk = new("dusk");
+
+    /// <summary>Screen lengths of one unit across, of one into the depth, and of one upwards.</summary>
+    public const float Across = 94.6f, Deep = 64.5f, Up = 69.1f;
+
+    private static readonly Vector2 Origin = new(562.5f, 1181.7f);
+
+    /// <summary>A point of the ground, or above it, in the frame.</summary>
+    public static Vector2 PointOf(float x, float y, float z = 0) => Origin + new Vector2(x * Across, -y * Deep - z * Up);
+
+    public ArtPlace PlaceOf(string name) =>
+        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, ArtPlace>>($"island/{Light}") is { } places && places.TryGetValue(name, out var place) ? place
+        : throw new KeyNotFoundException($"content/island/{Light}.json has no \"{name}\"");
+
+    /// <summary>A picture at its place, seen from a point of the frame that is the middle of its parent.</summary>
+    public SceneObject Part(string name, Vector2 about)
+    {
+        var place = PlaceOf(name);
+        var part = Group(place.W, place.H);
+        part.Name = name;
+        part.Add(new Image { Sprite = Picture(name, place.Size) });
+        return part.At(place.Middle.X - about.X, about.Y - place.Middle.Y);
+    }
+
+    /// <summary>For what is as large as the island itself: it gets a texture of its own, as fine as the picture.</summary>
+    public SceneObject Ground(string name, Vector2 about)
+    {
+        const float fine = 1.5f;
+        var place = PlaceOf(name);
+        var part = Group(place.W * fine, place.H * fine);
+        part.Name = name;
+        part.Add(new Painting((canvas, size) => Draw(canvas, size, FileOf(name))));
+        Placing.RectOf(part).LocalScale = new Vector3(1 / fine, 1 / fine, 1);
+        return part.At(place.Middle.X - about.X, about.Y - place.Middle.Y);
+    }
+
+    public Sprite Picture(string name, Vector2 size) => PictureFrom(FileOf(name), size);
+
+    /// <summary>One of several pictures of the same size that lie in one file, row by row.</summary>
+    public Sprite Frames(string name, int index, int columns, int rows)
+    {
+        var size = PlaceOf(name).Size;
+        return GameHost.Current.Part<SpriteAtlas>().Bake($"{FileOf(name)}/{index}", size, 0, default, canvas =>
+        {
+            canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
+            canvas.Translate(-index % columns * size.X, -index / columns * size.Y);
+            Draw(canvas, size * new Vector2(columns, rows), FileOf(name));
+        });
+    }
+
+    /// <summary>How a thing looks from outside the island, for the store and the lobby.</summary>
+    public static Image Thumbnail(string name, float size)
+    {
+        var picture = Group(size, size);
+        picture.Name = name;
+        return picture.Add(new Image { Sprite = PictureFrom($"island/things/{name}", new Vector2(size)) });
+    }
+
+    /// <summary>Read only when it is drawn: what lies in the atlas needs no second copy.</summary>
+    private static Sprite PictureFrom(string file, Vector2 size) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"{file}/{size.Y}", size, 0, default, canvas => Draw(canvas, size, file));
+
+    private static void Draw(SKCanvas canvas, Vector2 size, string file)
+    {
+        using var image = SKImage.FromEncodedData(Path.Combine(GameHost.Current.Part<GameFolders>().Content, $"{file}.webp"))
+            ?? throw new FileNotFoundException($"there is no picture content/{file}.webp");
+        canvas.DrawImage(image, new SKRect(0, 0, size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    private string FileOf(string name) => $"island/{Light}/{name}";
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.VanityIsland.Art;
+
+/// <summary>All around the things: sky, ground, clouds, water and who lives there.</summary>
+public static class IslandScenery
+{
+    private static readonly Vector2 Middle = IslandArt.Frame / 2;
+
+    /// <summary>Each walks between places in front of the carousel, told on the ground.</summary>
+    private static readonly Vector2[][] Walks =
+    [
+        [new(-1.15f, -2.3f), new(-0.1f, -2.42f)],
+        [new(-0.55f, -2.45f), new(-1.7f, -2.1f), new(-2.5f, -2.55f)],
+        [new(2.15f, -1.25f), new(1.85f, -2.05f)],
+        [new(-2.05f, 0.9f), new(-2.2f, -0.6f)],
+        [new(1.3f, 3.15f), new(2.3f, 3.35f)],
+        [new(1.2f, -2.35f), new(2.5f, -2.6f)],
+    ];
+
+    /// <summary>As large as the window.</summary>
+    /// <param name="picture">In content/sprites.</param>
+    public static SceneObject Sky(string picture)
+    {
+        var sky = Group(0, 0).Fill();
+        sky.Name = picture;
+        sky.Add(new Painting((canvas, size) =>
+        {
+            var art = Picture(picture);
+            // It fills the window, whatever that is like.
+            var scale = MathF.Max(size.X / art.Size.X, size.Y / art.Size.Y);
+            canvas.Translate((size.X - art.Size.X * scale) / 2, 0);
+            canvas.Scale(scale);
+            art.Draw!(canvas);
+        }));
+        return sky;
+    }
+
+    /// <summary>The clouds that the island floats on.</summary>
+    public static SceneObject Clouds(string picture)
+    {
+        var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y, Sky(picture)).At(0, 0);
+        clouds.Add(new Floating(height: 4, seconds: 11));
+        return clouds;
+    }
+
+    public static SceneObject Islets() => Group(0, 0, Islet("islet1", 6.1f, 0), Islet("islet2", 7.3f, 0.4f)).At(0, 0);
+
+    public static SceneObject Ground() => Group(0, 0, IslandArt.Day.Ground("base", Middle), new Machines(IslandArt.Day, Middle).Waterfall()).At(0, 0);
+
+    /// <summary>Those behind the carousel, or those in front of it.</summary>
+    public static SceneObject Animals(IslandArt art, bool behind)
+    {
+        var animals = Group(0, 0).At(0, 0);
+        foreach (var (i, walk) in Walks.Index())
+        {
+            if (walk[0].Y > 0 == behind)
+                animals.Add(Animal(art, i, walk));
+        }
+        return animals;
+    }
+
+    /// <summary>Gulls that sail past, far away.</summary>
+    public static SceneObject Birds()
+    {
+        var birds = Group(0, 0).At(0, 0);
+        for (var i = 0; i < 4; i++)
+            birds.Add(Group(54, 26).Add(new Gull(i)).SceneObject);
+        return birds;
+    }
+
+    private static SceneObject Islet(string name, float seconds, float phase)
+    {
+        var islet = IslandArt.Day.Part(name, Middle);
+        islet.Add(new Floating(height: 9, seconds, phase: phase));
+        return islet;
+    }
+
+    private static SceneObject Animal(IslandArt art, int kind, Vector2[] walk)
+    {
+        var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
+        var picture = art.PlaceOf($"critter{kind}");
+        var animal = Group(picture.W, picture.H);
+        animal.Add(new Image { Sprite = art.Picture($"critter{kind}", picture.Size) });
+        var rect = Placing.RectOf(animal);
+        rect.SetAnchor(new Vector2(0.5f));
+        rect.Pivot = new Vector2(0.5f, 0);
+        rect.AnchoredPosition = new Vector2(places[0].X - Middle.X, Middle.Y - places[0].Y);
+        animal.Add(new Stroll(Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), 0.7f * kind));
+        return animal;
+    }
+
+    private sealed class Gull(int number) : Graphic, IEachFrame
+    {
+        private readonly Sprite _wings = GameHost.Current.Part<SpriteAtlas>().Bake("island/wings", new Vector2(54, 14), 3, default, static canvas =>
+        {
+            using var wings = Paints.Path($"M1 8 C9 0 21 1 27 13 C33 1 45 0 53 8");
+            canvas.Shape(wings, Paints.Line(Color.White, 5));
+        });
+
+        private float _time = number * 7.3f;
+
+        public void EachFrame()
+        {
+            _time += GameHost.Current.Clock.Delta;
+            var way = _time / (26 + number * 5) + number * 0.27f;
+            var place = way - MathF.Floor(way);
+            RectTransform.MotionOffset = new Vector2((place - 0.5f) * 1700 * (number % 2 == 0 ? 1 : -1), 560 + number * 95 + 40 * MathF.Sin(_time * 0.6f));
+        }
+
+        protected override void Draw(Brush brush)
+        {
+            // It beats its wings for a while, and sails on.
+            var beat = MathF.Sin(_time * 0.7f) > 0 ? 0.75f + 0.45f * MathF.Sin(_time * 9) : 0.85f;
+            var size = 0.8f + number * 0.12f;
+            brush.Draw(_wings, new Rect(-27 * size, 0, 54 * size, 14 * size * beat), Color.White.Fade(0.9f));
+        }
+    }
+}

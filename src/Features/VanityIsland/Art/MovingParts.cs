@@ -1,0 +1,150 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.VanityIsland.Art;
+
+/// <summary>Turns a picture in a plane that is seen at a slant: it keeps to its ellipse.</summary>
+public sealed class Wheel(SceneObject turned, float secondsForARound) : Component, IEachFrame
+{
+    /// <summary>In turns.</summary>
+    public float Position { get; private set; }
+    public float Speed { get; set; } = 1;
+
+    /// <param name="parts">Around the hub, which is the middle of their parent.</param>
+    /// <param name="flatness">How high a circle looks, compared to its width.</param>
+    /// <param name="seconds">For a round to the left; less than nothing turns to the right.</param>
+    public static Wheel Of(SceneObject parts, float flatness, float seconds)
+    {
+        Scale(parts, 1 / flatness);
+        var turned = Group(0, 0, parts.At(0, 0));
+        var slanted = Group(0, 0, turned.At(0, 0));
+        Scale(slanted, flatness);
+        return slanted.Add(new Wheel(turned, seconds));
+    }
+
+    public void EachFrame()
+    {
+        Position += GameHost.Current.Clock.Delta / secondsForARound * Speed;
+        Position -= MathF.Floor(Position);
+        turned.Transform.LocalAngles = new Vector3(0, 0, Position * 360);
+    }
+
+    private static void Scale(SceneObject part, float height) => part.Transform.LocalScale = new Vector3(1, height, 1);
+}
+
+/// <summary>Gondolas that hang upright from a turning wheel.</summary>
+/// <param name="wheel">Takes them along.</param>
+/// <param name="gondolas">From the right, to the left around.</param>
+/// <param name="radius">Of the wheel as it is seen, across and up.</param>
+public sealed class Gondolas(Wheel wheel, SceneObject[] gondolas, Vector2 radius) : Component, IEachFrame
+{
+    public void EachFrame()
+    {
+        for (var i = 0; i < gondolas.Length; i++)
+        {
+            var start = i / (float)gondolas.Length;
+            // Moved from where it was painted.
+            Placing.RectOf(gondolas[i]).MotionOffset = On(start + wheel.Position) - On(start);
+        }
+    }
+
+    private Vector2 On(float turns)
+    {
+        var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
+        return radius * new Vector2(cos, sin);
+    }
+}
+
+/// <summary>Ponies that go round, rise and sink. Those behind the column pass behind it.</summary>
+public sealed class Ponies : Component, IEachFrame
+{
+    private const int Count = 8, Views = 24, Columns = 6;
+    private const float SecondsForARound = 14, PoleHeight = 140, Rise = 7;
+    private static readonly Vector2 Radius = new(104.1f, 71.3f);
+    private static readonly string[] Coats = ["FFFFFF", "FFE3C2", "E6F0FF", "FFD3E2"];
+
+    private readonly Sprite[] _views;
+    private readonly (Image Pony, Image Pole)[] _back = new (Image, Image)[Count], _front = new (Image, Image)[Count];
+    private float _turned;
+
+    public Ponies(IslandArt art)
+    {
+        _views = [.. Enumerable.Range(0, Views).Select(view => art.Frames("ponies", view, Columns, Views / Columns))];
+        var tint = art == IslandArt.Day ? Color.White : Color.Hex("FFE0C8");
+        for (var i = 0; i < Count; i++)
+            (_back[i], _front[i]) = (Make(i, tint), Make(i, tint));
+        Back = Group(0, 0, [.. _back.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
+        Front = Group(0, 0, [.. _front.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
+        Front.Add(this);
+    }
+
+    public SceneObject Back { get; }
+    public SceneObject Front { get; }
+
+    public void EachFrame()
+    {
+        _turned = (_turned + GameHost.Current.Clock.Delta / SecondsForARound) % 1;
+        for (var i = 0; i < Count; i++)
+            Place(i);
+    }
+
+    private void Place(int i)
+    {
+        var turns = (_turned + i / (float)Count) % 1;
+        var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
+        var isBehind = sin > 0;
+        (_back[i].Pony.SceneObject.Active, _back[i].Pole.SceneObject.Active) = (isBehind, isBehind);
+        (_front[i].Pony.SceneObject.Active, _front[i].Pole.SceneObject.Active) = (!isBehind, !isBehind);
+        var (pony, pole) = isBehind ? _back[i] : _front[i];
+        var place = Radius * new Vector2(cos, sin);
+        var view = (int)MathF.Round((turns + 0.25f) * Views) % Views;
+        pony.Sprite = _views[view];
+        Placing.RectOf(pony).AnchoredPosition = place + new Vector2(0, 20 + Rise * MathF.Sin((turns * 4 + i * 0.5f) * MathF.Tau));
+        Placing.RectOf(pole).AnchoredPosition = place + new Vector2(0, PoleHeight / 2 - 14);
+    }
+
+    private (Image, Image) Make(int i, Color tint)
+    {
+        var pony = Group(_views[0].Size.X, _views[0].Size.Y).Add(new Image { Sprite = _views[0], Tint = Color.Hex(Coats[i % Coats.Length]) * tint });
+        var pole = Group(4, PoleHeight).Add(new Image { Tint = Color.Hex("F2B632") * tint });
+        return (pony, pole);
+    }
+}
+
+/// <summary>Small animals that hop from one place to another and rest there.</summary>
+public sealed class Stroll(Vector2[] places, float start) : Component, IEachFrame
+{
+    private const float Speed = 34, HopLength = 0.42f, HopHeight = 13, Rest = 2.4f;
+
+    private Vector2 _place = places[0];
+    private int _goal = 1 % places.Length;
+    private float _rest = start, _hop;
+
+    public void EachFrame()
+    {
+        var seconds = GameHost.Current.Clock.Delta;
+        var rect = Placing.RectOf(this);
+        if ((_rest -= seconds) > 0)
+        {
+            // It breathes.
+            rect.MotionScale = new Vector2(1, 1 + 0.02f * MathF.Sin(_rest * 5));
+            return;
+        }
+        _hop = (_hop + seconds / HopLength) % 1;
+        var way = places[_goal] - _place;
+        var step = Speed * seconds;
+        _place = way.Length() > step ? _place + way * (step / way.Length()) : places[_goal];
+        var height = MathF.Sin(_hop * MathF.PI);
+        rect.MotionOffset = _place - places[0] + new Vector2(0, height * HopHeight);
+        rect.MotionScale = new Vector2(1 - 0.06f * height, 1 + 0.08f * height);
+        if (_place != places[_goal])
+            return;
+        rect.MotionOffset = _place - places[0];
+        (_goal, _rest, _hop) = ((_goal + 1) % places.Length, Rest + places.Length * 0.9f, 0);
+    }
+}

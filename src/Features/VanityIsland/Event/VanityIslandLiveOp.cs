@@ -1,0 +1,173 @@
+using FeatureToggles.Runtime;
+using Core.Signal;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Rewards;
+using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>Runs one island: won levels pay tokens, tokens build it, and what is built pays rewards.</summary>
+public sealed class VanityIslandLiveOp(
+    ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
+    IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
+    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager,
+    ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
+{
+    private const float PatienceSeconds = 60;
+    private const int DaysAfterTheEnd = 7;
+
+    private readonly VanityIslandViewData _viewData = new();
+    private readonly Listeners _signals = new(), _outside = new(), _inside = new();
+    private readonly CancellationTokenSource _cancellationTokenSource = new();
+    private VanityIslandProgressionController? _progressionController;
+    private VanityIslandTokensController? _tokensController;
+    private VanityIslandPrizes? _prizes;
+    private IVanityIslandData _dataModel = null!;
+
+    public override long StartTime => Data.StartDate;
+    public override long EndTime => Data.EndDate;
+    protected override LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Additive;
+
+    public override void Tick()
+    {
+        // Seen in whole seconds: the views would write the same text with every frame.
+        var left = TimeSpan.FromSeconds(Math.Ceiling((EndTime - _timeProvider.ServerTimeInMilliseconds) / 1000.0));
+        if (_viewData.TimeLeft.Value != left)
+            _viewData.TimeLeft.Value = left;
+    }
+
+    protected override bool ShouldWaitForAssetDownload() => true;
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => _assetsController.GetAssetDownloadHandler(Id, Data, _viewData, _cancellationTokenSource.Token);
+
+    protected override Task<bool> InitializeAsync()
+    {
+        if (Data is not { Store: { Products.Length: > 0 } store, Settings: { } settings, Analytics: { } analytics })
+            throw new InvalidOperationException($"the island {Id} needs a store with products, settings, and parameters for reports");
+        var until = EndTime + _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd) * (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        if (_vanityIslandDataProvider.GetOrCreate(Id, until, out _dataModel))
+            _dataModel.SetTokens(settings.InitialTokens);
+        _tokensController = new(Data, _viewData, _dataModel, _giftManager, _actionSequencerService);
+        _prizes = new(_viewData, until, _rewardsDataFlowHandler, _claimedRewards);
+        _progressionController = new(_dataModel, _viewData, Data, _tokensController, _rewardsDataFlowHandler, _prizes, _assetsController.GetIslandItemAsset);
+        (_viewData.Id, _viewData.Priority, _viewData.GrandPrizeRewards, _viewData.AnalyticParams) = (Id, Data.Priority ?? 0, store.GrandPrize, analytics);
+        _tokensController.UpdateViewData();
+        _progressionController.InitializeViewData();
+        (analytics["event_id"], analytics["start_date"], analytics["end_date"]) = (Id, Data.StartDate, Data.EndDate);
+        analytics["duration"] = TimeSpan.FromMilliseconds(Data.EndDate - Data.StartDate).TotalMinutes;
+        _signals.Listen<GameRestartSignal>(() => _cancellationTokenSource.Cancel());
+        return Task.FromResult(true);
+    }
+
+    protected override void OnDataUpdated(VanityIslandLiveOpConfig liveOpData)
+    {
+        (Data.Store, Data.Analytics) = (liveOpData.Store ?? Data.Store, liveOpData.Analytics);
+        Refresh();
+    }
+
+    protected override async Task StartAsync()
+    {
+        Tick();
+        if (Data.Status is LiveOpConst.Eligible or LiveOpConst.Future)
+            await ActivateLiveOp();
+        _tokensController!.Initialize();
+        _vanityIslandActiveEvent.Register(Id, _dataModel, _tokensController, _progressionController!);
+        _prizes!.PayOwed();
+        await _assetsController.ShowBadge();
+        _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
+    }
+
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
+    protected override Task EndAsync()
+    {
+        _assetsController.HideBadge().Forget();
+        if (_vanityIslandActiveEvent.EventId == Id)
+            _vanityIslandActiveEvent.UnRegister(Id);
+        _progressionController?.DeInitialize();
+        _tokensController?.DeInitialize();
+        _prizes?.PayOwed();
+        SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
+        SignalBus.Get<VanityIslandExitVanitySignal>().Invoke();
+        _signals.End();
+        _outside.End();
+        _inside.End();
+        Dispose();
+        return Task.CompletedTask;
+    }
+
+    private async Task ActivateLiveOp()
+    {
+        var answer = await _liveOpsActivationService.ActivateLiveOps<VanityIslandLiveOpConfig>(Id, null, PatienceSeconds);
+        if (answer is not { IsSuccess: true, Data: { } entered })
+            throw new InvalidOperationException($"Unable to activate vanity island live ops, id: {Id}, error: {answer.Error}");
+        (Data.Status, Data.Analytics) = (entered.Status, entered.Analytics);
+        (Data.Store!.StageRewards, Data.Store.GrandPrize) = (entered.Store?.StageRewards, entered.Store?.GrandPrize);
+        Refresh();
+        _liveOpsActivationService.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? VanityIslandLiveOpRegistry.VanityTypeName, Data);
+        SignalBus.Get<VanityIslandLiveOpActivatedSignal>().Invoke(_viewData);
+    }
+
+    private void Refresh()
+    {
+        _viewData.GrandPrizeRewards = Data.Store!.GrandPrize;
+        _progressionController?.UpdateViewData();
+    }
+
+    private void EnterVanity(string source)
+    {
+        _outside.End();
+        _tokensController!.UpdateViewData();
+        Refresh();
+        _inside.Listen<VanityIslandOpenShopSignal>(OnOpenShopRequested);
+        _inside.Listen<VanityIslandShowCompletionPopupSignal>(() => OnShowCompletionPopup().Forget());
+        _inside.Listen<VanityIslandOnCompleteAllItemsSignal>(CompleteAllItems);
+        _inside.Listen<VanityIslandExitVanitySignal>(ExitVanity);
+        _assetsController.EnterVanity(source, StepOutside);
+    }
+
+    private void ExitVanity()
+    {
+        StepOutside();
+        _assetsController.ExitVanity();
+    }
+
+    private void StepOutside()
+    {
+        _inside.End();
+        if (State is LiveOpEventState.Started or LiveOpEventState.Starting)
+            _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
+    }
+
+    private void OnOpenShopRequested(VanityIslandOpenShopSignalPayload request)
+    {
+        _viewData.StoreOpenReason = request.source;
+        _assetsController.ShowStore(request.lastItemClicked);
+    }
+
+    private async Task OnShowCompletionPopup()
+    {
+        try
+        {
+            await _assetsController.ShowCompletionPopupAndWaitForClose();
+        }
+        finally
+        {
+            SignalBus.Get<VanityIslandCompletionPopupClosedSignal>().Invoke();
+        }
+    }
+
+    /// <summary>The player has the grand prize already; now he sees it.</summary>
+    private void CompleteAllItems()
+    {
+        _prizes!.PayOwed();
+        if (_viewData.GrandPrizeRewards?.Rewards is { } prize)
+            _actionSequencerService.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize, _viewData.Priority, null));
+        _actionSequencerService.AddAction(SequenceKind.Lobby, _assetsController.CreateShowEndPopup());
+        ExitVanity();
+    }
+}

@@ -1,0 +1,28 @@
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>Islands for the gallery, built so far or so far.</summary>
+internal static class SampleIsland
+{
+    private static readonly (string Name, string Template)[] Things =
+    [
+        ("garden", "IslandGarden"), ("harbour", "IslandHarbour"), ("bakery", "IslandBakery"), ("windmill", "IslandWindmill"), ("treehouse", "IslandTreehouse"),
+        ("carousel", "IslandCarousel"), ("balloon", "IslandBalloon"), ("lighthouse", "IslandLighthouse"), ("ferrisWheel", "IslandFerrisWheel"),
+    ];
+
+    public static VanityIslandViewData With(int built)
+    {
+        const int perStage = 3;
+        var island = new VanityIslandViewData { Id = "sample", GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]) };
+        island.Sections = [.. Things.Chunk(perStage).Select((things, stage) => new VanityIslandSectionViewData(
+            new([Coins(100 * (stage + 1)), new GenericRewardData(GenericRewardData.Basic, 4, 0, stage + 1)]),
+            [.. things.Select((thing, i) => new VanityIslandItemViewData(i, thing.Name, 20 + 10 * (stage * perStage + i), stage * perStage + i < built, new AddressableAsset(thing.Template)))],
+            (stage + 1) * perStage <= built))];
+        (island.Tokens.Value, island.TimeLeft.Value, island.BadgeIndicatorEnabled.Value) = (124, TimeSpan.FromDays(6.4), true);
+        return island;
+    }
+
+    private static GenericRewardData Coins(int amount) => new(GenericRewardData.Basic, 0, 4, amount);
+}

@@ -1,0 +1,74 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>Offers a thing right where it will stand.</summary>
+public sealed class VanityIslandItemPurchaseView : GameView
+{
+    private readonly Listeners _purchase = new();
+    private readonly LocalizedText _titleText = Label("", LargeInk, 440), _buttonText = Hugging(Label("", ButtonWords.At(62), 0), 200);
+    private readonly ScenarioBase _showTooltipScenario, _hideTooltipScenario;
+    private VanityIslandViewData _islandViewData = new();
+    private VanityIslandItemViewData? _product;
+
+    public VanityIslandItemPurchaseView()
+    {
+        var buy = Button("", PurchaseClicked, Green, 400, 140).SceneObject;
+        buy.Name = "buy";
+        buy.Add(Row(12, Icon("hammer", 78), Icon("token", 74), _buttonText).At(0, 8));
+        var panel = Group(560, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
+            Panel(560, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 92).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
+        Group(0, 0, panel.Bottom(0).Off()).With(this);
+        (_showTooltipScenario, _hideTooltipScenario) = ([Pop(panel, 0.3f)], [Fade(panel, 0, 0.15f), Hide(panel)]);
+    }
+
+    protected override void OnWake() => Listen<VanityIslandOpenItemPurchasePopupSignal>(Show);
+    protected override void OnDestroy() => _purchase.End();
+
+    private void Show(OpenItemPurchasePopupSignalPayload payload)
+    {
+        (_product, _islandViewData) = (payload.ItemViewData, payload.IslandViewData);
+        _titleText.SetLocalization(payload.TitleLocalizationKey, payload.TitleLocalizationKey);
+        _buttonText.SetNonLocalizedText($"{_product.Price.Value}");
+        Transform.Position = payload.Holder.Transform.Position;
+        _showTooltipScenario.ExecuteSafe();
+        SignalBus.Get<VanityIslandPlacePopupOpenedSignal>().Invoke(_islandViewData, _product);
+    }
+
+    private void PurchaseClicked()
+    {
+        if (_product is not { Completed.Value: false } product)
+            return;
+        SignalBus.Get<VanityIslandPlacePopupClickedSignal>().Invoke(_islandViewData, product);
+        _purchase.End();
+        _purchase.Listen<VanityIslandItemPurchaseFinishedSignal>(OnPurchaseCompleted);
+        SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(product.Name);
+    }
+
+    private void OnPurchaseCompleted((string productId, bool success) purchase)
+    {
+        if (purchase.productId == _product?.Name)
+            Close(purchase.success);
+    }
+
+    private void OnCloseClicked()
+    {
+        if (_product is not { } product)
+            return;
+        SignalBus.Get<VanityIslandPlacePopupClosedSignal>().Invoke(_islandViewData, product);
+        Close(purchased: false);
+    }
+
+    private void Close(bool purchased)
+    {
+        _hideTooltipScenario.ExecuteSafe();
+        _purchase.End();
+        SignalBus.Get<VanityIslandItemPurchasePopupClosedSignal>().Invoke(new(purchased));
+    }
+}

@@ -1,0 +1,49 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>The player's tokens, wherever the island shows them.</summary>
+public sealed class VanityIslandTokenCurrencyView : GameView
+{
+    private readonly LocalizedText _tokensText;
+    private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
+    private VanityIslandViewData? _viewData;
+    private long _currentTokensAmountDisplay;
+
+    public VanityIslandTokenCurrencyView(Action getMore)
+    {
+        _tokensText = Counter("token", "0", 330, getMore);
+        _tokensText.Whole.With(this);
+        SceneObject.Add(_textAmountAnimation);
+    }
+
+    public void Initialize(VanityIslandViewData viewData)
+    {
+        if (_viewData == null)
+            Listen<VanityIslandCurrencyVisibleToggleSignal>(OnVisibleChanged);
+        else
+            _viewData.Tokens.ValueChanged -= OnTokensChanged;
+        _viewData = viewData;
+        viewData.Tokens.ValueChanged += OnTokensChanged;
+        _currentTokensAmountDisplay = viewData.Tokens.Value;
+        _tokensText.SetNonLocalizedText($"{viewData.Tokens.Value}");
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_viewData != null)
+            _viewData.Tokens.ValueChanged -= OnTokensChanged;
+    }
+
+    private void OnVisibleChanged(bool isVisible) => SceneObject.Active = isVisible;
+
+    private void OnTokensChanged(long tokens)
+    {
+        _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _tokensText.SceneObject.Get<Text>()!);
+        _currentTokensAmountDisplay = tokens;
+    }
+}

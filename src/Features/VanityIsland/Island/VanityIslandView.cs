@@ -1,0 +1,176 @@
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using System.Numerics;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Storage;
+using Quillfen.Nelvora.Promotions.Runtime;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>The island itself, which the player pans and zooms. What can be built now may be touched.</summary>
+public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
+{
+    private const float IslandCenterZoomTarget = 0.6f, CameraSeconds = 1;
+
+    private readonly HashSet<object> _islandViewUILocks = [];
+    private readonly Listeners _completion = new();
+    private VanityIslandViewData _viewData = new();
+    private bool _onFocusOnItem;
+
+    public void Initialize(VanityIslandViewData data)
+    {
+        _viewData = data;
+        foreach (var holder in _itemHolders)
+        {
+            holder.UpdateData(data, data.Items.FirstOrDefault(item => item.Name == holder.ItemName)
+                ?? throw new InvalidOperationException($"Vanity {data.Id} can't find the data for item {holder.ItemName}"));
+        }
+        _currencyView.Initialize(data);
+        _storePurchaseAvailableIndicator.Initialize(data);
+        Listen<VanityIslandPreviewItemSignal>((string itemName, bool fromStore) => PreviewItemFocus(itemName, fromStore).Forget());
+        Listen<VanityIslandVisualStageStartedSignal>(ShowPreviewsItems);
+        ShowStage();
+        SignalBus.Get<VanityIslandVanityShownSignal>().Invoke(data);
+        PlayerPrefs.Current.Set(VanityIslandStoreView.TooltipAlreadyDisplayKey, 0);
+        PlayerPrefs.Current.Flush();
+    }
+
+    public override Task ShowAsync()
+    {
+        CenterOn(IslandCenterZoomTarget, FrameMiddle);
+        if (_viewData.IsBuilt)
+            ShowEvening();
+        return Task.WhenAll([base.ShowAsync(), .. _itemHolders.Select(static holder => holder.InitState()), PreviewItems(_viewData.Sections[SectionForPreviews])]);
+    }
+
+    public override void Close()
+    {
+        Array.ForEach(_itemHolders, static holder => holder.Clear());
+        base.Close();
+    }
+
+    protected override void OnWake()
+    {
+        Listen<VanityIslandLockUIToggleSignal>(ToggleUIInteractAbility);
+        Listen<VanityIslandCloseVanitySignal>(Close);
+    }
+
+    protected override void OnDestroy() => _completion.End();
+
+    /// <summary>After the last stage that is complete.</summary>
+    private int SectionForPreviews => Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);
+
+    private void ShowPreviewsItems(VanityIslandSectionViewData section)
+    {
+        ShowStage();
+        PreviewItems(section).Forget();
+    }
+
+    private Task PreviewItems(VanityIslandSectionViewData section) =>
+        Task.WhenAll(section.Items.Where(static item => !item.Completed.Value).Select(item => HolderOf(item.Name).ShowPreview()).ToList());
+
+    private VanityIslandItemHolderView HolderOf(string itemName) =>
+        Array.Find(_itemHolders, holder => holder.ItemName == itemName) ?? throw new InvalidOperationException($"The island has no place for {itemName}");
+
+    private void ToggleUIInteractAbility(object requester, bool interactable)
+    {
+        if (interactable)
+            _islandViewUILocks.Remove(requester);
+        else
+            _islandViewUILocks.Add(requester);
+        var isFree = _islandViewUILocks.Count == 0;
+        _closeButton.Active = isFree;
+        _storeButton.Active = isFree && !_viewData.IsBuilt;
+        _scroll.IsFrozen = !isFree;
+        _scroll.DragEnabled = _pinch.Enabled = isFree;
+    }
+
+    /// <summary>Goes near a thing, offers it, lets it be built, and comes back. Whatever fails on the way, the island can be touched again.</summary>
+    private async Task PreviewItemFocus(string itemName, bool fromStore)
+    {
+        if (_onFocusOnItem)
+            return;
+        _onFocusOnItem = true;
+        var isComplete = false;
+        try
+        {
+            var holder = HolderOf(itemName);
+            ToggleUIInteractAbility(this, false);
+            await MoveCameraTo(holder.CameraZoom, PlaceOf(holder));
+            if (!IsDestroyed)
+                await holder.ShowPurchasePopup();
+            if (!IsDestroyed)
+                await MoveCameraTo(IslandCenterZoomTarget, FrameMiddle);
+            if (IsDestroyed)
+                return;
+            isComplete = _viewData.IsBuilt;
+            if (isComplete)
+                await ShowCompletionFlow();
+            if (!isComplete)
+                ToggleUIInteractAbility(this, true);
+            if (!IsDestroyed && (holder.IsCompleted || fromStore))
+                SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new("item_placed", itemName));
+        }
+        finally
+        {
+            _onFocusOnItem = false;
+            if (!IsDestroyed && !isComplete)
+                ToggleUIInteractAbility(this, true);
+        }
+    }
+
+    /// <summary>Evening falls, the lamps are lit, and the island gets its ribbon.</summary>
+    private async Task ShowCompletionFlow()
+    {
+        await FallEvening();
+        var closed = new TaskCompletionSource();
+        _completion.Listen<VanityIslandCompletionPopupClosedSignal>(closed.SetResult);
+        SignalBus.Get<VanityIslandCurrencyVisibleToggleSignal>().Invoke(false);
+        SignalBus.Get<VanityIslandShowCompletionPopupSignal>().Invoke();
+        try
+        {
+            await closed.Task;
+        }
+        finally
+        {
+            _completion.End();
+            SignalBus.Get<VanityIslandCurrencyVisibleToggleSignal>().Invoke(true);
+        }
+    }
+
+    private void OpenShop()
+    {
+        SignalBus.Get<VanityIslandBadgeClickedSignal>().Invoke(new(_viewData, "vanity_island_shop"));
+        SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new("vanity_shop_badge_clicked", null));
+    }
+
+    private void CloseVanitySafely() => SignalBus.Get<VanityIslandExitVanitySignal>().Invoke();
+    private void ClickOnAddMoreVanity() => SignalBus.Get<AddMoreVanityTokensSignal>().Invoke();
+
+    // The camera. Places are those of the content, from its upper left corner, y down.
+
+    private Vector2 FrameMiddle => _scroll.Content.Size / 2;
+
+    private Vector2 PlaceOf(VanityIslandItemHolderView holder)
+    {
+        var local = _scroll.Content.ToLocal(holder.Transform.ToWorld(new Vector3(holder.CameraCenterOffset, 0)));
+        return new Vector2(local.X - _scroll.Content.Rect.X, _scroll.Content.Rect.Max.Y - local.Y);
+    }
+
+    private void CenterOn(float zoom, Vector2 place)
+    {
+        _pinch.SetScale(zoom, lerp: false);
+        _scroll.JumpTo(place * zoom - Placing.RectOf(_scroll).Size / 2);
+    }
+
+    private Task MoveCameraTo(float zoom, Vector2 place)
+    {
+        var (fromZoom, view) = (_scroll.Content.LocalScale.X, Placing.RectOf(_scroll).Size / 2);
+        var from = (new Vector2(_scroll.X.Position, _scroll.Y.Position) + view) / fromZoom;
+        return (from - place).Length() < 1 && MathF.Abs(fromZoom - zoom) < 0.001f ? Task.CompletedTask
+            : Move.Value(0, 1, CameraSeconds, share => CenterOn(fromZoom + (zoom - fromZoom) * share, Vector2.Lerp(from, place, share))).Ease(Ease.InOutCubic).For(SceneObject).Done;
+    }
+}

@@ -1,0 +1,94 @@
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.VanityIsland.Art;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>One thing in the store: locked, to be built, or built.</summary>
+public sealed class VanityIslandStoreItemView : GameView
+{
+    public const float Width = 316, Height = 350;
+
+    private readonly LocalizedText _buttonText = Hugging(Label("", ButtonWords.At(50), 0), 130);
+    private readonly Button _previewButton, _purchaseButton;
+    private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario, _lockedToEnabledScenario, _enabledToPurchasedScenario, _purchasedIdleScenario;
+    private VanityIslandViewData _islandViewData = new();
+    private VanityIslandItemViewData? _currentData;
+    private bool _shouldDisplayComplete;
+
+    /// <param name="itemName">Tells its picture.</param>
+    public VanityIslandStoreItemView(string itemName)
+    {
+        var picture = IslandArt.Thumbnail(itemName, 220);
+        var price = Button("", ClickOnBuildButton, Green, 250, 104);
+        price.SceneObject.Name = $"build {itemName}";
+        price.SceneObject.Add(Row(8, Icon("token", 58), _buttonText).At(0, 5));
+        SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92);
+        var face = Card(Cream, Width, Height, picture.Top(14), price.SceneObject.Bottom(18), padlock.Bottom(20), tick.Bottom(22));
+        _previewButton = Pressable(Group(Width, Height, face.At(0, 0)), itemName, ClickOnBuildButton);
+        _previewButton.SceneObject.With(this);
+        _purchaseButton = price;
+        var shine = Sparkles(260);
+        var burst = Group(0, 0).At(0, 30);
+        burst.Add(shine);
+        SceneObject.Add(burst);
+        _lockedIdleScenario = [Call(() => picture.IsGrey = true), Show(padlock), Hide(price, tick)];
+        _enabledIdleScenario = [Call(() => picture.IsGrey = false), Show(price), Hide(padlock, tick)];
+        _purchasedIdleScenario = [Call(() => picture.IsGrey = false), Show(tick), Hide(padlock, price)];
+        _lockedToEnabledScenario = [Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains), Meanwhile(Pulse(face, 1.08f)), Pop(price, 0.25f)];
+        _enabledToPurchasedScenario = [Meanwhile(Fade(price, 0, 0.2f)), Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f), Hide(price)];
+    }
+
+    public bool IsCompleted => _currentData?.Completed.Value == true;
+
+    public void InitializeData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData, bool shouldDisplayComplete, bool isFirst)
+    {
+        (_islandViewData, _currentData, _shouldDisplayComplete) = (islandViewData, itemViewData, shouldDisplayComplete);
+        itemViewData.Price.ValueChanged += OnPriceChanged;
+        AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
+        if (isFirst)
+            SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton));
+    }
+
+    public Task InitializeView(bool sectionIsLocked)
+    {
+        OnPriceChanged(_currentData!.Price.Value);
+        var canBeBuilt = !sectionIsLocked && (!IsCompleted || _shouldDisplayComplete);
+        ChangeInteractableButton(canBeBuilt);
+        return (sectionIsLocked ? _lockedIdleScenario : canBeBuilt ? _enabledIdleScenario : _purchasedIdleScenario).ExecuteCommandsSafe();
+    }
+
+    public async Task UnlockItem(CancellationToken token)
+    {
+        await _lockedToEnabledScenario.ExecuteCommandsSafe();
+        if (!token.IsCancellationRequested)
+            ChangeInteractableButton(true);
+    }
+
+    public async Task CompleteItem(CancellationToken token)
+    {
+        await _enabledToPurchasedScenario.ExecuteCommandsSafe();
+        if (!token.IsCancellationRequested)
+            ChangeInteractableButton(false);
+    }
+
+    private void ClickOnBuildButton()
+    {
+        if (_currentData is not { } item)
+            return;
+        SignalBus.Get<VanityIslandShopItemClickedSignal>().Invoke(_islandViewData, item);
+        SignalBus.Get<VanityIslandPreviewItemSignal>().Invoke(item.Name, true);
+        SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
+    }
+
+    private void OnPriceChanged(int price) => _buttonText.SetNonLocalizedText($"{price}");
+    private void ChangeInteractableButton(bool isInteractable) => (_previewButton.Interactable, _purchaseButton.Interactable) = (isInteractable, isInteractable);
+}

@@ -1,0 +1,241 @@
+using Nelvora.Engine;
+using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+using System.Numerics;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Storage;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Screens.Widgets;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+using Tweens = Nelvora.Engine.Motion.Move;
+using Wait = Nelvora.Engine.Hosting.Wait;
+
+namespace Quillfen.Nelvora.VanityIsland.Runtime;
+
+/// <summary>What there is to build, stage by stage. After something was built it opens again and shows what that has brought.</summary>
+public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
+{
+    public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
+
+    private const float PanelHeight = 1560, ListHeight = 1240, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
+
+    private readonly TimerView _timerView = Timer(290);
+    private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 130 };
+    private readonly ProgressBarComponent _progressBar;
+    private readonly CollectablesView _collectablesView = new();
+    private readonly VanityIslandTokenCurrencyView _tokensCurrencyView;
+    private readonly SceneObject _storeSectionsParent, _tooltipAnchor;
+    private readonly ScrollView _scrollRect;
+    private readonly ScenarioBase _completeBarScenario, _claimGrandprizeScenario;
+    private readonly object _islandViewLockRef = new();
+    private readonly List<VanityIslandStoreSectionView> _storeSectionsView = [];
+    private readonly Dictionary<string, VanityIslandStoreItemView> _items = [];
+    private VanityIslandViewData _currentData = new();
+    private string? _lastItemClicked;
+
+    [Template("VanityIslandStore")]
+    public VanityIslandStoreView()
+    {
+        SceneObject shade, panel, bar;
+        _storeSectionsParent = Column(0);
+        var view = Group(1010, ListHeight, _storeSectionsParent).Bottom(26);
+        view.Add(new Mask { Radius = 40 });
+        view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
+        _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
+        _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
+        _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0));
+        bar = Group(700, 64, CountingBar(700, 64, out _progressBar, Green).At(0, 0));
+        var collected = Group(0, 0);
+        collected.Add(_collectablesView);
+        panel = Panel(1090, PanelHeight,
+            Header(Violet, 1090, 250, _timerView.Top(34, -300), bar.Bottom(46, -70), _tooltipAnchor.Right(54, -6)),
+            view, collected);
+        panel.Get<Image>()!.RaycastTarget = true;
+        panel.Add(IconButton("close", Close, Red, 108).Corner(Vector2.One, -2, -40));
+        Screen(shade = Shade(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
+        SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
+        _showScenario = [Meanwhile(Fade(shade, 0.35f)), ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
+        _hideScenario = [Meanwhile(Fade(shade, 0, 0.2f)), Move(panel, y: -PanelHeight, seconds: 0.25f)];
+        (_completeBarScenario, _claimGrandprizeScenario) = ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);
+    }
+
+    [Sample("islandStore")]
+    public static VanityIslandViewData Open() => SampleIsland.With(built: 4);
+
+    private int SectionsCompleted => _currentData.Sections.Count(static section => section.Completed.Value);
+    private int ItemsCompleted => _currentData.Items.Count(static item => item.Completed.Value);
+    private int ItemsAmount => _currentData.Items.Count();
+    private bool AllItemsCompleted => SectionsCompleted == _currentData.Sections.Count;
+
+    /// <summary>The player has just built something.</summary>
+    private bool ShowsPurchase => _lastItemClicked is { Length: > 0 } name && _items.TryGetValue(name, out var card) && card.IsCompleted;
+
+    public void Initialize(VanityIslandViewData data)
+    {
+        Listen<VanityIslandCloseStoreSignal>(Close);
+        Listen<VanityIslandCloseVanitySignal>(Close);
+        SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, false);
+        (_currentData, _lastItemClicked) = (data, (data as VanityIslandPurchasedViewData)?.PurchasedItem);
+        _timerView.BindTimer(data.TimeLeft);
+        _grandPrizeHolder.SetRewards(data.GrandPrizeRewards, new TooltipAnalyticData("", data.Id, 0));
+        _tokensCurrencyView.Initialize(data);
+        CreateSections();
+        if (ShowsPurchase)
+        {
+            var opensStage = OpensStage;
+            _progressBar.SetProgress(ItemsCompleted - 1, 0, ItemsAmount);
+            ScrollTo(SectionsCompleted - (opensStage || AllItemsCompleted ? 1 : 0)).Forget();
+            UpdateStoreUI(opensStage).Forget();
+        }
+        else
+        {
+            _progressBar.SetProgress(ItemsCompleted, 0, ItemsAmount);
+            _tooltipAnchor.Active = !AllItemsCompleted;
+            ScrollTo(SectionsCompleted).Forget();
+            _lastItemClicked = null;
+        }
+        SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
+    }
+
+    public override async Task ShowAsync()
+    {
+        await base.ShowAsync();
+        // It points at a place that has come to rest.
+        if (!IsDestroyed && !IsClosed)
+            ShowTooltip();
+    }
+
+    public override void Close()
+    {
+        _timerView.UnBindTimer();
+        SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, true);
+        base.Close();
+    }
+
+    /// <summary>What was built last has completed its stage.</summary>
+    private bool CompletesStage => SectionOfPurchase is { Completed.Value: true };
+
+    private VanityIslandSectionViewData? SectionOfPurchase => _currentData.Sections.Find(section => section.Items.Exists(item => item.Name == _lastItemClicked));
+
+    private bool OpensStage => CompletesStage && !AllItemsCompleted;
+
+    private void CreateSections()
+    {
+        var opensStage = false;
+        foreach (var (index, section) in _currentData.Sections.Index())
+        {
+            var view = new VanityIslandStoreSectionView();
+            _storeSectionsParent.Add(view.SceneObject);
+            _storeSectionsView.Add(view);
+            view.InitializeData(_currentData, section, index);
+            var cards = section.Items.ToDictionary(static item => item.Name, item => MakeCard(view, item, isFirst: index == 0 && item == section.Items[0]));
+            var showsComplete = section.Items.Exists(item => item.Name == _lastItemClicked) && ShowsPurchase;
+            // A stage that has just opened is unlocked before the player's eyes.
+            view.InitializeView(cards, (index > 0 && !_currentData.Sections[index - 1].Completed.Value) || opensStage, showsComplete).Forget();
+            opensStage = showsComplete && section.Completed.Value;
+        }
+    }
+
+    private VanityIslandStoreItemView MakeCard(VanityIslandStoreSectionView section, VanityIslandItemViewData item, bool isFirst)
+    {
+        var card = _items[item.Name] = new VanityIslandStoreItemView(item.Name);
+        section.ItemsParent.Add(card.SceneObject);
+        card.InitializeData(_currentData, item, shouldDisplayComplete: item.Name == _lastItemClicked, isFirst);
+        return card;
+    }
+
+    /// <summary>The thing, the bar, the stage, and at last the whole island.</summary>
+    private async Task UpdateStoreUI(bool opensStage)
+    {
+        var token = Token;
+        _scrollRect.DragEnabled = false;
+        try
+        {
+            await Wait.Seconds(DelayBeforeUpdateUI, token);
+            await _items[_lastItemClicked!].CompleteItem(token);
+            token.ThrowIfCancellationRequested();
+            await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
+            token.ThrowIfCancellationRequested();
+            if (CompletesStage)
+                await UpdateCompleteSection(SectionOfPurchase!, opensStage, token);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player has the prizes already; there is only nobody left to show them to.
+        }
+        finally
+        {
+            (_scrollRect.DragEnabled, _lastItemClicked) = (true, null);
+        }
+        if (AllItemsCompleted)
+            SignalBus.Get<VanityIslandOnCompleteAllItemsSignal>().Invoke();
+    }
+
+    private async Task UpdateCompleteSection(VanityIslandSectionViewData section, bool opensStage, CancellationToken token)
+    {
+        var index = _currentData.Sections.IndexOf(section);
+        var view = _storeSectionsView[index];
+        if (section.Reward is { } reward)
+            _collectablesView.PlayCollectAnimation(view.CollectAnimationAnchor.Transform.Position, reward).Forget();
+        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(section);
+        await view.CompleteSection();
+        token.ThrowIfCancellationRequested();
+        if (opensStage)
+        {
+            await ScrollTo(index + 1, ScrollTweenDuration);
+            token.ThrowIfCancellationRequested();
+            await _storeSectionsView[index + 1].UnlockItems(token);
+            token.ThrowIfCancellationRequested();
+            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[index + 1]);
+            return;
+        }
+        await _completeBarScenario.ExecuteCommandsSafe();
+        await _claimGrandprizeScenario.ExecuteCommandsSafe();
+        token.ThrowIfCancellationRequested();
+        Close();
+    }
+
+    private Task ScrollTo(int section, float seconds = 0)
+    {
+        var place = section * VanityIslandStoreSectionView.Height;
+        if (seconds > 0)
+            return Tweens.Value(_scrollRect.Y.Position, place, seconds, y => _scrollRect.JumpTo(new(0, y))).Ease(Ease.OutQuad).For(SceneObject).Done;
+        return JumpWhenLaidOut(place);
+    }
+
+    private async Task JumpWhenLaidOut(float place)
+    {
+        await Wait.NextFrame(Token);
+        _scrollRect.JumpTo(new(0, place));
+    }
+
+    /// <summary>Once for each visit: what lies in the great chest.</summary>
+    private void ShowTooltip()
+    {
+        if (AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
+            return;
+        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(RewardsTooltip.Address),
+            new RewardsTooltipData(Placing.RectOf(_tooltipAnchor), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f), default, Token));
+        PlayerPrefs.Current.Set(TooltipAlreadyDisplayKey, 1);
+        PlayerPrefs.Current.Flush();
+    }
+
+    private void ClickOnAddMoreVanityTokens()
+    {
+        Close();
+        SignalBus.Get<AddMoreVanityTokensSignal>().Invoke();
+    }
+}

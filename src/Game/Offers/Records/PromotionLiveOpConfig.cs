@@ -1,0 +1,159 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Game.Milestones;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+public enum OfferPaymentKind
+{
+    /// <summary>Coins, or nothing at all.</summary>
+    Virtual = 0,
+
+    /// <summary>Money, through the device's store.</summary>
+    Real = 1,
+}
+
+public enum OfferCurrencyKind
+{
+    Coins = 0,
+    Free = 1,
+}
+
+public enum UnlockTabsType
+{
+    PreviousIndex = 0,
+    StageCompletion = 1,
+    TimeInterval = 2,
+    BlockLinear = 3,
+}
+
+public enum TabTitleType
+{
+    Day = 0,
+    Hour = 1,
+    Other = 2,
+}
+
+/// <summary>Which offers can be had now, given those before them.</summary>
+public enum OfferTypeStrategy
+{
+    Sequential = 0,
+    Parallel = 1,
+    PickOne = 2,
+}
+
+/// <summary>Where in the lobby the promotion's icon stands.</summary>
+public enum BadgeSide
+{
+    Right = 0,
+    Left = 1,
+    Top = 2,
+}
+
+/// <summary>What the backend tells of one promotion. Times are the server's, in milliseconds.</summary>
+public sealed class PromotionLiveOpConfig : ITimedLiveOpData, ILockedLiveOpData
+{
+    public string Name = "";
+
+    /// <summary>Other features look after promotions of their own types.</summary>
+    public string Type = "";
+    public string SubType = "";
+    public string GroupType = "";
+    public long StartDate;
+    public long EndDate;
+
+    /// <summary>The lower is shown first.</summary>
+    public int? Priority;
+    public bool IsPickOne;
+    public OfferTypeStrategy OfferTypeStrategy;
+    public List<LiveOpTriggerData> DisplayTriggers = [];
+    public LiveOpThemeData? Theme;
+    public List<PromotionLiveOpOffersData> Offers = [];
+    [JsonProperty("uiKeys")] public List<DynamicLocalizationData>? DynamicLocalizationList;
+    public bool DisplayIcon = true;
+    public BadgeSide BadgeSide;
+
+    /// <summary>Its progress is that of the last offer's mission.</summary>
+    public bool HasMission;
+    public EventProgressBarData? EventProgressBar;
+    public PromotionLiveOpConfigData? Config;
+    public List<OffersGroup>? OffersGroups;
+
+    string ILockedLiveOpData.EventType => Type;
+    string ILockedLiveOpData.EventSubType => SubType;
+    long ITimedLiveOpData.StartDate => StartDate;
+    long ITimedLiveOpData.EndDate => EndDate;
+    int? ITimedLiveOpData.Priority { get => Priority; set => Priority = value; }
+}
+
+/// <summary>One thing that can be had.</summary>
+public sealed class PromotionLiveOpOffersData
+{
+    public string Id = "";
+
+    /// <summary>The store's product, for an offer that costs money.</summary>
+    public string? Sku;
+
+    /// <summary>As the backend counts; its place among the offers may be another.</summary>
+    public int Index;
+    public int MilestonePoints;
+    [JsonProperty("gifts"), JsonConverter(typeof(PromotionOfferRewardsJsonConverter))] public GenericRewardsData? LegacyRewards;
+    [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards;
+    [JsonProperty("rewardsV2PerLimitBuy"), JsonConverter(typeof(GenericRewardsJsonConverter))] public List<GenericRewardsData>? RewardsWithLimit;
+    public PromotionLiveOpLimitData Limit = new(0, 1);
+    public PromotionLiveOpPaymentData Payment = new(OfferPaymentKind.Virtual, 0, OfferCurrencyKind.Coins, null);
+
+    /// <summary>The label on a sale, and the number in it.</summary>
+    public string? PromotionalSaleKey, PromotionalSaleValue;
+    public MissionData? Mission;
+
+    /// <summary>Where offers stand side by side, later ones wait for the last of these.</summary>
+    public bool IsBlockLinear;
+    public bool IsBlockedByAllPrevious;
+
+    /// <summary>Which template shows it.</summary>
+    public int DisplayType;
+
+    /// <summary>What views show.</summary>
+    [JsonIgnore] public GenericRewardsData? ShownRewards => Rewards ?? LegacyRewards;
+    [JsonIgnore] public bool IsMissionComplete => Mission == null || Mission.Progress >= Mission.TargetProgress;
+
+    /// <summary>The place that reports know it by.</summary>
+    [JsonIgnore] public int Step => Mission?.AnalyticsMissionIndex ?? Index + 1;
+
+    /// <summary>What a purchase brings; the first is number 1. After the last set, it comes again.</summary>
+    public GenericRewardsData? RewardsOf(int purchase) =>
+        RewardsWithLimit is { Count: > 0 } sets ? sets[Math.Clamp(purchase - 1, 0, sets.Count - 1)] : ShownRewards;
+}
+
+/// <param name="Max">So many purchases, and the offer is used up.</param>
+public sealed record PromotionLiveOpLimitData(int Current, int Max);
+
+/// <param name="Price">In coins.</param>
+public sealed record PromotionLiveOpPaymentData(OfferPaymentKind Type, int Price, OfferCurrencyKind Currency, string? HardCurrencyConfigId);
+
+/// <param name="RewardsExpirationDays">So long after the end, what was earned can still be fetched.</param>
+/// <param name="TimeIntervalHours">From one tab to the next, where time opens them.</param>
+public sealed record PromotionLiveOpConfigData(
+    double RewardsExpirationDays, float TimeIntervalHours, UnlockTabsType UnlockTabsType, bool PushDownAfterClaim, bool EndWhenCollectedAllRewards, bool Ftue,
+    bool ButtonEnable);
+
+/// <summary>What must be done before an offer can be had.</summary>
+/// <param name="IsTab">The offer stands for a whole tab.</param>
+/// <param name="SpriteName">One of the theme's pictures.</param>
+public sealed record MissionData(
+    string? MissionTextKey, string? MissionType, int Progress, int TargetProgress, string[]? MissionTextParams, int AnalyticsMissionIndex, int TabIndex, bool IsTab,
+    string? MissionTooltip, string? SpriteName);
+
+/// <param name="OffersIndex">Places among the offers.</param>
+public sealed record OffersGroup(string? ID, int Progress, int Index, string? Type, List<int>? OffersIndex);
+
+public sealed class EventProgressBarData
+{
+    public bool AutoClaim, EvenSpacing;
+    public List<MilestoneData>? Milestones;
+}

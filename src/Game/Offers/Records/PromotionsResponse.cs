@@ -1,0 +1,48 @@
+using Nelvora.Engine.Hosting;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>The backend's offers.</summary>
+public sealed record PromotionsResponse([property: JsonConverter(typeof(ReadablePromotionsJsonConverter))] List<PromotionResponse>? Promotions)
+{
+    public static PromotionsResponse Read(JArray promotions) => new(ReadablePromotionsJsonConverter.ReadAll(promotions, JsonSerializer.CreateDefault()));
+}
+
+/// <param name="EventTimeStamp">An older copy never takes the place of a newer one.</param>
+public sealed record PromotionResponse(string Id, string Type, PromotionLiveOpConfig Config, long EventTimeStamp)
+    : LiveOpData<PromotionLiveOpConfig>(Id, Type, Config);
+
+/// <summary>One that can't be read is reported and left out: the others are sold all the same.</summary>
+public sealed class ReadablePromotionsJsonConverter : JsonConverter<List<PromotionResponse>>
+{
+    public override bool CanWrite => false;
+
+    public override List<PromotionResponse>? ReadJson(
+        JsonReader reader, Type objectType, List<PromotionResponse>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        reader.TokenType == JsonToken.Null ? null : ReadAll(JArray.Load(reader), serializer);
+
+    public override void WriteJson(JsonWriter writer, List<PromotionResponse>? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    public static List<PromotionResponse> ReadAll(JArray promotions, JsonSerializer serializer)
+    {
+        var readable = new List<PromotionResponse>();
+        foreach (var entry in promotions)
+        {
+            try
+            {
+                if (entry.ToObject<PromotionResponse>(serializer) is { Id.Length: > 0, Config: { Theme: not null, Offers.Count: > 0 } } promotion)
+                    readable.Add(promotion);
+                else
+                    Log.Error($"A promotion lacks its id, its theme or its offers: {entry["id"]}");
+            }
+            catch (Exception error) when (error is JsonException or ArgumentException or FormatException or InvalidOperationException or InvalidCastException)
+            {
+                Log.Error($"The promotion {entry["id"]} can't be read: {error.Message}");
+            }
+        }
+        return readable;
+    }
+}

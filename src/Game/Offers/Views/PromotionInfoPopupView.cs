@@ -1,0 +1,34 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Quillfen.ScenarioEditor;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>Explains a promotion over its popup, until the player taps.</summary>
+public class PromotionInfoPopupView : PopupViewBase, IPopupDataInitializable<PromotionViewData>
+{
+    private PromotionViewData _data = null!;
+
+    public void Initialize(PromotionViewData data)
+    {
+        _data = data;
+        _showScenario.ExecuteCommandsSafe().Forget();
+        Listen<PromotionClosePopupIdentitySignal>(Close, data.Id);
+        SignalBus.Get<PromotionInfoPopupOpenedSignal>().Invoke(data);
+    }
+
+    public void OnTapToContinueClicked()
+    {
+        SignalBus.Get<PromotionInfoPopupClickedSignal>().Invoke(_data, "TapToContinueClicked");
+        Close();
+    }
+
+    public override void Close() => CloseAndTell().Forget();
+
+    private async Task CloseAndTell()
+    {
+        await CloseAsync();
+        SignalBus.Get<PromotionInfoPopupClosedSignal>().Invoke(_data);
+    }
+}

@@ -1,0 +1,79 @@
+using Data.DataBaseNS;
+using Modules.Level.Scripts;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+namespace Nelvora.Features.Tests.MissionTrack;
+
+/// <summary>The whole game with its backend. The first cloud is two levels up, the second five.</summary>
+public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLiveOp).Assembly)
+{
+    private const string Icon = GenericProgressIconView.Address;
+
+    private string _trip = "";
+
+    [Fact]
+    public void WonLevelsLiftTheDuckAndLostOnesPopItsBalloons()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        Play(events, "L", points: 2, lives: 3);
+        Play(events, "WWLL", points: 4, lives: 1);
+        Play(events, "L", points: 2, lives: 3);
+        Play(events, "WWL", points: 4, lives: 2);
+        Play(events, "W", points: 5, lives: 3);
+    }
+
+    [Fact]
+    public void WhatACloudPaysIsTakenOnce_AlsoByWhoFallsAndComesBack()
+    {
+        using var events = Begin();
+        var coins = PlayerData.Coin;
+        Play(events, "WWWLLLWWL", points: 4, lives: 2);
+        events.TapUntil(() => PlayerData.Coin > coins, "Collect", "OK", "info", Icon);
+        events.Game.Host.Run(3);
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhenTheTimeIsUpWhatWaitsIsGiven()
+    {
+        using var events = Begin();
+        var coins = PlayerData.Coin;
+        Play(events, "WW", points: 2, lives: 3);
+        events.LetPass(TimeSpan.FromDays(3));
+        events.Until(() => events.Finger.Sees("Time is up!"));
+        events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
+        Assert.Equal(coins + 30, PlayerData.Coin);
+    }
+
+    private EventGame Begin()
+    {
+        var events = new EventGame(level: 15);
+        events.Change("balloonTrip", "begin");
+        // Begun by hand, it is numbered by its time; the calendar's own one makes room for it.
+        events.Until(() => (_trip = events.Get<IGenericProgressService>().States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);
+        events.Until(() => events.Finger.Sees(Icon));
+        return events;
+    }
+
+    /// <param name="levels">W for one that was won, L for a lost one.</param>
+    private void Play(EventGame events, string levels, int points, int lives)
+    {
+        var attempts = events.Get<ILevelAttemptTrackingService>();
+        foreach (var level in levels)
+        {
+            attempts.AttemptStarted(new RegularProgressionLevelStrategy());
+            if (level == 'W')
+                attempts.AttemptSucceedLevel(null, 0);
+            else
+                attempts.AttemptFailedOrCancelLevel(null);
+        }
+        GenericProgressStateData? state = null;
+        var until = events.Game.Host.Clock.Now + 5;
+        events.Until(() => (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives || events.Game.Host.Clock.Now > until);
+        Assert.Equal((points, lives), (state?.CurrentAmount, GenericProgressLifeData.Of(state)?.LifeItem));
+    }
+}

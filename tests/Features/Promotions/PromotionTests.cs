@@ -1,0 +1,93 @@
+using Data.DataBaseNS;
+using Nelvora.Core.Signals;
+using Nelvora.Features.Promotions.Looks;
+using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
+
+namespace Nelvora.Features.Tests.Promotions;
+
+/// <summary>Promotions in the whole game, with the backend's calendar.</summary>
+public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
+{
+    private const int Level = 14;
+
+    /// <summary>As it stands among letters.</summary>
+    private const string Coin = "\uFFFC";
+
+    [Fact]
+    public void OneOfferOpensTheNextAndEachIsPaidOnce()
+    {
+        using var events = Begin("openingGifts");
+        var coins = PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == coins + 60, "Free");
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250, "250 " + Coin);
+        events.Restart();
+        events.Change("openingGifts", "show");
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "Buy", "$2.99");
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 60 - 250 + 900, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhatWasPaidForArrivesAfterARestart()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin;
+        var isAsked = false;
+        events.Get<LocalStore>().Ask = _ =>
+        {
+            isAsked = true;
+            return Task.FromResult(PurchaseChoice.DeliverLater);
+        };
+        events.TapUntil(() => isAsked, "$3.99");
+        events.Game.Host.Run(2);
+        Assert.Equal(coins, PlayerData.Coin);
+        events.Restart();
+        events.Until(() => PlayerData.Coin == coins + 480);
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 480, PlayerData.Coin);
+    }
+
+    /// <summary>All of them wait for the same moment.</summary>
+    [Fact]
+    public void OnAWayHomeComesOnePromotionAtTheMost()
+    {
+        using var events = new EventGame(Level);
+        foreach (var name in new[] { "openingGifts", "summerMarket", "twoBaskets", "daysOfAdventure" })
+            events.Change(name, "begin");
+        // Else those that ran before would stay beside them.
+        events.Restart();
+        events.Game.Host.Run(5);
+        var shown = new List<int>();
+        var listeners = new Listeners();
+        listeners.Listen<PromotionDisplayedSignal>((PromotionImpressionPayload _) => { shown[^1]++; });
+        for (var way = 0; way < 24; way++)
+        {
+            shown.Add(0);
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+            events.Game.Host.Run(2);
+            while (events.Finger.TryTap("close"))
+                events.Game.Host.Run(2);
+        }
+        listeners.End();
+        Assert.All(shown, static count => Assert.InRange(count, 0, 1));
+        Assert.Equal(12, shown.Sum());
+    }
+
+    private static EventGame Begin(string promotion)
+    {
+        var events = new EventGame(Level);
+        var isThere = false;
+        var listeners = new Listeners();
+        // There may be an older one of the same kind.
+        listeners.Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData _) => { isThere |= config.Name == promotion && id.Length > promotion.Length + 10; });
+        events.Change(promotion, "begin");
+        events.Until(() => isThere);
+        listeners.End();
+        events.Change(promotion, "show");
+        return events;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.StartUp;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.SaveThePiggy.Runtime;
+using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+
+namespace Nelvora.Features.Tests.SaveThePiggy;
+
+/// <summary>Each stage is really played, by a finger that draws.</summary>
+public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
+{
+    private const int Seeds = 20, Duration = 8;
+
+    private static readonly List<Vector2> UselessLine = [new(-1.5f, 8.5f), new(-0.8f, 8.5f), new(0, 8.5f)];
+
+    public static TheoryData<int> Stages => [.. Enumerable.Range(1, 10)];
+
+    /// <summary>Players pay for it with a video.</summary>
+    [Theory]
+    [MemberData(nameof(Stages))]
+    public void TheHintLineWinsWithThreeStarsWhateverTheBeesDo(int stage)
+    {
+        for (var seed = 1; seed <= Seeds; seed++)
+            Assert.Equal((seed, GameState.Win, 3), (seed, Play(stage, seed, out var stars, out _), stars));
+    }
+
+    [Theory]
+    [MemberData(nameof(Stages))]
+    public void AUselessLineLoses(int stage)
+    {
+        for (var seed = 1; seed <= 3; seed++)
+            Assert.Equal(GameState.Lose, Play(stage, seed, out _, out _, UselessLine));
+    }
+
+    /// <summary>A player who shows somebody what has happened to him must not be made a liar.</summary>
+    [Fact]
+    public void TheSameSeedGivesTheSameAttemptToTheLastBit()
+    {
+        Play(10, 7, out _, out var first);
+        Play(10, 7, out _, out var second);
+        Play(10, 8, out _, out var other);
+        Assert.Equal(first, second);
+        Assert.NotEqual(first, other);
+    }
+
+    private static GameState Play(int number, int seed, out int stars, out List<Vector2> places, List<Vector2>? line = null)
+    {
+        GameParts.MakeKnown();
+        using var host = new GameHost();
+        var stage = JsonConvert.DeserializeObject<SaveThePiggyStageData>(File.ReadAllText(Path.Combine(host.Part<GameFolders>().Content, "stages", $"piggy{number:00}.json")))!;
+        stage.Duration = Duration;
+        var trial = new StageTrial(stage, seed);
+        trial.Draw(line ?? stage.HintLine!.Points!);
+        Assert.True(host.RunUntil(() => trial.IsOver, 4 * Duration));
+        var state = trial.CurrentStageState;
+        (stars, places) = (state.Stars.Value, state.AttackerViews.ConvertAll(static bee => bee.Place));
+        var end = trial.CurrentState;
+        trial.DeinitializeStage();
+        return end;
+    }
+}

@@ -1,0 +1,82 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Core.Signals;
+using Quillfen.Nelvora.VanityIsland.Runtime;
+
+namespace Nelvora.Features.Tests.VanityIsland;
+
+public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp).Assembly)
+{
+    private const string Badge = "island";
+    private const int StagePrizes = 100 + 200 + 300, GrandPrize = 1000;
+    private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
+
+    [Fact]
+    public void WhatIsBuiltPaysOnce_AlsoWhenTheGameEndsInTheMiddleOfTheFeast()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        var coins = PlayerData.Coin;
+        Array.ForEach(Things, Buy);
+        Assert.Equal((coins + StagePrizes + GrandPrize, Things.Length, 30 + 600 - 540), (PlayerData.Coin, island.ItemsBuiltAmount, (int)Tokens(island)));
+
+        events.Restart();
+        island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
+        Buy(Things[0]);
+        events.LetPass(TimeSpan.FromDays(15));
+        events.Until(() => !island.IsActive);
+        Assert.Equal(coins + StagePrizes + GrandPrize, PlayerData.Coin);
+    }
+
+    /// <summary>Another device has played on: what this one buys then must not go into what was replaced.</summary>
+    [Fact]
+    public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        var kept = VanityIslandsData.Instance.model;
+        kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, static entry => new VanityIslandDataModel { Tokens = 25, ExpirationTime = entry.Value.ExpirationTime, CompletedItems = ["harbour"] });
+        Buy("garden");
+        Assert.Equal((5, 2), (kept.Islands[island.EventId!].Tokens, island.ItemsBuiltAmount));
+        Buy("bakery");
+        Assert.Equal(2, island.ItemsBuiltAmount);
+    }
+
+    [Fact]
+    public void WonLevelsBringTokensThatArriveTogether()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        var before = Tokens(island);
+        foreach (var difficulty in (LevelDifficulty[])[LevelDifficulty.Normal, LevelDifficulty.SuperHard])
+            BaseData.SaveTogether(() => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, difficulty));
+        Assert.Equal(before + 10 + 20, Tokens(island));
+        events.Until(() => events.Finger.Sees("+30"));
+    }
+
+    [Fact]
+    public void APlayerGoesToTheIslandAndBuildsTheFirstThing()
+    {
+        using var events = new EventGame(level: 12);
+        var island = Begin(events);
+        events.TapUntil(() => events.Finger.Sees("Stage 3"), "close", "OK", Badge);
+        events.TapUntil(() => island.ItemsBuiltAmount == 1, "buy", "build garden");
+        events.Until(() => events.Finger.Sees("1/9"));
+        events.TapUntil(() => events.Finger.Sees("Play"), "close");
+        events.Until(() => events.Finger.Sees(Badge));
+    }
+
+    private static IVanityIslandActiveEvent Begin(EventGame events)
+    {
+        var island = events.Get<IVanityIslandActiveEvent>();
+        events.Change("sunnyIsland", "begin");
+        events.Until(() => island.IsActive);
+        SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((600, false));
+        return island;
+    }
+
+    private static void Buy(string thing) => SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(thing);
+    private static long Tokens(IVanityIslandActiveEvent island) => (long)island.GetDefaultAnalyticsPayload()["user_vanity_island_token"];
+}
