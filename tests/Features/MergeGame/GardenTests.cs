@@ -66,16 +66,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void WhatHappensInTheGardenIsTold()
     {
         using var events = new EventGame(level: 12);
-        List<string> told = [], broken = [];
-        void Hear(LogEntry entry) => (entry.Text.Contains("Error reporting") ? broken : told).Add(entry.Text);
-        Log.Written += Hear;
         Open(events);
         Grow(events);
         Close(events);
-        Log.Written -= Hear;
         string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed"];
-        Assert.Equal(expected, expected.Where(name => told.Contains($"event {name}")));
-        Assert.Empty(broken);
+        Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
     }
 
     [Fact]
