@@ -34,7 +34,6 @@ internal static class SampleAlbum
 
     public static AlbumViewData Make()
     {
-        Prepare();
         var data = Read();
         var album = new AlbumViewData { Prize = data.Config.GrandPrize, SubEventIndex = 1, Id = Season };
         album.TimeLeft.Value = TimeSpan.FromHours(292);
@@ -114,14 +113,6 @@ internal static class SampleAlbum
         var bundle = ContentBundle.Open(Content("bundles", Season + "Generic"));
         LocalizationManager.Add(bundle.Texts);
         return (SeasonalAlbumSetsColorsRegistry)new BundledSetColors().Make("", bundle.EntryOf(CardsLiveOpConst.SetsColorsAsset)!);
-    }
-
-    private static void Prepare()
-    {
-        var content = new ContentSystem();
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        ServiceLocator.Add<IAssetManager>(new AssetManager(new ConsoleLogger(), content, [resources]));
     }
 
     /// <summary>Fills a view as soon as it lives.</summary>

@@ -45,14 +45,12 @@ internal static class CredentialsSamples
 
     internal static SampleAccount Prepare()
     {
-        var (account, toggles, logger, content) = (new SampleAccount(), new ConfigDefaultsService(new Container()), new ConsoleLogger(), new ContentSystem());
+        var (account, toggles) = (new SampleAccount(), new ConfigDefaultsService(new Container()));
         toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, null);
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
         ServiceLocator.Add<IAuthService>(account);
         ServiceLocator.Add<IConfigDefaultsService>(toggles);
-        ServiceLocator.Add<IAssetManager>(new AssetManager(logger, content, [resources]));
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new ConsoleLogger()));
         ServiceLocator.Add<IPlayerCredentialsService>(credentials);
         ServiceLocator.Add<IPlayerIconService>(new PlayerIconService(credentials));
         return account;

@@ -22,10 +22,8 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
 
     private RewardRowsPage()
     {
-        var (logger, content) = (new ConsoleLogger(), new ContentSystem());
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        var popups = new PopupService(new AssetManager(logger, content, [resources]), new NoMetrics(), logger);
+        var logger = new ConsoleLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         Screen(

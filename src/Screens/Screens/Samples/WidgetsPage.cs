@@ -38,10 +38,8 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     private WidgetsPage()
     {
-        var (logger, content) = (new ConsoleLogger(), new ContentSystem());
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        var popups = new PopupService(new AssetManager(logger, content, [resources]), new NoMetrics(), logger);
+        var logger = new ConsoleLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
