@@ -5,14 +5,12 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Assets;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.AssetManagement.Providers;
 using RemoteContent;
 
 namespace Modules.CardsLiveOp.Runtime.View;

@@ -1,6 +1,5 @@
 using Analytics.GameStats.UserStats;
 using Core.Analytics;
-using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Analytics;
 

@@ -8,7 +8,6 @@ using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -2,7 +2,6 @@ using Core.Event;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Presentation.Scenarios;
