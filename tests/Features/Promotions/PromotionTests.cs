@@ -1,7 +1,9 @@
 using Data.DataBaseNS;
+using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -28,6 +30,31 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 60 - 250 + 900, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void WhoCantPayFindsTheStore()
+    {
+        using var events = Begin("openingGifts");
+        PlayerData.Coin = 0;
+        events.TapUntil(() => PlayerData.Coin == 60, "Free");
+        events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), "250 " + Coin);
+        Assert.Equal(60, PlayerData.Coin);
+    }
+
+    [Fact]
+    public void APreBoosterBoughtBeforeALevelIsChosenForIt()
+    {
+        using var events = new EventGame(level: 40);
+        PlayerData.Coin = 5000;
+        PreBoosterKind? chosen = null;
+        var listeners = new Listeners();
+        listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
+        events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
+        events.TapUntil(() => events.Finger.Sees("You begin with a larger hole."), "Lightning", "Play");
+        events.TapUntil(() => chosen == PreBoosterKind.Lightning, "900 " + Coin);
+        listeners.End();
+        Assert.Equal(4100, PlayerData.Coin);
     }
 
     [Fact]
