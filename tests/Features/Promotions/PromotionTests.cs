@@ -58,6 +58,41 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void WonLevelsEarnWhatBasketsAndStagesHold()
+    {
+        using var events = Begin("twoBaskets");
+        events.Change("daysOfAdventure", "begin");
+        events.Game.Host.Run(2);
+        CloseAll(events);
+        for (var level = 0; level < 3; level++)
+        {
+            events.WinLevel();
+            CloseAll(events);
+        }
+        foreach (var (name, title, earned) in new[] { ("twoBaskets", "Two baskets", 50), ("daysOfAdventure", "Days of adventure", 10 + 30) })
+        {
+            var coins = PlayerData.Coin;
+            events.Change(name, "show");
+            events.TapUntil(() => PlayerData.Coin == coins + earned, "Free", "Tap to go on");
+            events.Game.Host.Run(2);
+            Assert.Equal(coins + earned, PlayerData.Coin);
+            events.TapUntil(() => !events.Finger.Sees(title), "close");
+        }
+    }
+
+    [Fact]
+    public void StarsOfOffersFillTheBarAndItsPrizeIsPaidOnce()
+    {
+        using var events = Begin("summerMarket");
+        var coins = PlayerData.Coin = 1000;
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150, "Free", "150 " + Coin);
+        events.TapUntil(() => PlayerData.Coin == coins + 30 - 150 + 80, "milestone");
+        events.Restart();
+        events.Game.Host.Run(3);
+        Assert.Equal(coins + 30 - 150 + 80, PlayerData.Coin);
+    }
+
+    [Fact]
     public void WhatWasPaidForArrivesAfterARestart()
     {
         using var events = Begin("summerMarket");
@@ -96,12 +131,17 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             shown.Add(0);
             SignalBus.Get<ReturnToLobbySignal>().Invoke();
             events.Game.Host.Run(2);
-            while (events.Finger.TryTap("close"))
-                events.Game.Host.Run(2);
+            CloseAll(events);
         }
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
         Assert.Equal(12, shown.Sum());
+    }
+
+    private static void CloseAll(EventGame events)
+    {
+        while (events.Finger.TryTap("close"))
+            events.Game.Host.Run(2);
     }
 
     private static EventGame Begin(string promotion)
