@@ -26,7 +26,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin == coins + 60 - 250, "250 " + Coin);
         events.Restart();
         events.Change("openingGifts", "show");
-        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "Buy", "$2.99");
+        var answers = new Queue<PurchaseChoice>([PurchaseChoice.Cancel, PurchaseChoice.Decline, PurchaseChoice.Buy]);
+        events.Get<LocalStore>().Ask = _ => Task.FromResult(answers.Dequeue());
+        events.TapUntil(() => PlayerData.Coin == coins + 60 - 250 + 900, "OK", "$2.99");
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal(coins + 60 - 250 + 900, PlayerData.Coin);
