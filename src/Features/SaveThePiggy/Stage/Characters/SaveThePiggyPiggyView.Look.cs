@@ -22,7 +22,7 @@ public sealed partial class SaveThePiggyPiggyView
     private readonly RectTransform _shape;
     private readonly Image _figure;
     private readonly ParticleSystem _smoke = Smoke(), _drops = Drops(), _stars = Sparkles(260);
-    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario;
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario;
     private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
     private int _placeOfCharacters;
 
@@ -50,6 +50,8 @@ public sealed partial class SaveThePiggyPiggyView
             [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
             [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
         ];
+        // It takes a moment until it knows what has happened.
+        _stungScenario = [Only(scared), StageArt.Sound("oink"), Stretch(0.8f, 1.3f, 0.08f), Stretch(1, 1, 0.12f), Wait(0.3f)];
         _dieScenario =
         [
             // Blown up like a balloon, and off.
@@ -57,7 +59,7 @@ public sealed partial class SaveThePiggyPiggyView
             // Against the player's screen, and slowly down it.
             [
                 Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)), FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
-                Stretch(1.2f, 0.92f, 0.12f), Wait(0.6f), StageArt.Sound("balloon"), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
+                Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"), Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
             ],
             // Here and there, and over.
             [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
@@ -142,11 +144,21 @@ public sealed partial class SaveThePiggyPiggyView
         rect.MotionAngle = 0;
     });
 
+    /// <summary>Its eyes roll, and its tongue flaps.</summary>
+    private BaseCommand Wobble() => Call(async () =>
+    {
+        for (var turn = 0; turn < 6; turn++)
+        {
+            _shape.MotionScale = new Vector2(turn % 2 == 0 ? -1.2f : 1.2f, 0.92f);
+            await Motion.Value(0, 1, 0.13f, share => _shape.MotionAngle = (turn % 2 == 0 ? 6 : -6) * MathF.Sin(share * MathF.PI)).For(_pose);
+        }
+    });
+
     private BaseCommand SlideDown() => Call(async () =>
     {
         const float height = 5;
         var (rect, below) = (Placing.RectOf(_pose), -(_gameCamera!.OrthographicSize + height + Position.Y) / StageArt.Scale);
-        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(rect.MotionOffset.X, below), 1.3f, Mix.Of).Ease(Ease.InQuad).For(_pose);
+        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(rect.MotionOffset.X, below), 0.85f, Mix.Of).Ease(Ease.InQuad).For(_pose);
         rect.MotionScale = Vector2.One;
         ComeBeforeTheLand(false);
     });
@@ -157,6 +169,7 @@ public sealed partial class SaveThePiggyPiggyView
         if (isBefore)
             _placeOfCharacters = characters.SiblingIndex;
         characters.SiblingIndex = isBefore ? characters.Parent!.ChildCount - 1 : _placeOfCharacters;
+        SceneObject.SiblingIndex = isBefore ? characters.ChildCount - 1 : 0;
     }
 
     /// <summary>Gone over the edge, it looks back over it.</summary>
