@@ -1,13 +1,11 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
