@@ -1,6 +1,5 @@
 using Core.Event;
 using Modules.NelvoPass.Scripts.Logic.Data;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
