@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
+using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -129,6 +130,7 @@ public static class TournamentSamples
         return Open(view, () =>
         {
             view.Initialize(data);
+            view.ShowProgress(AfterOneWin);
             view.ShowLeaderboard(data.TournamentViewData, type, model, data).Forget();
         });
     }
@@ -174,6 +176,15 @@ public static class TournamentSamples
         });
         view.ShowInfo("");
     });
+
+    /// <summary>Of the multiplier.</summary>
+    private static GenericProgressViewData AfterOneWin => new([[new GenericProgressIdleBarComponentData
+    {
+        Config = new() { Missions = [.. ((int[])[1, 2, 3, 5]).Select(static (multiplier, index) => new GenericProgressMission { MissionIndex = index, PointsMultiplier = multiplier })] },
+        UnclaimedMissions = [],
+        IdleMissionBarComponentData = new(1, 0),
+        LastMissionIndex = 1,
+    }]]);
 
     private static TournamentLiveOpViewData ViewData(string type) => new() { Id = type, TimeLeft = new() { Value = TimeSpan.FromHours(31) } };
 
