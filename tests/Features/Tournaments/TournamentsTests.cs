@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -86,6 +87,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <summary>As the game reports it after a level.</summary>
     private static void Win(EventGame events, int levels)
     {
+        // On a busy machine the line comes back late, and what is said without one is lost.
+        events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
             events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
         Rest(events);
