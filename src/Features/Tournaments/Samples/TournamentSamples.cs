@@ -73,6 +73,24 @@ public static class TournamentSamples
     [Sample("questInfo")]
     public static SceneObject QuestInfo() => Explaining(new CrocInfoView(), TournamentLiveOpConst.StreakQuest);
 
+    /// <summary>A won level has brought the player from the twelfth place to the eighth.</summary>
+    [Sample("tournamentIcon")]
+    public static SceneObject Climbing()
+    {
+        var (icon, model, own) = (TournamentIconView.OfTournament(), new TournamentLiveOpModel(null), User(8, 350, isOwn: true));
+        var data = new TournamentBadgeViewData
+        {
+            EventType = TournamentLiveOpConst.Tournament,
+            ViewData = ViewData(TournamentLiveOpConst.Tournament),
+            TournamentLiveOpModel = model,
+            CurrentUserStateData = own,
+            CurrentRank = own.Rank,
+            Steps = new TournamentBadgeDataConverter { LeaderboardUserId = Own }
+                .GetViewData(new() { UsersStates = [own] }, new() { UsersStates = [User(12, 325, isOwn: true)] }, null, firstAppearance: false, showFtue: false),
+        };
+        return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
+    }
+
     /// <summary>Somebody's row; names and faces follow from the place.</summary>
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
@@ -199,6 +217,16 @@ public static class TournamentSamples
     private static GenericRewardsData Coins(int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount)]);
 
     private static SceneObject Open(PopupViewBase view, Action start) => Screen(DaySky()).Add(view.SceneObject).Add(new SceneObject("Opener").With(new Opener(view, start)));
+
+    private sealed class IconOpener(TournamentIconView icon, TournamentBadgeViewData data) : Component
+    {
+        protected override void OnStart()
+        {
+            icon.IsGathering = true;
+            icon.Initialize(data);
+            icon.HandlePointsAccumulation(25).Forget();
+        }
+    }
 
     private sealed class Opener(PopupViewBase view, Action start) : Component
     {
