@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Tournament.Runtime;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -55,6 +56,24 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "QuestIcon", 100, "Tap to take it");
     }
 
+    [Fact]
+    public void TheFirstQuestExplainsItselfOnce()
+    {
+        using var events = Begin("beanstalk");
+        string[] lessons =
+        [
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "So many leaves have you climbed.",
+            "So many are still with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+        ];
+        foreach (var lesson in lessons)
+            events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon", "Play", "Tap to go on");
+        Rest(events);
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees("Win 7 levels in a row and share the prize!"), "QuestIcon");
+        events.Game.Host.Run(2);
+        Assert.DoesNotContain(lessons, events.Finger.Sees);
+    }
+
     private static EventGame Begin(string name, TimeSpan later = default)
     {
         var events = new EventGame(level: 30);
@@ -68,6 +87,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <summary>As the game reports it after a level.</summary>
     private static void Win(EventGame events, int levels)
     {
+        // On a busy machine the line comes back late, and what is said without one is lost.
+        events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
             events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
         Rest(events);
