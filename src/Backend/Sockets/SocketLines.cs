@@ -7,6 +7,9 @@ internal sealed class SocketLines
 {
     private readonly ConcurrentDictionary<SocketLine, bool> _open = [];
 
+    /// <summary>What was pushed while a device was away has not reached it: now it can.</summary>
+    public event Action<SocketLine>? Opened;
+
     public ICollection<SocketLine> Open => _open.Keys;
 
     public void Add(SocketLine line)
@@ -16,6 +19,8 @@ internal sealed class SocketLines
             earlier.Cut();
         _open[line] = true;
     }
+
+    public void Welcome(SocketLine line) => Opened?.Invoke(line);
 
     public void Remove(SocketLine line) => _open.TryRemove(line, out _);
 
