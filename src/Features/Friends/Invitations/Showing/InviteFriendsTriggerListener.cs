@@ -21,6 +21,9 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
     private string _eventId = "";
     private GameState _lastLevel;
 
+    /// <summary>The player was greeted before the backend had told of the invitations.</summary>
+    private bool _isWelcomeOwed;
+
     public override Task InitializeAsync()
     {
         Listen<InviteFriendsCommonDataUpdatedSignal>(ListenAnew);
@@ -55,6 +58,9 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
 
     private void OnWelcome()
     {
+        _isWelcomeOwed = !invitations.IsFeatureAvailable();
+        if (_isWelcomeOwed)
+            return;
         actions.AddAction(SequenceKind.Lobby, new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority()));
         actions.AddAction(SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), RequestFrom.SessionStart));
     }
@@ -75,6 +81,8 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
             _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, _eventId);
         // One that is named twice would show the popup twice.
         triggers.Listen(this, _displayTriggers.Select(static trigger => trigger.Trigger).Distinct());
+        if (_isWelcomeOwed)
+            OnWelcome();
     }
 
     private void OnPushed(PushedLiveOpShowPayload push) => actions.AddAction(push.SequenceKind, new InviteFriendsTriggerMainPopupAction(_priority, push.Reason ?? ""));
