@@ -1,4 +1,5 @@
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.MissionTracks;
 using Nelvora.Backend.Sockets;
 using Nelvora.Backend.Storage;
@@ -11,7 +12,7 @@ namespace Nelvora.Backend.Events;
 /// <summary>Who takes part in which event.</summary>
 internal sealed partial class EventDesk(
     BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, Database database,
-    StateShelf states, SocketLines lines, TimeProvider clock)
+    PartnerDesk partners, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
