@@ -107,6 +107,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<FriendBook>()
             .AddSingleton<GiftDesk>()
             .AddSingleton<PartnerDesk>()
+            .AddSingleton<InviteDesk>()
             .AddSingleton<MissionTrips>()
             .AddSingleton<EventDesk>()
             .AddSingleton<LeaderboardDesk>()

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -11,7 +12,7 @@ public sealed class FacebookGift : Component
 {
     private readonly SceneObject _box;
     private readonly RewardsHolderView _facebookRewards = new() { PictureSize = 130 };
-    private readonly CollectablesView _facebookCollectablesView = new() { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) };
+    private readonly CollectablesView _facebookCollectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) });
     private GenericRewardsData? _shown;
 
     public FacebookGift() => Group(600, 260, _box = Card(Blue, 560, 240, _facebookRewards.At(0, 0)).At(0, 0).Off(), _facebookCollectablesView.At(0, 0)).With(this);

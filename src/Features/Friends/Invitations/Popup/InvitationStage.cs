@@ -26,7 +26,7 @@ public sealed class InvitationStage : Component
     private readonly LocalizedText _descriptionText, _step2LocalizationText;
     private readonly CommonProgressBar _progressBar;
     private readonly InviteFriendsRewardsHandler _rewards = new();
-    private readonly CollectablesView _collectablesView = new() { collectableTemplate = static () => CollectablesView.Rising(150, secondsToSee: 0.6f) };
+    private readonly CollectablesView _collectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(150, secondsToSee: 0.6f) });
 
     public InvitationStage()
     {

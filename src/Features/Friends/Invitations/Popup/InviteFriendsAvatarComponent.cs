@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;

@@ -1,4 +1,6 @@
+using Modules.Gift.Scripts;
 using Modules.InviteFriends.PopupJobs;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
@@ -15,7 +17,7 @@ public sealed partial class InviteFriendsMainPopup
     private readonly InvitationStage _stage = new();
     private readonly InviteFriendsFacebookButton _facebookButton = new();
     private readonly InviteFriendsJobScheduler _inviteFriendsJobScheduler;
-    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 84 };
+    private readonly RewardsHolderView _facebookRewardsHolderView = new() { PictureSize = 96 };
     private readonly SceneObject _extraRewardHolder;
     private readonly TimerView _timer = Timer(300, TimeFormatterKind.LegacyDurationFormatter);
 
@@ -29,10 +31,10 @@ public sealed partial class InviteFriendsMainPopup
             panel = Popup("Invite friends", height: 1560, ClosePopup,
                 _stage.Top(0),
                 _timer.Top(84, 300),
-                _extraRewardHolder = Group(900, 130,
-                    Label("More for each friend who connects Facebook:", SmallInk, 560, align: -1, lines: 2).Left(20), _facebookRewardsHolderView.Right(40)).Top(1060),
+                _extraRewardHolder = Card(Sky, 900, 150,
+                    Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1040),
                 Row(30, Button("Invite", Share, Green, 470, 170, icon: "share"), _facebookButton).Bottom(64),
-                gift.Top(190)),
+                gift.Top(130)),
             blocker = Glass())
             .With(this);
         var rewards = new ProgressRewardAnimationsJob(_stage);

@@ -1,3 +1,4 @@
+using Logger.Services;
 using Modules.InviteFriends.View;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
@@ -44,14 +45,14 @@ public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
 }
 
 /// <summary>Friends have come by the player's link.</summary>
-public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations, ILogger? logger) : IInviteFriendsPopupJob
+public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {
         var count = data.PendingInvitees.Count;
         if (count == 0)
         {
-            logger?.Error(
+            CoreLogger.LogError(
                 $"The pending points is {data.PendingPoints} but there aren't any pending invitees. No bad user experience but it's not supposed to happen. The popup will act like 1 friend joined.",
                 InviteFriendsConst.InviteFriendsErrorTag);
             count = 1;

@@ -37,10 +37,12 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
             TellChallenge("welcome_challenge_clicked", click.MainPopupData, click.ButtonType));
         Listen<InviteFriendsWelcomeChallengeClosedSignal>((InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => TellChallenge("welcome_challenge_closed", closed.ViewData));
         Listen<InviteFriendsSpecialEventEndedSignal>(() => TellEvent("special_event_ended", _inviteFriendsCommonDataCache));
-        Listen<InviteFriendsSpecialEventActivatedSignal>(() => _shouldSendEventActivatedAnalytics = true);
+        Listen<InviteFriendsSpecialEventActivatedSignal>(OnActivated);
         Listen<InviteFriendsCommonDataUpdatedSignal>(OnDataUpdated);
         return Task.CompletedTask;
     }
+
+    private void OnActivated() => _shouldSendEventActivatedAnalytics = true;
 
     private void OnDataUpdated(InviteFriendsCommonData data)
     {

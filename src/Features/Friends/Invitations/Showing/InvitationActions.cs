@@ -114,6 +114,9 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 /// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
 public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : MainPopupAction(priority)
 {
+    /// <summary>That somebody has joined may have been told meanwhile.</summary>
+    protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
+
     protected override async Task Show()
     {
         if (await Open(RequestFrom.SessionStart, impressionSource) is { } popup)

@@ -2,7 +2,6 @@ using Core.Signal;
 using Modules.InviteFriends.Actions;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
@@ -20,6 +19,9 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
     private int _priority;
     private string _eventId = "";
     private GameState _lastLevel;
+
+    /// <summary>The player was greeted before the backend had told of the invitations.</summary>
+    private bool _isWelcomeOwed;
 
     public override Task InitializeAsync()
     {
@@ -55,6 +57,9 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
 
     private void OnWelcome()
     {
+        _isWelcomeOwed = !invitations.IsFeatureAvailable();
+        if (_isWelcomeOwed)
+            return;
         actions.AddAction(SequenceKind.Lobby, new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority()));
         actions.AddAction(SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), RequestFrom.SessionStart));
     }
@@ -75,6 +80,8 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
             _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, _eventId);
         // One that is named twice would show the popup twice.
         triggers.Listen(this, _displayTriggers.Select(static trigger => trigger.Trigger).Distinct());
+        if (_isWelcomeOwed)
+            OnWelcome();
     }
 
     private void OnPushed(PushedLiveOpShowPayload push) => actions.AddAction(push.SequenceKind, new InviteFriendsTriggerMainPopupAction(_priority, push.Reason ?? ""));

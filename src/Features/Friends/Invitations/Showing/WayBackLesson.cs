@@ -22,25 +22,28 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
     public async Task Show()
     {
         var signals = new Listeners();
-        signals.Listen<LobbyTutorialCompletedSignal>((string _) => _isOver = true);
-        signals.Listen<AbortTutorialSignal>(() => _isOver = true, TutorialIdMap.InviteFriends);
-        signals.Listen<SettingsPopupOpenedSignal>(() => _isInSettings = true);
-        signals.Listen<SettingsPopupClosedSignal>(() => _isInSettings = false);
-        var screens = UIContainer.Instance?.screenManager;
+        signals.Listen<LobbyTutorialCompletedSignal>((string _) => End());
+        signals.Listen<AbortTutorialSignal>(End, TutorialIdMap.InviteFriends);
+        signals.Listen<SettingsPopupOpenedSignal>(Enter);
+        signals.Listen<SettingsPopupClosedSignal>(Leave);
         try
         {
             if (!lessons.TryTriggerTutorial(TutorialIdMap.InviteFriends))
                 return;
-            screens?.MakeCurrencyVisualizerInteractable();
+            // It may be held until the lobby has shown everything.
+            UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
             // A lesson that was cut short has led nowhere.
             await Wait.Until(() => _isOver);
             await Wait.Until(() => !_isInSettings);
             SignalBus.Get<InviteFriendsTutorialActionCompletedSignal>().Invoke();
-            screens?.MakeCurrencyVisualizerNotInteractable();
         }
         finally
         {
             signals.End();
         }
     }
+
+    private void End() => _isOver = true;
+    private void Enter() => _isInSettings = true;
+    private void Leave() => _isInSettings = false;
 }
