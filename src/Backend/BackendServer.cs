@@ -106,6 +106,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<RewardDesk>()
             .AddSingleton<FriendBook>()
             .AddSingleton<GiftDesk>()
+            .AddSingleton<PartnerDesk>()
             .AddSingleton<InviteDesk>()
             .AddSingleton<MissionTrips>()
             .AddSingleton<EventDesk>()

@@ -11,8 +11,8 @@ namespace Nelvora.Backend.Events;
 
 /// <summary>Who takes part in which event.</summary>
 internal sealed partial class EventDesk(
-    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations, Database database,
-    StateShelf states, SocketLines lines, TimeProvider clock)
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
+    PartnerDesk partners, Database database, StateShelf states, SocketLines lines, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 

@@ -174,6 +174,7 @@ internal static class Routes
         {
             case "join":
                 context.RequestServices.GetRequiredService<FriendBook>().Invite(player);
+                context.RequestServices.GetRequiredService<EventDesk>().TellPartnerships(player);
                 context.RequestServices.GetRequiredService<InviteDesk>().Tell(player);
                 break;
             case "send": gifts.SendFrom(FriendBook.FirstFriend, player); break;

@@ -60,6 +60,8 @@ internal sealed class RequestsAggregator(StateShelf shelf, LevelList levels, Eve
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
+        if (level > before)
+            events.TellInviter(call.Player);
         if (level > before && events.PromotionsWithTasks(call.Player) is { Count: > 0 } tasks)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = tasks });
     }

@@ -1,4 +1,3 @@
-using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -18,13 +17,13 @@ public sealed class FriendsLeaderboardView : Component
 
     private const float Gap = 26;
 
-    private readonly SceneObject _playWithFriendsComponent, _buttons;
+    private readonly SceneObject _playWithFriendsComponent;
     private readonly ConnectFacebookComponentView _connectFacebookComponent = new();
     private readonly InviteFriendsComponentView _inviteFriendsComponent = new();
 
     public FriendsLeaderboardView() =>
         Group(Width, 0,
-            _buttons = Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
+            Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
             _playWithFriendsComponent = Group(Width, 420, Icon("team", 260).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
             .With(this);
 

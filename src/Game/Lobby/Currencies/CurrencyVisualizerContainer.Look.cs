@@ -33,7 +33,8 @@ public sealed partial class CurrencyVisualizerContainer
             .Top(40))
             .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
-        settingsScreenOpenButton.SceneObject.Add(new TutorialObject(TutorialIdMap.InviteFriends, settingsScreenOpenButton.SceneObject.Get<Button>()));
+        foreach (var lesson in (string[])[TutorialIdMap.InviteFriends, TutorialIdMap.InvitePartnerFtueStep1])
+            settingsScreenOpenButton.SceneObject.Add(new TutorialObject(lesson, settingsScreenOpenButton.SceneObject.Get<Button>()));
         // The album has its name and its own buttons up there.
         minMaxPositionDefault = (2, 2);
     }

@@ -1,5 +1,4 @@
 using Modules.InviteFriends.Analytics.Signals;
-using Modules.InviteFriends.PopupJobs;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
