@@ -11,7 +11,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoHasComeByTheLinkCountsAndBothArePaidOnce()
     {
-        using var inviter = new EventGame(level: 16);
+        using var inviter = new EventGame(level: 17);
         MeetInvitations(inviter);
         var (link, coins) = (LinkOf(inviter), PlayerData.Coin);
         inviter.Game.End();
@@ -46,7 +46,7 @@ public sealed class InvitationTests
     [Fact]
     public void WhoIsInTheLobbyHearsAtOnceThatSomebodyHasJoined()
     {
-        using var events = new EventGame(level: 16);
+        using var events = new EventGame(level: 17);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         events.Befriend("join");

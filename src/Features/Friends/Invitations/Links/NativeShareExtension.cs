@@ -18,13 +18,10 @@ public sealed class NativeShareExtension(IPopupService popups)
 {
     public const string InvitationKey = "qv_invite_friends_sharing_prefix_text";
 
-    /// <param name="title">What it is about.</param>
-    /// <param name="text">To be sent; the link alone if it is empty.</param>
-    public void ShareWithNative(string url, string title, string text) =>
-        popups.ShowAsync(new AddressableAsset(SharePanel.Address), new SharePanelData(url, title, text.Length > 0 ? text : url)).Forget();
+    public void ShareWithNative(string url, string title) => popups.ShowAsync(new AddressableAsset(SharePanel.Address), new SharePanelData(url, title)).Forget();
 }
 
-public sealed record SharePanelData(string Link, string Title, string Text);
+public sealed record SharePanelData(string Link, string Title);
 
 public sealed class SharePanel : PopupViewBase, IPopupDataInitializable<SharePanelData>
 {
@@ -32,7 +29,7 @@ public sealed class SharePanel : PopupViewBase, IPopupDataInitializable<SharePan
 
     private readonly LocalizedText _title, _link, _copy;
     private readonly SceneObject _copied;
-    private string _text = "";
+    private string _shown = "";
 
     [Template(Address)]
     public SharePanel()
@@ -53,18 +50,18 @@ public sealed class SharePanel : PopupViewBase, IPopupDataInitializable<SharePan
     }
 
     [Sample("sharePanel")]
-    public static SharePanelData Example() => new("http://127.0.0.1:5000/invite/picnic", "Come play with me!", "http://127.0.0.1:5000/invite/picnic");
+    public static SharePanelData Example() => new("http://127.0.0.1:5000/invite/picnic", "Come and play with me!");
 
     public void Initialize(SharePanelData data)
     {
-        _text = data.Text;
+        _shown = data.Link;
         _title.SetNonLocalizedText(data.Title);
         _link.SetNonLocalizedText(data.Link);
     }
 
     private void Copy()
     {
-        GameHost.Current.Part<DeviceServices>().Clipboard = _text;
+        GameHost.Current.Part<DeviceServices>().Clipboard = _shown;
         _copied.Active = true;
         Pop(_copied).Execute().Forget();
     }

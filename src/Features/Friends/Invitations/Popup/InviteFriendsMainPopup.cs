@@ -61,8 +61,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
             return;
         }
         ReportClick("generic_invite");
-        var title = _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "";
-        _share?.ShareWithNative(_popupData.SharingUrl, title, $"{title} {_popupData.SharingUrl}");
+        _share?.ShareWithNative(_popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");
     }
 

@@ -11,7 +11,7 @@ public sealed record InviteFriendsViewConfigurations
     public float ProgressBarFadeOutDuration { get; init; } = 0.35f;
 
     /// <summary>So long a face can be seen before it flies.</summary>
-    public float AvatarOffSetFixDuration { get; init; } = 0.75f;
+    public float AvatarOffSetFixDuration { get; init; } = 1.1f;
     public float DelayBetweenAvatarFly { get; init; } = 0.1f;
     public float DelayAfterCollectibleRewards { get; init; } = 1.2f;
     public float DelayBetweenBarAndReward { get; init; } = 0.5f;

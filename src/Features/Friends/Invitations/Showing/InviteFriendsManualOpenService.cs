@@ -50,7 +50,7 @@ public sealed class InviteFriendsManualOpenService(
     {
         if (!invitations.IsFeatureAvailable() || !invitations.TryGetInviteFriendsData(out var data))
             return;
-        share.ShareWithNative(data.InviteFriendsMergedInfo.InviteUrl, words.GetTranslationOrDefault("qv_invite_friends_sharing_prefix_text", "Join me playing Sinkora!"), "");
+        share.ShareWithNative(data.InviteFriendsMergedInfo.InviteUrl, words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Join me playing Sinkora!"));
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke(source);
     }
 
