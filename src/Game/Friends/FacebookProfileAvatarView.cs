@@ -14,11 +14,15 @@ public sealed class FacebookProfileAvatarView : Component
 
     private readonly SceneObject _facebookIndicator;
 
-    public FacebookProfileAvatarView(float size) =>
+    public FacebookProfileAvatarView(float size)
+    {
+        var letter = Label("", Words.On(Blue).At(size * 0.3f), size * 0.3f);
         Group(size, size,
             Avatar = new AvatarDisplayer(size).At(0, 0),
-            _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, Icon("share", size * 0.24f).At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
+            _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, letter.At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
             .With(this);
+        letter.SetNonLocalizedText("f");
+    }
 
     public AvatarDisplayer Avatar { get; }
 

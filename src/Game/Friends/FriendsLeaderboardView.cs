@@ -15,17 +15,22 @@ public sealed class FriendsLeaderboardView : Component
 {
     public const float Width = 922;
 
-    private const float Gap = 26;
+    private const float Gap = 26, BannerHeight = 420;
 
+    private readonly float _height;
     private readonly SceneObject _playWithFriendsComponent;
     private readonly ConnectFacebookComponentView _connectFacebookComponent = new();
     private readonly InviteFriendsComponentView _inviteFriendsComponent = new();
 
-    public FriendsLeaderboardView() =>
-        Group(Width, 0,
+    /// <param name="height">Of the whole table.</param>
+    public FriendsLeaderboardView(float height)
+    {
+        _height = height;
+        Group(Width, height,
             Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
-            _playWithFriendsComponent = Group(Width, 420, Icon("team", 260).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
+            _playWithFriendsComponent = Group(Width, BannerHeight, Icon("team", 260).Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(280)).Off())
             .With(this);
+    }
 
     /// <summary>So much of the table's lower end they take.</summary>
     public float Height { get; private set; }
@@ -33,7 +38,7 @@ public sealed class FriendsLeaderboardView : Component
     [Sample("friendsTableWithoutFriends")]
     public static SceneObject WithoutFriends()
     {
-        var view = new FriendsLeaderboardView();
+        var view = new FriendsLeaderboardView(960);
         view.Activate(hasFriends: false, isInviteFriendsActive: true, isConnectedToFacebook: false);
         return Screen(Panel(PopupWidth, 1100, view.Bottom(40)));
     }
@@ -51,7 +56,7 @@ public sealed class FriendsLeaderboardView : Component
         else
             _connectFacebookComponent.Deactivate();
         Height = (isInviteFriendsActive ? InviteFriendsComponentView.Height + Gap : 0) + (canConnect ? AuthButton.Height + Gap : 0);
-        _playWithFriendsComponent.Bottom(Height + Gap);
+        _playWithFriendsComponent.Bottom(Height + (_height - Height - BannerHeight) / 2);
     }
 
     public void Deactivate()

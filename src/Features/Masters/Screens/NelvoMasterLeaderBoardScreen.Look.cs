@@ -22,7 +22,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list = List<IBaseLeaderBoardParticipantModel>(
         NelvoMasterLeaderBoardPlayerCardView.Width, ListHeight, NelvoMasterLeaderBoardPlayerCardView.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
     private readonly LeaderBoardPlayerFloating _ownRow;
-    private readonly FriendsLeaderboardView _friends = new();
+    private readonly FriendsLeaderboardView _friends = new(ListHeight);
     private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario;
 
     [Template(ScreenName)]

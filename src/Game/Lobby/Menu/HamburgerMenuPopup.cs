@@ -63,7 +63,7 @@ public sealed class HamburgerMenuPopup : PopUp
             displayNumberMark = [Show(mark)],
             hideMark = [Hide(mark)],
         });
-        _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.GetInChildren<Button>()));
+        _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.Get<Button>()));
         friendsActiveScenario = [Show(_friends)];
         friendsInactiveScenario = [Hide(_friends)];
         partnersActiveScenario = [Fade(_partners, 1, 0)];
