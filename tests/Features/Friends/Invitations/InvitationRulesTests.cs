@@ -92,7 +92,11 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         var known = Known(points, friends);
         new InviteFriendsNewsKeeper(this, this).SaveProgressState(new InviteFriendsMainPopupData
         {
-            Points = known.Points, PendingPoints = known.PendingPoints, PendingInvitees = known.PendingInvitees, Missions = known.Missions, PermanentEventId = "invitations",
+            Points = known.Points,
+            PendingPoints = known.PendingPoints,
+            PendingInvitees = known.PendingInvitees,
+            Missions = known.Missions,
+            PermanentEventId = "invitations",
         });
     }
 
