@@ -1,5 +1,7 @@
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Modules.InviteFriends;
+using Nelvora.Game.Boosters;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
@@ -48,10 +50,12 @@ public sealed class InvitationTests
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
-        var coins = PlayerData.Coin;
+        events.Change("friendsWeek", "begin");
+        events.Until(() => DataOf(events).LiveOpEventId != null);
+        var (coins, boosters) = (PlayerData.Coin, BoostersOf(events));
         events.Befriend("join");
         events.Until(() => events.Finger.Sees(Joined));
-        Assert.Equal(coins + FirstPrize, PlayerData.Coin);
+        Assert.Equal((coins + FirstPrize, boosters + 1), (PlayerData.Coin, BoostersOf(events)));
         events.Until(() => events.Finger.Sees("0/3"));
         events.TapUntil(() => !events.Finger.Sees("Invite"), "close");
 
@@ -72,9 +76,14 @@ public sealed class InvitationTests
         events.Game.Host.Run(1);
     }
 
-    private static string LinkOf(EventGame events)
+    private static string LinkOf(EventGame events) => DataOf(events).InviteFriendsMergedInfo.InviteUrl;
+
+    private static InviteFriendsCommonData DataOf(EventGame events)
     {
         Assert.True(events.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data));
-        return data!.InviteFriendsMergedInfo.InviteUrl;
+        return data!;
     }
+
+    /// <summary>The bonus of the friends' week.</summary>
+    private static int BoostersOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).BoosterViewData.Amount.Value;
 }

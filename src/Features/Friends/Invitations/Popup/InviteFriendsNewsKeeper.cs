@@ -11,7 +11,9 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
 {
     public void SaveProgressState(InviteFriendsMainPopupData data)
     {
-        if (localModels.Load(data.PermanentEventId) is not { } known || known.GetCachedPoints() != data.Points)
+        var known = localModels.Load(data.PermanentEventId);
+        // Another popup has told the same meanwhile.
+        if (known.GetCachedPoints() != data.Points)
             return;
         if (data.HasNewFriends)
         {
@@ -23,7 +25,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
             });
             acknowledge.SendProgressAcknowledge();
         }
-        if (data.FbConnections.Count > 0)
+        if (data.FbConnections.Count > 0 && !data.FbConnections.Intersect(known.GetClaimedFacebookFriendConnections()).Any())
         {
             BaseData.SaveTogether(() =>
             {
