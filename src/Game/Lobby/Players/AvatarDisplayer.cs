@@ -55,7 +55,8 @@ public sealed class AvatarDisplayer : Component
     public void Initialize(int iconId, int frameIndex, string? socialAvatarUrl) =>
         Show(CredentialsUtils.IsItDefaultIcon(iconId) ? iconId : 0, socialAvatarUrl, frameIndex);
 
-    public void SetIconImage(int iconId, string? socialAvatarUrl) => iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId) ?? new ResourceAsset($"Avatars/{iconId}"));
+    public void SetIconImage(int iconId, string? socialAvatarUrl) =>
+        iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId) ?? new ResourceAsset($"Avatars/{iconId}"));
 
     private void Show(int iconId, string? socialAvatarUrl, int frameIndex)
     {
