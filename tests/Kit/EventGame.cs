@@ -42,12 +42,14 @@ public sealed class EventGame : IDisposable
     public EventGame(EventGame first, int level, string link)
     {
         (_backend, _clock) = (first._backend, first._clock);
-        _game = new WholeGame(() =>
+        _game = new WholeGame(Come) { Backend = _backend.Address };
+        _game.OpenLobby();
+
+        void Come()
         {
             PlayerData.Progress = level;
             GameHost.Current.Part<DeviceServices>().EnteredBy = link;
-        }) { Backend = _backend.Address };
-        _game.OpenLobby();
+        }
     }
 
     public WholeGame Game => _game;

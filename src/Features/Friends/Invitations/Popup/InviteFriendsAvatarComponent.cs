@@ -5,7 +5,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Players;
 using Nelvora.Game.Presentation.Sounds;
-using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -19,13 +18,8 @@ public sealed class InviteFriendsAvatarComponent : Component
 
     private readonly AvatarDisplayer _avatarImage = new(Size);
     private readonly SceneObject _face;
-    private readonly ScenarioBase _arrivalScenario;
 
-    public InviteFriendsAvatarComponent()
-    {
-        Group(Size, Size, _face = _avatarImage.At(0, 0).SceneObject.Off()).With(this);
-        _arrivalScenario = [Sound(SoundFxType.GiftSound), Pop(_face)];
-    }
+    public InviteFriendsAvatarComponent() => Group(Size, Size, _face = _avatarImage.At(0, 0).SceneObject.Off()).With(this);
 
     /// <summary>The backend tells that somebody has joined, not who.</summary>
     public void ShowSomebody() => _avatarImage.Initialize(CredentialsUtils.RandomizeIconId(), null, frameIndex: 0);
@@ -35,7 +29,8 @@ public sealed class InviteFriendsAvatarComponent : Component
     public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, CancellationToken token)
     {
         _face.Active = true;
-        await _arrivalScenario.ExecuteCommandsSafe();
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, false);
+        await Pop(_face).Execute();
         await Wait.Seconds(secondsToSee, token);
         Fade(_face, 0.3f, seconds: 0.45f, from: 1).Execute().Forget();
         await Move(_face, goal.X, goal.Y, seconds: 0.45f).Execute();
