@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InviteFriends;
 using Nelvora.Engine.Hosting;
