@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InviteFriends;
 using Nelvora.Engine.Hosting;
@@ -36,6 +35,7 @@ public sealed class TwoGamesTests
         var link = "";
         GoOnUntil(anna, () => anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
         GoOnUntil(anna, () => HasAlbum(anna));
+        var annas = CardsOf(anna);
         anna.Game.End();
 
         using var ben = new EventGame(anna, level: 8, link);
@@ -46,23 +46,22 @@ public sealed class TwoGamesTests
             ben.WinLevel();
         }
         GoOnUntil(ben, () => HasAlbum(ben));
+        var bens = CardsOf(ben);
         SendCardToLastFriend(ben);
         ben.Game.End();
 
         anna.Game.OpenLobby();
         ReceiveCard(anna);
-        var cards = CardsOf(anna);
         CollectFromPartner(anna, "Level 11", FirstPrize);
-        Assert.Equal(cards, CardsOf(anna));
+        Assert.Equal(annas + 1, CardsOf(anna));
         SendCardToLastFriend(anna);
         anna.Game.End();
 
         ben.Game.OpenLobby();
         ReceiveCard(ben);
-        cards = CardsOf(ben);
         ben.Restart();
         GoOnUntilQuiet(ben);
-        Assert.Equal(cards, CardsOf(ben));
+        Assert.Equal(bens + 1, CardsOf(ben));
     }
 
     private static List<FriendDataModel> FriendsOf(EventGame events) => events.Get<IFriendsService>().FriendsDataModels;
@@ -80,11 +79,8 @@ public sealed class TwoGamesTests
 
     private static void ReceiveCard(EventGame events)
     {
-        GoOnUntil(events, () => events.Get<CardsActiveEvent>().IsActive);
-        var before = CardsOf(events);
         GoOnUntil(events, () => events.Finger.Sees(Received));
         GoOnUntil(events, () => !events.Finger.Sees(Received));
-        Assert.Equal(before + 1, CardsOf(events));
     }
 
     private static void CollectFromPartner(EventGame events, string partner, int prize)
