@@ -8,7 +8,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Lobby.Players;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common.SettingsNotification;
 using Quillfen.Nelvora.Localization;
@@ -61,6 +63,7 @@ public sealed class HamburgerMenuPopup : PopUp
             displayNumberMark = [Show(mark)],
             hideMark = [Hide(mark)],
         });
+        _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.Get<Button>()));
         friendsActiveScenario = [Show(_friends)];
         friendsInactiveScenario = [Hide(_friends)];
         partnersActiveScenario = [Fade(_partners, 1, 0)];
