@@ -6,6 +6,7 @@ using Levels;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.Reports;
@@ -14,7 +15,7 @@ namespace Nelvora.Game.Reports;
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing,
-    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null) : IGameStatistics
+    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null) : IGameStatistics
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
 
@@ -81,6 +82,7 @@ public sealed class GameStatistics(
     {
         PlayerData.Instance.AddStat(values);
         AddLives(values);
+        masters?.AddNelvoMasterUserStat(values);
         kvtAnalytics.LogGenericEventWithParams(name, values);
     }
 
@@ -119,8 +121,7 @@ public sealed class GameStatistics(
         var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
         PlayerData.Instance.AddLevelEventStat(values);
         AddLives(values);
-        if (PlayerData.Round >= 0)
-            values["Round_Progress"] = PlayerData.Round;
+        masters?.AddRoundProgressStat(values);
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, GetBoardIds(), status, values);
     }
 
