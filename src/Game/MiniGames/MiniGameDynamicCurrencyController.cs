@@ -1,4 +1,3 @@
-using Core.Signal;
 using Data;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.LevelFlow;

@@ -59,7 +59,11 @@ public static class MiniGameUtils
         RewardsUtil.AddRewardsAnalytics(payload.ExtraInfo ??= [], rewards, allRewards: true, filterZeroRewards: false);
         payload.ExtraInfoStreaming = new()
         {
-            ["event_id"] = data.EventId, ["combo"] = data.SubEventIndex, ["reward_id"] = rewardId, ["reason"] = data.EventSubType, ["type"] = data.EventSubType,
+            ["event_id"] = data.EventId,
+            ["combo"] = data.SubEventIndex,
+            ["reward_id"] = rewardId,
+            ["reason"] = data.EventSubType,
+            ["type"] = data.EventSubType,
         };
         return payload;
     }
