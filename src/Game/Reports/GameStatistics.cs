@@ -4,10 +4,12 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
+using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.Reports;
 
@@ -22,9 +24,12 @@ public sealed class GameStatistics(
     private bool _didFailEventSend;
 
     private bool IsDaily => gameState.GameState == GameState.DAILYQUEST;
+    private bool IsToldElsewhere => IsToldByDailyPuzzle(gameState.GameState);
 
     public void OnLevelStart(LevelEntranceDetails details)
     {
+        if (IsToldByDailyPuzzle(details.gameState))
+            return;
         if (details.gameState == GameState.DAILYQUEST)
         {
             marketing.SendDailyPuzzleStarted();
@@ -41,6 +46,8 @@ public sealed class GameStatistics(
 
     public void OnLevelRestart()
     {
+        if (IsToldElsewhere)
+            return;
         LogLevel(LevelStatus.Restart);
         levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
         Send("level_resource", new() { ["progress"] = PlayerData.Progress });
@@ -48,6 +55,8 @@ public sealed class GameStatistics(
 
     public void OnLevelRevived(FailReason failReason)
     {
+        if (IsToldElsewhere)
+            return;
         _didFailEventSend = false;
         var status = failReason == FailReason.BOMB ? LevelStatus.UndoBomb : LevelStatus.Continue;
         if (levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status") && failReason is not (FailReason.RESTART or FailReason.QUIT))
@@ -59,6 +68,8 @@ public sealed class GameStatistics(
     /// <summary>An attempt ends once, however often it is told.</summary>
     public void OnLevelCancelled(LevelState levelState)
     {
+        if (IsToldElsewhere)
+            return;
         LogLevel(LevelStatus.Fail);
         if (_didFailEventSend)
             return;
@@ -85,6 +96,9 @@ public sealed class GameStatistics(
         masters?.AddNelvoMasterUserStat(values);
         kvtAnalytics.LogGenericEventWithParams(name, values);
     }
+
+    /// <summary>Its newer levels have reports of their own.</summary>
+    private static bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo == true;
 
     /// <summary>The further a player comes, the rarer it is told.</summary>
     public static bool IsProgressMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
