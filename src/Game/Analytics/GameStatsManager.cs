@@ -1,6 +1,9 @@
 using Core.Event;
+using Data;
 using Data.DataBaseNS;
 using Logger.Services;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -48,6 +51,16 @@ public static class GameStatsManager
         Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
         Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
+
+    /// <summary>What a day's card holds, under the names of an older game.</summary>
+    public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
+    {
+        Send("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
+            ("giftHint", Last(GiftType.Booster, BoosterType.Compass)), ("giftUndo", Last(GiftType.Booster, BoosterType.SizeIncrease)),
+            ("giftMagnet", Last(GiftType.Booster, BoosterType.Magnet)), ("day", day));
+        string Last(GiftType type, BoosterType? booster = null) =>
+            $"{gifts.FindLast(gift => gift.giftType == type && (booster == null || gift.type == (int)booster))?.amount ?? 0}";
+    }
 
     private static void Send(string name, params (string Key, object Value)[] values) =>
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
