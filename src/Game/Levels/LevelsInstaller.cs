@@ -38,7 +38,7 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<DlbContext>();
         container.Bind<DlbXpTreatmentProvider>().AsInterfaces().Single();
         container.Bind<DlbAnalyticsProvider>().AsInterfaces().Single();
-        container.Bind<DlbLevelReport>().As<ILevelReportPart>();
+        container.Bind<DlbLevelReport>().AsInterfaces().Single();
     }
 }
 
