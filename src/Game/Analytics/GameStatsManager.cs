@@ -58,7 +58,6 @@ public static class GameStatsManager
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
     public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("level", progress));
-    public static void OutOfCoins(string reason, int price) => Send("out_of_coins", ("reason", reason), ("price", price));
 
     public static void OnLobbyScreenLevelButtonDown()
     {
