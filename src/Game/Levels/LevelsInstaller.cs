@@ -8,7 +8,6 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Levels.Runtime;
 
