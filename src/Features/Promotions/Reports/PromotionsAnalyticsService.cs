@@ -1,6 +1,5 @@
 using System.Globalization;
 using Core.Analytics;
-using Core.Signal;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;

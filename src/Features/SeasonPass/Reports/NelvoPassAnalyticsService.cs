@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
-using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 
