@@ -1,6 +1,5 @@
 using System.Globalization;
 using Core.Analytics;
-using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
