@@ -55,6 +55,8 @@ public sealed class WholeGame : IDisposable
     /// <summary>The names of the events that were reported.</summary>
     public List<string> Told { get; } = [];
 
+    public void AssertTold(params IEnumerable<string> names) => Assert.Empty(names.Except(Told));
+
     public string PathOf(string file) => Path.Combine(_folder, file);
 
     /// <param name="scene">Stands in place of the game itself.</param>

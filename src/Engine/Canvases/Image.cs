@@ -35,12 +35,6 @@ public sealed class Image : Graphic
     /// <summary>For a simple one: what makes it look round and smooth.</summary>
     public Shine? Shine { get; set; }
 
-    public void SetNativeSize()
-    {
-        if (Sprite is { } sprite)
-            RectTransform.Size = sprite.Size;
-    }
-
     protected internal override void Draw(Brush brush)
     {
         var sprite = Sprite ?? brush.Atlas.White;

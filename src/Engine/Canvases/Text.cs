@@ -115,8 +115,6 @@ public sealed partial class Text : Graphic, IMeasured
         _poses[character] = pose;
     }
 
-    public void ClearPoses() => _poses = null;
-
     private void Forget() => (_shape, _layout, _poses, _freeSize) = (null, null, null, null);
 
     private Vector2 FreeSize()

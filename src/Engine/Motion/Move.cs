@@ -42,9 +42,6 @@ public static class Move
     public static Tween<float> FadeTo(this Graphic graphic, float alpha, float seconds) =>
         Value(() => graphic.Tint.A, value => graphic.Tint = graphic.Tint with { A = value }, alpha, seconds, Mix.Of).For(graphic.SceneObject);
 
-    public static Tween<Color> ColorTo(this Graphic graphic, Color color, float seconds) =>
-        Value(() => graphic.Tint, value => graphic.Tint = value, color, seconds, Mix.Of).For(graphic.SceneObject);
-
     public static Tween<float> FillTo(this Image image, float amount, float seconds) =>
         Value(() => image.FillAmount, value => image.FillAmount = value, amount, seconds, Mix.Of).For(image.SceneObject);
 

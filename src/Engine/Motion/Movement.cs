@@ -9,7 +9,7 @@ public abstract class Movement
 {
     private float _elapsed, _delay;
     private TaskCompletionSource? _done;
-    private Action? _started, _updated, _completed, _killed, _cycled;
+    private Action? _started, _updated, _completed, _killed;
     private bool _hasStarted;
 
     /// <summary>Seconds of one pass.</summary>
@@ -59,7 +59,6 @@ public abstract class Movement
     internal void OnComplete(Action call) => _completed += call;
     internal void OnlyOnComplete(Action call) => _completed = call;
     internal void OnKill(Action call) => _killed += call;
-    internal void OnCycle(Action call) => _cycled += call;
 
     /// <summary>Jumps to the end and tells so. A motion without an end is only ended.</summary>
     public void Complete()
@@ -108,17 +107,7 @@ public abstract class Movement
             Finish();
     }
 
-    private int _lastPass;
-
-    private void ShowPass(float time, int pass)
-    {
-        if (pass != _lastPass)
-        {
-            _lastPass = pass;
-            _cycled?.Invoke();
-        }
-        Show(LoopMode == LoopMode.BackAndForth && (pass & 1) == 1 ? Duration - time : time, pass);
-    }
+    private void ShowPass(float time, int pass) => Show(LoopMode == LoopMode.BackAndForth && (pass & 1) == 1 ? Duration - time : time, pass);
 
     private void StartOnce()
     {
@@ -138,7 +127,7 @@ public abstract class Movement
 
     internal virtual void Rewind()
     {
-        (_elapsed, _lastPass, IsComplete) = (0, 0, false);
+        (_elapsed, IsComplete) = (0, false);
         if (_hasStarted)
             Show(0, 0);
     }
@@ -170,7 +159,6 @@ public static class MotionSettings
     /// <summary>In place of everybody who wanted to know before.</summary>
     public static T CompletedOnly<T>(this T motion, Action call) where T : Movement { motion.OnlyOnComplete(call); return motion; }
     public static T Killed<T>(this T motion, Action call) where T : Movement { motion.OnKill(call); return motion; }
-    public static T Cycled<T>(this T motion, Action call) where T : Movement { motion.OnCycle(call); return motion; }
 
     /// <summary>Kills it when the token is cancelled.</summary>
     public static T CancelWith<T>(this T motion, CancellationToken token) where T : Movement

@@ -92,13 +92,6 @@ public class Transform
         MarkMoved();
     }
 
-    public void LookAt(Vector3 target, Vector3? up = null)
-    {
-        var forward = target - Position;
-        if (forward.LengthSquared() > 1e-12f)
-            Rotation = Angles.Look(forward, up ?? Vector3.UnitY);
-    }
-
     /// <summary>Takes over the place within the parent.</summary>
     public virtual void CopyFrom(Transform other)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -21,6 +22,8 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
+    private const string FirstTap = "ftue_02";
+
     private readonly TimerView _timer;
     private readonly PickingGameItemsAreaViewController _itemsArea;
     private readonly PickingGameBoardViewController _board;
@@ -121,10 +124,13 @@ public sealed partial class PickingGamePopupViewController
         _hand.Active = true;
         _hand.Transform.Position = tile.Transform.Position + new Vector3(0.22f, -0.3f, 0);
         _handScenario.ExecuteSafe();
+        SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, FirstTap);
     }
 
     private void HideHand()
     {
+        if (_hand.Active)
+            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, FirstTap);
         _handScenario.CancelExecution();
         _hand.Active = false;
     }

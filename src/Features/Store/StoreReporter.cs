@@ -1,59 +1,67 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Nelvora.Engine.Containers;
+using Modules.InApp.Scripts;
+using Nelvora.Features.Store.Dynamic;
 using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Sales;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases.Rounding;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Store;
 
 /// <summary>What players see and do in the store.</summary>
-public sealed class StoreReporter(EventMaker events, INewStoreService store, IIapService products, IGlobalRoundingService rounding) : AnalyticsServiceBase(events)
+public sealed class StoreReporter(
+    EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration)
+    : FeatureReporter(events, logger, "store"), IEconomyReportPart
 {
     /// <summary>The reports name this one, whatever the sale gives.</summary>
     private const double SaleRatio = 0.5;
 
-    public void Opened(bool inSale) => CreateEvent("openmarket").AddParam("in_sale", $"{inSale}").Send();
-    public void MoreClicked() => CreateEvent("click_store_more_button").Send();
-    public void RestoreClicked() => CreateEvent("click_store_restore_button").Send();
-    public void Closed() => CreateEvent("close_newstore").AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").Send();
-    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
-        CreateEvent("PiggyBankView").AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source).Send();
+    private static string GameStateName => $"{GameStateManager.Instance?.GetGameState()}";
 
-    public void PurchaseClicked(InAppBundleParam offer) => Tell("click_store_purchase_button", offer).Send();
+    public void Opened(bool inSale) => Report("openmarket", told => told.AddParam("in_sale", $"{inSale}"));
+    public void MoreClicked() => Report("click_store_more_button");
+    public void RestoreClicked() => Report("click_store_restore_button");
+    public void Closed() => Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
+    public void PiggyBankSeen(bool forced, bool purchasable, string source) =>
+        Report("PiggyBankView", told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
+
+    public void PurchaseClicked(InAppBundleParam offer) => Report("click_store_purchase_button", told => AddOffer(told, offer));
 
     public void Purchased(InAppBundleParam offer)
     {
-        var purchased = Tell("purchased_from_newstore", offer);
-        if (offer.SaleParam is not { InSale: true } sale)
-        {
-            purchased.Send();
-            return;
-        }
-        purchased.AddParam("store_sale_ratios", SaleRatio).Send();
-        var (product, gifts) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards));
-        CreateEvent("sale_purchased").AddParam("product", offer.ID).AddParam("currency", product?.isoCurrencyCode).AddParam("price", (float)(product?.localizedPrice ?? 0))
-            .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID)).AddParam("sale_ratio", (float)SaleRatio)
-            .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount).AddParam("reward_coins", sale.NewCoinAmount).AddParam("reward_unlimited_life", gifts.UnlimitedLife)
-            .AddParam("reward_items", $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}")
-            .Send();
+        Report("purchased_from_newstore", told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
+        if (offer.SaleParam.InSale)
+            Report("sale_purchased", told => AddSale(told, offer));
     }
 
-    public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => CreateEvent("promotion_activation")
-        .AddParam("promotion_id", "store_sale").AddParam("name", "Store Sale").AddParam("event_id", eventId)
-        .AddParam("start_time", sale.saleStartTime.ToUniversalTime()).AddParam("end_time", sale.saleEndTime.ToUniversalTime()).Send();
+    public void SaleStarted(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
+        .AddParam("promotion_event_id", eventId).AddParam("promotion_event_name", "Store Sale").AddParam("type", "store_sale")
+        .AddParam("start_date", sale.saleStartTime.ToUniversalTime().ToUnixTimeMilliseconds()).AddParam("end_date", sale.saleEndTime.ToUniversalTime().ToUnixTimeMilliseconds())
+        .AddParam("in_sale", true));
+
+    /// <summary>A sale gives more coins for the same money.</summary>
+    public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId)
+    {
+        if (StoreData.PlayerActivityTrackRecord is not { inSale: true } sale || products.GetInAppModel(productId) is not { inAppType: InAppType.Bundle or InAppType.CoinPack } product)
+            return;
+        purchase.AddParam("reward_coins", $"{rounding.CalculateRoundReward((int)(product.coin * sale.saleMultiplier))}").AddParam("promotion_event_id", StoreSaleService.EventIdOf(sale));
+    }
 
     /// <summary>What a new sale has made of the coins.</summary>
     public void RoundingTriggered(string eventId, IReadOnlyList<InAppBundleParam> offers)
     {
         if (!rounding.IsEnabled())
             return;
-        var products = offers.Where(static offer => offer.SaleParam.InSale).Select(static offer => new
+        var changed = offers.Where(static offer => offer.SaleParam.InSale).Select(static offer => new
         {
             ProductId = offer.ID,
             BaseAmount = offer.SaleParam.OldCoinAmount,
@@ -62,22 +70,20 @@ public sealed class StoreReporter(EventMaker events, INewStoreService store, IIa
             FinalAmount = offer.SaleParam.NewCoinAmount,
             Type = "Coin",
         });
-        CreateEvent("grr_triggered").AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(products)).Send();
+        Report("grr_triggered", told => told.AddParam("event_id", eventId).AddParam("products", JsonConvert.SerializeObject(changed)));
     }
 
     /// <param name="screen">"Preview" or "Full".</param>
     public void Seen(string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {
-        var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         var names = offers.Select(offer => store.IsDynamicStoreEnable() ? $"{offer.ID}_{offer.PackId}" : offer.ID).ToList();
-        var impression = CreateEvent("store_impression").AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason))
-            .AddParam("sale_enabled", $"{inSale}").AddParam("store_bundle", names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "")
-            .AddParam("game_state", $"{GameStateManager.Instance?.GetGameState()}").AddParams(GetDynamicStoreStats(offers.Count));
-        if (inSale)
-            impression.AddParam("sale_duration_left", saleSecondsLeft / 60);
-        if (names.Count > 0)
-            impression.AddParam("store_pack_list", $"{{{string.Join(", ", names)}}}");
-        impression.Send();
+        var special = names.Where((_, place) => offers[place].IsSpecialOffer).LastOrDefault() ?? "";
+        if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
+            Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", special).AddBoardIds().AddParam("game_state", GameStateName));
+        var inSale = StoreData.PlayerActivityTrackRecord.inSale;
+        Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
+            .AddParam("store_bundle", special).AddParam("game_state", GameStateName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
+            .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(offers.Count)));
     }
 
     public Dictionary<string, object?> GetDynamicStoreStats(int amount)
@@ -85,6 +91,8 @@ public sealed class StoreReporter(EventMaker events, INewStoreService store, IIa
         var stats = new Dictionary<string, object?> { ["store_version"] = store.GetStoreVersion(), ["amount"] = amount };
         if (!store.IsDynamicStoreEnable())
             return stats;
+        if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>()?.funnelSettings is [var funnel, ..])
+            (stats["cooldown"], stats["recourse"]) = (funnel.funnelResetHours, funnel.funnelOfferRecourse);
         stats["in_sale"] = StoreData.PlayerActivityTrackRecord.inSale;
         if (StoreData.PlayerActivityTrackRecord.inSale)
             stats["sale_ratio"] = Math.Round((double)StoreData.SaleMultiplier - 1, 2);
@@ -98,7 +106,16 @@ public sealed class StoreReporter(EventMaker events, INewStoreService store, IIa
         ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
         : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
 
-    private IAnalyticsEvent Tell(string name, InAppBundleParam offer) => CreateEvent(name).AddParam("in_app_id", offer.ID).AddParam("in_sale", $"{offer.SaleParam.InSale}")
+    private void AddSale(IAnalyticsEvent told, InAppBundleParam offer)
+    {
+        var (product, gifts, sale) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards), offer.SaleParam);
+        told.AddParam("product", offer.ID).AddParam("currency", product?.isoCurrencyCode).AddParam("price", (float)(product?.localizedPrice ?? 0))
+            .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID)).AddParam("sale_ratio", (float)SaleRatio)
+            .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount).AddParam("reward_coins", sale.NewCoinAmount).AddParam("reward_unlimited_life", gifts.UnlimitedLife)
+            .AddParam("reward_items", $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}");
+    }
+
+    private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID).AddParam("in_sale", $"{offer.SaleParam.InSale}")
         .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}").AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");
 }
 

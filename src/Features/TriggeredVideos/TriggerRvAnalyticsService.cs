@@ -8,7 +8,7 @@ namespace Nelvora.Features.TriggeredVideos;
 
 /// <summary>Tells which offers were seen, and what the player has answered.</summary>
 public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappingService capping, IAdsManager ads, ILogger logger)
-    : FeatureReporter(events, logger, "triggered_rv")
+    : FeatureReporter(events, logger, "triggered_rv"), IEconomyReportPart
 {
     public override Task InitializeAsync()
     {
@@ -20,6 +20,12 @@ public sealed class TriggerRvAnalyticsService(EventMaker events, ITriggerRvCappi
         Listen<TriggerRvLevelPopupClickedSignal>((string button) => Tell("in_level_rv_consumed_popup_clicked",
             told => told.AddParam("impression_source", $"{RVPlacementType.Level}").AddParam("clicked_button", button)));
         return Task.CompletedTask;
+    }
+
+    public void DecorateAdEvent(IAnalyticsEvent impression)
+    {
+        if (capping.GetCappingData() is { Length: > 0 } counts)
+            impression.AddParam("triggered_rv_capping", counts);
     }
 
     private void TellBadge(string name, GenericRewardsData rewards) => Tell(name, told =>

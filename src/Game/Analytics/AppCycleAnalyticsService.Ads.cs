@@ -27,10 +27,16 @@ public sealed partial class AppCycleAnalyticsService
         Impression("rewarded_impression", ad).AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
 
     /// <param name="adUnitName">Nothing while there is only one unit.</param>
-    public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment) => WithRewardedAds(CreateEvent("ad_impression")
-        .AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName).AddParam("ad_unit_name", ad.AdUnitIdentifier).AddParam("ad_format", ad.AdFormat)
-        .AddParam("value", (float)ad.Revenue).AddParam("currency", "USD").AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier)
-        .AddParamIfNotNull("name", adUnitName), placement).AddParams(enrichment).Send();
+    public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment)
+    {
+        var seen = WithRewardedAds(CreateEvent("ad_impression")
+            .AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName).AddParam("ad_unit_name", ad.AdUnitIdentifier).AddParam("ad_format", ad.AdFormat)
+            .AddParam("value", (float)ad.Revenue).AddParam("currency", "USD").AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier)
+            .AddParamIfNotNull("name", adUnitName), placement);
+        foreach (var part in _economy?.Value ?? [])
+            part.DecorateAdEvent(seen);
+        seen.AddParams(enrichment).Send();
+    }
 
     private double CurrentEcpm => _rewardedAds?.Value.FirstOrDefault()?.CurrentEcpm ?? 0;
 

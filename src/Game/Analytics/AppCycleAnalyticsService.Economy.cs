@@ -1,6 +1,6 @@
-using FeatureToggles.Runtime;
+using Core.Analytics;
+using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Analytics;
@@ -8,15 +8,23 @@ namespace Nelvora.Game.Analytics;
 /// <summary>What the player spends, and what a won level shows him.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
+    /// <summary>They come from all over the game, and are made later than this service.</summary>
+    private Lazy<IEconomyReportPart[]>? _economy;
+
     public void SendSoftCurrencyStat(
         InventorySpendType type, InventorySpendSource source, InventorySpendReason reason, int amount, int coinAmount, Dictionary<string, object>? additionalParams)
     {
         if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
             return;
+        var gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         var isBombUndo = LevelManager.Instance is { BombExplosionOccured: true, levelState: LevelState.LevelFailed };
         var spent = CreateEvent("spent")
             .AddParam("type", $"{type}").AddParam("source", $"{source}").AddParam("reason", $"{reason}").AddParam("is_bomb_undo", isBombUndo ? 1 : 0)
-            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{GameStateManager.Instance?.gameState ?? GameState.LOBBY}");
+            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{gameState}").AddParam("level_source", LevelOrigin.SourceOf(_toggles, gameState));
+        if (reason is InventorySpendReason.TimeFreeze or InventorySpendReason.LimitedTimeFreeze)
+            spent.AddParam("is_toggle_on", _toggles?.GetToggle("reshuffle_fixed_on") == true ? 1 : 0);
+        foreach (var part in _economy?.Value ?? [])
+            part.DecorateSpentEvent(spent, reason);
         foreach (var (name, value) in additionalParams ?? [])
             spent.AddParam(name, value);
         spent.Send(flushImmediately: true);
@@ -30,10 +38,24 @@ public sealed partial class AppCycleAnalyticsService
         var opened = WithRewardedAds(CreateEvent("level_completed_popup_impression")
             .AddParam("reward_coins", payload.RewardCoins).AddParam("extra_coin", payload.ExtraCoins).AddParam("multiplier_coeff", payload.Multiplier)
             .AddParam("displayed_rewarded_ads_coins", payload.AdCoins), payload.PlacementName);
-        if (ServiceLocator.Get<IConfigDefaultsService>()?.GetToggle("new_level_complete_screen_510") == true)
+        if (_toggles?.GetToggle("new_level_complete_screen_510") == true)
             opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName).AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
                 .AddParam("next_unlock_total_steps", payload.CurrentUnlockItemTarget);
         opened.AddParamIfNotNull("button_value", payload.ButtonValue).AddParamIfNotNull("extra_reward", payload.ExtraReward).AddParam("value", CurrentEcpm).Send();
+    }
+
+    /// <param name="reason">"exit_button", "life_purchased" or "bundle_purchased".</param>
+    /// <param name="offer">What the player could have had.</param>
+    /// <param name="secondsToNextLife">If he waits.</param>
+    public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) => offer.AddTo(CreateEvent("out_of_life_popup_close"))
+        .AddParam("reason", reason).AddParam("game_state", GameStateName).AddParam("time_left", secondsToNextLife).Send();
+
+    public void SendRefillStat(RefillUsageReason reason)
+    {
+        var refill = CreateEvent("refill").AddParam("type", reason.type).AddParam("amount", (int)reason.amount);
+        if (reason.isInApp)
+            refill.AddParam("currency", reason.type).AddParam("price", reason.amount).AddParam("price_point_usd", reason.dollarEquivalent);
+        refill.Send();
     }
 
     /// <param name="placement">Of the video that brings a life.</param>

@@ -20,8 +20,9 @@ public sealed partial class AppCycleAnalyticsService
     private bool IsUnitedStates => "US".Equals(_user?.CountryCode, StringComparison.OrdinalIgnoreCase);
 
     [Inject]
-    public void Meet(IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null) =>
-        (_user, _toggles, _rewardedAds) = (user, toggles, rewardedAds);
+    public void Meet(
+        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null, Lazy<IEconomyReportPart[]>? economy = null) =>
+        (_user, _toggles, _rewardedAds, _economy) = (user, toggles, rewardedAds, economy);
 
     public void SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("settings_button_clicked", location);
     public void SendMenuButtonClickedStat(SettingsScreenOpenButton.Location location) => SendFrom("menu_button_clicked", location);

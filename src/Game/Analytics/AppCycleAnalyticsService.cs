@@ -31,21 +31,20 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
         CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
 
-    /// <summary>Nothing waits on the collection page, since there are no collections yet.</summary>
-    public void SendOnLobbyView(string impressionSource) => CreateEvent("lobby_impression")
-        .AddParam("piggy_bank", PiggyBankData.Variables.coin)
-        .AddParam("session", PlayerData.SessionCount)
-        .AddParam("impression_source", impressionSource)
-        .AddParam("collection_reward_ind", 0)
-        .AddParam("collection_reward_unclaimed_count", 0)
-        .Send();
+    public void SendOnLobbyView(string impressionSource, bool hasCollectionNews, int unclaimedCollectionRewards) => PageView("lobby_impression", impressionSource)
+        .AddParam("collection_reward_ind", hasCollectionNews ? 1 : 0).AddParam("collection_reward_unclaimed_count", unclaimedCollectionRewards).Send();
 
-    public void SendOnCollectionView(string impressionSource) => CreateEvent("on_collection_view")
-        .AddParam("session", PlayerData.SessionCount)
-        .AddParam("page_name", "collectable")
-        .AddParam("piggy_bank", PiggyBankData.Variables.coin)
-        .AddParam("impression_source", impressionSource)
-        .Send();
+    public void SendOnCollectionView(string impressionSource, int unclaimedCollectionRewards) => PageView("collection_impression", impressionSource)
+        .AddParam("page_name", "collectable").AddParam("collection_reward_unclaimed_count", unclaimedCollectionRewards).Send(flushImmediately: true);
+
+    public void SendDailyPuzzleScreenView(string impressionSource) => PageView("daily_puzzle_impression", impressionSource).Send();
+
+    /// <summary>What the level has asked for comes home.</summary>
+    /// <param name="contentPack">Whose scenery it comes into.</param>
+    public void SendLobbyRtlAnimationShown(string contentPack, string goalItems, bool isDefault) => CreateEvent("return_to_lobby_animation_shown")
+        .AddParam("content_pack_shown", contentPack).AddParam("goal_items_shown", goalItems).AddParam("is_default_animation_shown", isDefault ? 1 : 0).Send();
+
+    public void SendHardCorePlayer() => CreateEvent("hardcore_player").Send();
 
     public void SendFacebookLogin(string stage, string result, string error) =>
         CreateEvent("facebook_login").AddParam("request_name", stage).AddParam("error_message", error).AddParam("reason", result).Send();
@@ -57,6 +56,9 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
 
     public void SendLocalizationLoadingFailed(string source, string reason) =>
         CreateEvent("localization_loading_failed").AddParam("source", source).AddParam("reason", reason).Send();
+
+    private IAnalyticsEvent PageView(string name, string impressionSource) => CreateEvent(name)
+        .AddParam("piggy_bank", PiggyBankData.Variables.coin).AddParam("session", PlayerData.SessionCount).AddParam("impression_source", impressionSource);
 
     public void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState)
     {
@@ -73,6 +75,7 @@ public sealed class AnalyticsInstaller : IInstaller
     {
         container.Bind<AppCycleAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<MarketingAnalyticsService>().Single();
+        container.Bind<WonLevelKeys>().AsInterfaces().AsSelf().Single();
         container.Bind<GameAnalyticsService>().AsInterfaces().AsSelf().Single();
         container.Bind<CrashlyticsCustomKeySetter>().AsInterfaces().Single();
         container.Bind<SessionTracker>().AsInterfaces().Single();

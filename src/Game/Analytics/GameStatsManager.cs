@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
+using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -30,11 +31,27 @@ public interface IGameStatistics
 /// <summary>Statistics about the player's game, for code that nobody gives any services. They never fail whoever tells them.</summary>
 public static class GameStatsManager
 {
-    public static void OnRefill(RefillUsageReason reason) => Send("refill", ("type", reason.type), ("amount", (int)reason.amount));
+    public static void OnRefill(RefillUsageReason reason)
+    {
+        Send("refill", ("type", reason.type), ("amount", (int)reason.amount));
+        Tell<AppCycleAnalyticsService>(reporter => reporter.SendRefillStat(reason));
+    }
+
     public static void LifeFinishedEvent() => Send("LifeFinished");
     public static void BlueLifeFinished() => Send("BlueLifeFinished");
-    public static void PiggyBankBroken() => Send("PiggyBankBroken");
-    public static void HardcorePlayer() => Send("hardcore_player");
+
+    public static void PiggyBankBroken()
+    {
+        Send("PiggyBankBroken");
+        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendPiggyBankBroken());
+    }
+
+    public static void HardcorePlayer()
+    {
+        Send("hardcore_player");
+        Tell<AppCycleAnalyticsService>(static reporter => reporter.SendHardCorePlayer());
+    }
+
     public static void OnLevelStart(LevelEntranceDetails details) => Tell(statistics => statistics.OnLevelStart(details));
     public static void OnLevelRestart() => Tell(static statistics => statistics.OnLevelRestart());
     public static void PreLevelWon() => Tell(static statistics => statistics.PreLevelWon());
@@ -44,11 +61,31 @@ public static class GameStatsManager
     public static void PreBoosterPopUpOpened(int progress, LevelDifficulty levelDifficulty, bool isRvEligible) =>
         Send("PreBoosterPopUpOpened", ("level", progress), ("level_difficulty", $"{levelDifficulty}"), ("rv_eligible_ind", isRvEligible ? 1 : 0));
     public static void RefillPopupOpened(int progress) => Send("refill_popup_opened", ("level", progress));
-    public static void OutOfLifePopupClosed(string reason, int price) => Send("out_of_life_popup_close", ("reason", reason), ("amount", price));
-    public static void OutOfCoins(string reason, int price) => Send("out_of_coins", ("reason", reason), ("price", price));
-    public static void OnLobbyScreenLevelButtonDown() => Send("on_lobby_screen_level_button_down", ("session", PlayerData.SessionCount), ("piggyBank", PiggyBankData.Variables.coin));
-    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "") =>
+
+    public static void OnLobbyScreenLevelButtonDown()
+    {
+        OnView("on_lobby_screen_level_button_down");
+        Tell<LiveEventAnalyticsService>(static reporter => reporter.SendOnLobbyScreenLevelButtonDownStat());
+    }
+
+    public static void OnCollectionView(string impressionSource, int unclaimedRewards)
+    {
+        OnView("on_collection_view", ("page_name", "collectable"));
+        Tell<AppCycleAnalyticsService>(reporter => reporter.SendOnCollectionView(impressionSource, unclaimedRewards));
+    }
+
+    public static void OnDailyPuzzleScreenView(string impressionSource)
+    {
+        OnView("on_daily_quest_screen_view");
+        Tell<AppCycleAnalyticsService>(reporter => reporter.SendDailyPuzzleScreenView(impressionSource));
+    }
+
+    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "")
+    {
         Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
+        Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
+    }
+
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
         Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
 
@@ -62,15 +99,20 @@ public static class GameStatsManager
             $"{gifts.FindLast(gift => gift.giftType == type && (booster == null || gift.type == (int)booster))?.amount ?? 0}";
     }
 
+    private static void OnView(string name, params (string Key, object Value)[] values) =>
+        Send(name, [("session", PlayerData.SessionCount), .. values, ("piggyBank", PiggyBankData.Variables.coin)]);
+
     private static void Send(string name, params (string Key, object Value)[] values) =>
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
 
-    private static void Tell(Action<IGameStatistics> what)
+    private static void Tell(Action<IGameStatistics> what) => Tell<IGameStatistics>(what);
+
+    private static void Tell<TReporter>(Action<TReporter> what) where TReporter : class
     {
         try
         {
-            if (NelvoApplication.RootContext?.Container.TryResolve<IGameStatistics>() is { } statistics)
-                what(statistics);
+            if (NelvoApplication.RootContext?.Container.TryResolve<TReporter>() is { } reporter)
+                what(reporter);
         }
         catch (Exception error)
         {

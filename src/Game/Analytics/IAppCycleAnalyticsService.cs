@@ -14,7 +14,7 @@ public interface IAppCycleAnalyticsService
     void SendAppLoadedStat();
     void SendOnSessionStartStat();
     void SendReturnToLobby(GameState gameState, LevelState levelState);
-    void SendOnLobbyView(string impressionSource);
+    void SendOnLobbyView(string impressionSource, bool hasCollectionNews, int unclaimedCollectionRewards);
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 

@@ -39,10 +39,10 @@ public sealed class LevelAnalyticsService(
     /// <param name="duration">In seconds, at its end.</param>
     public void SendLevelEventStat(LevelStatus status, float? duration = null)
     {
-        var isFromBackend = gameStateManager.GameState == GameState.NORMALSEQUENCE && configDefaultsService?.GetToggle("ota_levels_on") == true;
+        var source = LevelOrigin.SourceOf(configDefaultsService, gameStateManager.GameState);
         var report = InLevel("level_event", gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
-            .AddParam("configuration_origin", isFromBackend ? "admin" : "firebase").AddParam("level_source", isFromBackend ? "ota" : "local");
+            .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
         foreach (var part in parts.Value)
             part.DecorateLevelEvent(report, status);
         report.Send(flushImmediately: true);
@@ -66,6 +66,9 @@ public sealed class LevelAnalyticsService(
             .Send();
     }
 
+    /// <summary>The player has no life left, and is offered some.</summary>
+    public void SendLifeFinished(RefillOffer offer) => offer.AddTo(CreateEvent("LifeFinished")).Send();
+
     public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible) =>
         CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0).Send();
 
@@ -73,6 +76,8 @@ public sealed class LevelAnalyticsService(
     /// <param name="end">When it is over now.</param>
     public void SendClaimRewardMultiplierStat(TimeSpan duration, DateTime end) => CreateEvent("x2_claim_count")
         .AddParam("seconds", (float)duration.TotalSeconds).AddParam("x2_end_date", end.ToString(CultureInfo.InvariantCulture)).Send();
+
+    public void SendLevelWinWithX2Stat() => CreateEvent("level_win_with_x2").Send();
 
     public void SendLevelDownloadingStarted(string levelId, string? configurationName, string? assetRef) =>
         Download("level_download_started", levelId, configurationName, assetRef).Send();
@@ -91,6 +96,7 @@ public sealed class LevelAnalyticsService(
         CreateEvent("button_clicked_on_new_retry_popup").AddParam("clicked_button", $"{buttonType}").Send();
 
     private IAnalyticsEvent Download(string name, string levelId, string? configurationName, string? assetRef) => CreateEvent(name)
+        .AddParam("configuration_origin", LevelOrigin.ConfigurationOf(LevelOrigin.SourceOf(configDefaultsService)))
         .AddParam("source", levelId).AddParam("level_id", levelId).AddParam("configuration_name", configurationName).AddParam("asset_ref", assetRef);
 
     private IAnalyticsEvent InLevel(string name, GameState gameState)

@@ -1,23 +1,42 @@
 using Core.Analytics;
+using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 
 namespace Modules.NelvoMaster.Scripts.Stats;
 
-/// <summary>Reports what the player is told around the levels.</summary>
-public sealed class LiveEventAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
+/// <summary>Reports what the player sees and presses around the levels.</summary>
+public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, IConfigDefaultsService? toggles = null) : FeatureReporter(events, logger, "Analytics")
 {
-    public void SendWeakConnectionImpressionStat(string impressionSource) =>
-        CreateEvent("weak_connection_impression").AddParam("impression_source", impressionSource).Send();
-
-    public void SendConnectionLostImpressionStat(string impressionSource) =>
-        CreateEvent("connection_lost_impression").AddParam("impression_source", impressionSource).Send();
-
-    public void SendConnectionLostRetryButtonClickedStat() => CreateEvent("connection_lost_click").Send();
+    public void SendWeakConnectionImpressionStat(string impressionSource) => Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
+    public void SendConnectionLostImpressionStat(string impressionSource) => Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));
+    public void SendConnectionLostRetryButtonClickedStat() => Report("connection_lost_click");
 
     /// <param name="content">What the player is told that he would lose.</param>
-    public void LevelWinStreakSendAreYouSureStat(string content) => CreateEvent("are_you_sure_popup_displayed").AddParam("reason", content).Send();
-    public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) => Choice("areyousure_screen_button_chose", buttonType, content).Send();
+    public void LevelWinStreakSendAreYouSureStat(string content) => Report("are_you_sure_popup_displayed", told => told.AddParam("reason", content));
+    public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) => Try("areyousure", () => Choice("areyousure_screen_button_chose", buttonType, content).Send());
+
+    public void SendOnLobbyScreenLevelButtonDownStat() => Report("on_lobby_screen_level_button_down", static told => told
+        .AddParam("session", PlayerData.SessionCount).AddParam("piggy_bank", PiggyBankData.Variables.coin).AddBoardIds());
+
+    /// <summary>A video makes more of the coins of a win.</summary>
+    public void SendRewardedButtonClickedStat(int multiplier, int capPerDay) => Report("reward_multiplier_clicked", told => told
+        .AddParam("multiplier_coeff", multiplier).AddParam("game_state", $"{GameStateManager.Instance?.gameState}").AddParam("impressions_per_day", capPerDay));
+
+    public void SendPiggyBankBroken() => Report("PiggyBankBroken");
+    public void SendRefillBannerPackImpressionStat() => Report("RefillBannerPackImpression");
+    public void SendRefillBannerPackClickStat() => Report("RefillBannerPackClick");
+
+    /// <summary>This version of the game can't play a level.</summary>
+    /// <param name="step">"opened", "closed" or "button_clicked".</param>
+    /// <param name="reason">What is wrong with it, at first.</param>
+    public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", told =>
+    {
+        var source = LevelOrigin.SourceOf(toggles);
+        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null).AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+    });
 }
 
 [RootInstaller]

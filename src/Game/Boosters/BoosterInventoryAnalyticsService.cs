@@ -1,6 +1,8 @@
 using Core.Analytics;
+using Data;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Economy;
@@ -10,7 +12,7 @@ namespace Nelvora.Game.Boosters;
 
 /// <summary>Tells what players do with their boosters. A while of free ones has one number, from its beginning to its end.</summary>
 public sealed class BoosterInventoryAnalyticsService(
-    EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(events)
+    EventMaker events, AppCycleAnalyticsService spending, IBoosterTutorialTriggerService tutorials, IPriceService prices) : AnalyticsServiceBase(events), IEconomyReportPart
 {
     private const string FlowId = "flow_id_", SpentId = "spent_id_";
 
@@ -35,6 +37,13 @@ public sealed class BoosterInventoryAnalyticsService(
         Listen<BoosterTutorialButtonClickedSignal>((BoosterType type) => TellLesson("booster_tutorial_button_clicked", type));
         Listen<BoosterTutorialFreeUsedSignal>((BoosterType type) => TellLesson("booster_tutorial_free_use", type));
         return Task.CompletedTask;
+    }
+
+    /// <summary>A while of free boosters is worth as much as those that are usually used in it.</summary>
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (gift.giftType == GiftType.LimitedBooster && prices.TryGetLimitedBoosterPrice((LimitedBoosterType)gift.type, gift.amount, out var price))
+            earned.AddParam("coins_amount", price);
     }
 
     private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";

@@ -122,6 +122,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
     }
 
     public static void ClaimLifeCounts(int count) => CurrentBlueLifeCount = Clamp((int)Math.Min((long)CurrentBlueLifeCount + count, int.MaxValue));
+    public static DateTime? LastDay => Model.LastPickedDay;
     public static void SaveLastDay(DateTime day) => Set(ref Model.LastPickedDay, day);
 
     public static void AddToLifeQueue(int amount) => Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue + amount);

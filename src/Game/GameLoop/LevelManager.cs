@@ -131,6 +131,7 @@ public abstract partial class LevelManager : GameView
     /// <summary>What every start of a level begins with.</summary>
     protected void BeginLevel(LevelEntranceDetails details)
     {
+        ServiceLocator.Get<LevelAnalyticsService>()?.SendLevelInitializationStarted(details.gameState);
         EventManager.InvokePreLevelInitializeEvent(details);
         LevelHistoryData.AddToLevelHistory(details);
         SetLevelProperty(details);

@@ -8,7 +8,6 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
-using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Levels.Runtime;
 
@@ -38,7 +37,7 @@ public sealed class LevelsInstaller : IInstaller
         container.Bind<DlbContext>();
         container.Bind<DlbXpTreatmentProvider>().AsInterfaces().Single();
         container.Bind<DlbAnalyticsProvider>().AsInterfaces().Single();
-        container.Bind<DlbLevelReport>().As<ILevelReportPart>();
+        container.Bind<DlbLevelReport>().AsInterfaces().Single();
     }
 }
 

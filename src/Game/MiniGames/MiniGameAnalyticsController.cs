@@ -10,6 +10,9 @@ public sealed class MiniGameAnalyticsController(
     MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
     private const string ChainEvent = "chain_event";
+    private static readonly string[]
+        ChainSteps = ["badge_clicked", "produce_first_item", "first_merge", "progress_bar", "rewards_button_clicked", "info_clicked"],
+        PickingSteps = ["direct_to_badge", "remove_tile_1", "remove_tile_2", "item_area_displayed", "how_to_get_picks", "how_to_win", "info_popup_displayed"];
 
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
@@ -46,6 +49,8 @@ public sealed class MiniGameAnalyticsController(
         _signals.Listen<MiniGamePopupClickedSignal>(OnPopupClicked, EventId);
         _signals.Listen<MiniGameEndedSignal>(OnEnded, EventId);
         _signals.Listen<MiniGameReportEventSignal>((string name) => Report(name), EventId);
+        _signals.Listen<MiniGameTutorialStepImpression>((string step) => Report("special_event_tutorial_step_impression", map => map["name"] = NameOfStep(step)), EventId);
+        _signals.Listen<MiniGameTutorialStepClicked>((string step) => Report("special_event_tutorial_step_clicked", map => AddStep(map, step)), EventId);
         _signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId)), EventId);
     }
 
@@ -77,6 +82,20 @@ public sealed class MiniGameAnalyticsController(
         Report("special_event_ended", _ => metrics.Count("event_deactivated", EventId));
         if (IsChainEvent)
             Report("merge_event_ended", map => map["iteration"] = MiniGameUtils.GetIteration(EventId));
+    }
+
+    private void AddStep(Dictionary<string, object?> map, string step)
+    {
+        map["name"] = NameOfStep(step);
+        if (IsChainEvent)
+            (map["step"], map["iteration"]) = ($"{Math.Max(Array.IndexOf(ChainSteps, map["name"]) + 1, 1)}", MiniGameUtils.GetIteration(EventId));
+    }
+
+    /// <summary>A lesson's steps are numbered from 1; some know theirs only by a name of their own.</summary>
+    private string NameOfStep(string step)
+    {
+        var steps = IsChainEvent ? ChainSteps : PickingSteps;
+        return steps.ElementAtOrDefault(step[^1] - '1') ?? (IsChainEvent ? "" : step);
     }
 
     private void AddPopup(Dictionary<string, object?> map, string? pageName, string? impressionSource)

@@ -1,28 +1,37 @@
 using Core.Analytics;
 using Core.MetricsNS;
+using Data;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Purchases.Platform;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Purchases;
 
 /// <summary>Tells the statistics what was bought, and what wasn't.</summary>
-public sealed class PurchaseReporter(EventMaker events, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user)
-    : AnalyticsServiceBase(events)
+public sealed class PurchaseReporter(
+    EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
+    Lazy<IEconomyReportPart[]> parts) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
+    /// <summary>Of this run. What they bring is told with them.</summary>
+    private readonly List<(string Product, string Transaction, string Receipt)> _known = [];
+
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Send("in_app_purchase_closed", args, isFirst, parameters);
 
     public void Failed(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
-        var told = CreateEvent("purchase_fail").AddParam("reason", $"{reason}").AddParam("product_id", productId);
-        foreach (var (key, value) in parameters ?? [])
-            told.AddParam(key, value);
-        told.Send();
+        Report("purchase_fail", told =>
+        {
+            told.AddParam("reason", $"{reason}").AddParam("product_id", productId);
+            foreach (var (key, value) in parameters ?? [])
+                told.AddParam(key, value);
+        });
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
@@ -31,12 +40,20 @@ public sealed class PurchaseReporter(EventMaker events, IIapService products, Ga
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
         var product = args.PurchasedProduct;
-        Event("in_app_purchase", args).AddParam("quantity", 1).AddParam("first_purchase", isFirst)
-            .AddParam("dollar_equivalent", products.GetDollarEquivalent(product.Id)).Send(flushImmediately: true);
-        CreateEvent("bought_" + product.Id.Replace('.', '_')).AddParam("price", (double)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode)
-            .AddParam("progress", $"{PlayerData.Progress}").Send();
+        statistics.LogGenericEventWithParams("bought_" + product.Id.Replace('.', '_'), new()
+        {
+            ["price"] = (double)product.LocalizedPrice,
+            ["currency"] = product.IsoCurrencyCode,
+            ["progress"] = $"{PlayerData.Progress}",
+        });
         metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
         CountRevenue(product, isFirst);
+    }
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (_known.FindLast(known => known.Product == productId) is { Transaction: { } transaction, Receipt: var receipt })
+            earned.AddParam("transaction_id", transaction).AddParamIfNotNull("receipt_id", receipt.Length > 0 ? receipt : null);
     }
 
     /// <summary>The store keeps its share, which differs from country to country.</summary>
@@ -53,26 +70,38 @@ public sealed class PurchaseReporter(EventMaker events, IIapService products, Ga
         });
     }
 
-    private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>
-        Event(name, args).AddParam("first_purchase", isFirst).AddParams(parameters).Send(flushImmediately: true);
-
-    private IAnalyticsEvent Event(string name, PurchaseEventArgs args)
+    private void Send(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>
     {
-        var ((signature, data), product) = (Read(args.Receipt), args.PurchasedProduct);
-        return RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, product.IsoCurrencyCode, signature, data));
-    }
+        var (product, (signature, data, receipt)) = (args.PurchasedProduct, Read(args.Receipt));
+        _known.Add((product.Id, args.TransactionId, receipt));
+        var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
+        var told = RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
+        if (products.GetInAppModel(product.Id)?.ConvertInAppModelToGiftDataList() is { Count: > 0 } gifts)
+            told.AddRewards(gifts);
+        told.AddParam("promotion_event_id", null);
+        foreach (var part in parts.Value)
+            part.DecoratePurchaseEvent(told, product.Id);
+        if (!"Promotion".Equals(parameters.GetValueOrDefault("source")))
+            told.AddParam("source", "Shop").AddParam("product_name", product.Id);
+        told.AddParams(parameters).AddParam("currency", currency).AddParam("price", price).AddParam("product_id", product.Id).AddParam("valid", 1).AddParam("price_point_usd", dollars)
+            .AddParam("transaction_id", args.TransactionId).AddParam("receipt_id", receipt).AddParam("paying_user", "True").Send(flushImmediately: true);
+        if (isFirst)
+            CreateEvent("af_ftd", AnalyticsSdkIdFlags.AppsFlyer).AddParam("af_currency", "USD").AddParam("af_revenue", (float)dollars)
+                .AddParam("af_currency_local", currency).AddParam("af_revenue_local", price).Send(flushImmediately: true);
+    });
 
     /// <summary>Nothing of a receipt that isn't as all others.</summary>
-    private static (string? Signature, string? Data) Read(string receipt)
+    private static (string Signature, string Data, string Receipt) Read(string receipt)
     {
         try
         {
             var payload = JObject.Parse((string?)JObject.Parse(receipt)["Payload"] ?? "{}");
-            return ((string?)payload["signature"], (string?)payload["json"]);
+            var data = (string?)payload["json"] ?? "{}";
+            return ((string?)payload["signature"] ?? "", data, (string?)JObject.Parse(data)["orderId"] ?? "");
         }
         catch (Newtonsoft.Json.JsonException)
         {
-            return (null, null);
+            return ("", "", "");
         }
     }
 }

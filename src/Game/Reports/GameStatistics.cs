@@ -16,7 +16,7 @@ namespace Nelvora.Game.Reports;
 /// <summary>One moment of a level is told to three: the older statistics, the game's own events, and those who bring players.</summary>
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
-    ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing,
+    ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel,
     IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null) : IGameStatistics
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
@@ -80,7 +80,11 @@ public sealed class GameStatistics(
         levelAnalytics.SendLevelEventStat(LevelStatus.Fail, duration);
     }
 
-    public void PreLevelWon() => levelAnalytics.SendLevelEventStat(LevelStatus.Success, kvtAnalytics.CalculateLevelDuration());
+    public void PreLevelWon()
+    {
+        wonLevel.Take();
+        levelAnalytics.SendLevelEventStat(LevelStatus.Success, kvtAnalytics.CalculateLevelDuration());
+    }
 
     public void OnLevelWon()
     {

@@ -1,6 +1,8 @@
 using Core.Analytics;
 using Data;
+using FeatureToggles.Runtime;
 using Modules.Reward.Scripts.Service;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -11,7 +13,9 @@ namespace Modules.Gift.Scripts;
 public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, string?>;
 
 /// <summary>Reports everything that the player is given.</summary>
-public sealed class EarnedAnalyticsService(EventMaker events, IDynamicCurrencyAnalyticsProvider? currencies = null) : AnalyticsServiceBase(events)
+public sealed class EarnedAnalyticsService(
+    EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts, IConfigDefaultsService? toggles = null, IDynamicCurrencyAnalyticsProvider? currencies = null)
+    : FeatureReporter(events, logger, "rewards")
 {
     public override Task InitializeAsync()
     {
@@ -21,25 +25,28 @@ public sealed class EarnedAnalyticsService(EventMaker events, IDynamicCurrencyAn
 
     private void SendEarnedStat(InventoryUpdateRequest request, string? productId)
     {
-        var (payload, group) = (request.Payload, request.GiftData.giftType);
         // A purchase tells of what it brings by itself.
-        if (payload.Reason == InventoryUpdateReason.IAPSoftCurrency && group is GiftType.Booster or GiftType.NewPrebooster)
-            return;
+        if (request.Payload.Reason != InventoryUpdateReason.IAPSoftCurrency || request.GiftData.giftType is not (GiftType.Booster or GiftType.NewPrebooster))
+            Report("earned", told => Describe(told, request, productId), flushImmediately: true);
+    }
+
+    private void Describe(IAnalyticsEvent earned, InventoryUpdateRequest request, string? productId)
+    {
+        var (payload, gift) = (request.Payload, request.GiftData);
         var reason = payload.Reason.AsText() ?? "";
-        var earned = CreateEvent("earned")
-            .AddParam("amount", request.Amount).AddParam("reason", reason).AddParam("product_id", string.IsNullOrEmpty(productId) ? reason : productId)
-            .AddParam("status", 1).AddParam("type", request.GiftTypeString).AddParam("group_type", request.GroupType).AddParam("coins_amount", request.ValueInCoins);
+        earned.AddParam("amount", request.Amount).AddParam("reason", reason).AddParam("product_id", string.IsNullOrEmpty(productId) ? reason : productId)
+            .AddParam("status", 1).AddParam("type", request.GiftTypeString).AddParam("group_type", request.GroupType).AddParam("coins_amount", request.ValueInCoins)
+            .AddParam("level_source", LevelOrigin.SourceOf(toggles, payload.Reason == InventoryUpdateReason.DailyPuzzle ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE));
+        foreach (var part in parts.Value)
+            part.DecorateEarnedEvent(earned, gift, payload, productId);
         foreach (var (name, value) in (payload.ExtraInfoStreaming ?? []).Concat(payload.ExtraInfo ?? []))
             earned.AddParam(name == "gameState" ? "game_state" : name, value);
-        if (group is GiftType.LimitedBooster or GiftType.NewLimitedPrebooster)
+        if (gift.giftType is GiftType.LimitedBooster or GiftType.NewLimitedPrebooster)
             earned.AddParam("duration", RewardsUtil.ConvertMinuteBasedRewardsToSeconds(request.Amount));
-        if (request.GiftData is DynamicCurrencyGiftData currency && currencies != null)
-        {
-            var details = new Dictionary<string, object?>();
-            currencies.DecorateEvent(details, "earned", currency);
-            foreach (var (name, value) in details)
-                earned.AddParam(name, value);
-        }
-        earned.Send(flushImmediately: true);
+        if (gift is not DynamicCurrencyGiftData currency)
+            return;
+        var details = new Dictionary<string, object?>();
+        currencies?.DecorateEvent(details, "earned", currency);
+        earned.AddParams(details);
     }
 }

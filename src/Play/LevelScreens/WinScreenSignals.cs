@@ -1,6 +1,23 @@
+using Core.Signal;
+using Data.DataBaseNS;
+using Modules.Analytics.Scripts.Config;
 using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.LevelScreens;
 
 /// <summary>The player leaves a won level for the lobby.</summary>
 public sealed class WinScreenReturnToLobbyClickedSignal : Signal;
+
+/// <summary>The player has had enough levels for now.</summary>
+public static class WinScreenHome
+{
+    /// <summary>Nothing but the lobby is new to him then.</summary>
+    private const int ProgressAtFirstVisit = 2;
+
+    public static void Tell()
+    {
+        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
+        if (PlayerData.Progress == ProgressAtFirstVisit)
+            SignalBus.Get<FtueStepCompletedAnalyticSignal>().Invoke(new("forced_return_to_lobby_meta_open", FtueEventType.DefaultEvent));
+    }
+}

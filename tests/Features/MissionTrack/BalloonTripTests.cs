@@ -31,6 +31,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         var coins = PlayerData.Coin;
         Play(events, "WWWLLLWWL", points: 4, lives: 2);
         events.TapUntil(() => PlayerData.Coin > coins, "Collect", "OK", "info", Icon);
+        events.Game.AssertTold("special_event_activated", "badge_in", "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_mission_completed");
         events.Game.Host.Run(3);
         events.Restart();
         events.Game.Host.Run(3);

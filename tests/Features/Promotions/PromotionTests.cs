@@ -24,6 +24,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + 60, "Free");
         events.TapUntil(() => PlayerData.Coin == coins + 60 - 250, "250 " + Coin);
+        events.Game.AssertTold("badge_in", "promotion_triggered_client", "promotion_impression", "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
+            "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
         events.Change("openingGifts", "show");
         var answers = new Queue<PurchaseChoice>([PurchaseChoice.Cancel, PurchaseChoice.Decline, PurchaseChoice.Buy]);

@@ -72,7 +72,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     void IAppCycleAnalyticsService.SendAppLoadedStat() { }
     void IAppCycleAnalyticsService.SendOnSessionStartStat() { }
     void IAppCycleAnalyticsService.SendReturnToLobby(global::Nelvora.Core.GameState gameState, LevelState levelState) { }
-    void IAppCycleAnalyticsService.SendOnLobbyView(string impressionSource) { }
+    void IAppCycleAnalyticsService.SendOnLobbyView(string impressionSource, bool hasCollectionNews, int unclaimedCollectionRewards) { }
     void IAppCycleAnalyticsService.SendInsideSettingsButtonClickedStat(string location, string button, string menuName) { }
     void IAppCycleAnalyticsService.SendFacebookLogin(string stage, string result, string error) { }
     void IAppCycleAnalyticsService.SendSocialIdStat() { }

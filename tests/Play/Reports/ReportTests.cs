@@ -43,7 +43,7 @@ public sealed class ReportTests : IDisposable
         // A lesson may lie above it.
         _game.Until(() => _game.Finger.TryTap("close") || (_game.Finger.TryTap("Tap to go on") && false));
         _game.Host.Run(1);
-        ToldAll("navigation_bar_click", "ftue_step_completed", "level_event", "level_fail_screen_impression", "level_fail_screen_click");
+        _game.AssertTold("navigation_bar_click", "ftue_step_completed", "level_event", "level_fail_screen_impression", "level_fail_screen_click");
     }
 
     /// <summary>They come seldom, or from an event that must run first.</summary>
@@ -59,9 +59,7 @@ public sealed class ReportTests : IDisposable
         SignalBus.Get<TooltipOpenEventSignal>().Invoke(new TooltipAnalyticData("chest", "race", 1), gifts);
         SignalBus.Get<SocialProfileUpdateSignal>().Invoke(new("Anna", "3", "user", "create"));
         SignalBus.Get<RewardedAdsNotShownSignal>().Invoke(RewardedAdsConsts.OutOfLives);
-        ToldAll(
+        _game.AssertTold(
             "liveop_progress_bar", "liveop_progress_bar_completed", "mass_comp_popup_shown", "special_event_popup_closed", "tooltip_opened", "social_profile_update", "rewarded_ads_not_shown");
     }
-
-    private void ToldAll(params string[] names) => Assert.Empty(names.Except(_game.Told));
 }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Core.Analytics;
+using Data;
 using Modules.CardsInventory.Runtime.Services;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
@@ -8,7 +10,6 @@ using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -18,7 +19,7 @@ namespace Modules.CardsLiveOp.Analytics;
 
 /// <summary>Reports what players see and do in the album. Of a key that is told twice, the last value counts.</summary>
 public sealed partial class CardsAnalyticsService(
-    CardsActiveEvent album, CardsDataProviderFactory providers, PackAnalyticsProvider packs, OutsideServices outside, ILogger logger) : AnalyticsServiceBase(outside)
+    CardsActiveEvent album, CardsDataProviderFactory providers, PackAnalyticsProvider packs, EventMaker events, ILogger logger) : AnalyticsServiceBase(events), IEconomyReportPart
 {
     private const string AlbumPage = "album_page";
 
@@ -39,6 +40,12 @@ public sealed partial class CardsAnalyticsService(
     {
         _album.End();
         return base.DeinitializeAsync();
+    }
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (album.IsActive && gift.giftType == GiftType.Pack && payload.ExtraInfo?.GetValueOrDefault("pack_id") is string pack)
+            earned.AddParams(Cards.GetPackEarnedParams(pack, gift.amount, addExtraParams: true));
     }
 
     private void OnCardsActiveEventUpdate(string eventId)

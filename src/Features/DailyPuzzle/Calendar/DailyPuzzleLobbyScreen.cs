@@ -5,6 +5,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;
@@ -75,6 +76,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     public override void OnPageSelected(string impressionSource)
     {
         _isSelected = true;
+        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
         // The lobby opens here only after a daily level.
         if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
             Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens).Forget();

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Notifications;
@@ -53,6 +54,7 @@ public sealed class DailyQuestLobbyScreen : Screen
 
     public override void OnPageSelected(string impressionSource)
     {
+        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
         QuestData.SetNotificationOpenTimeToNow();
         LobbyNotificationManager.Instance.UpdateAll();
     }

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.UI.Runtime;
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>Tells what players do in the calendar, and what becomes of their tickets.</summary>
-public sealed class DailyPuzzleAnalyticsService(
+public sealed partial class DailyPuzzleAnalyticsService(
     EventMaker events, ILogger logger, DailyPuzzleController puzzle, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IAdsManager ads,
     AppCycleAnalyticsService appCycle) : FeatureReporter(events, logger, "daily-puzzle")
 {
@@ -106,7 +106,7 @@ public sealed class DailyPuzzleAnalyticsService(
             ["tickets"] = BlueHeartsSystemData.CurrentBlueLifeCount,
             ["ads_watched"] = AdsWatched,
             ["game_state"] = puzzle.AnalyticsGameState,
-            ["daily_quest_date"] = TextOf(puzzle.CurrentSelectedDay),
+            ["daily_quest_date"] = LastDay ?? TextOf(puzzle.CurrentSelectedDay),
         };
         if (!BlueHeartsSystemData.IsBlueLivesFull)
             details["cooldown"] = BlueHeartsSystemData.GetTimeLeftForClaimBlueLife();

@@ -45,14 +45,14 @@ public sealed class GoldenTileExplanationPopUp : PopUp
     {
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.GoldenTilePopup);
         base.Activate(screenArguments);
-        Report("special_event_popup_displayed", "popup_displayed");
+        Report(GoldenTileReporter.Displayed, "popup_displayed");
     }
 
     public void OnCloseButtonDown()
     {
         UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
-        Report("special_event_popup_clicked", "close");
-        Report("special_event_popup_closed", "close");
+        Report(GoldenTileReporter.Clicked, "close");
+        Report(GoldenTileReporter.Closed, "close");
     }
 
     private void Report(string what, string action)

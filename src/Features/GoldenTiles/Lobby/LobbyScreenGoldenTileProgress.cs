@@ -47,7 +47,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
         if (!SceneObject.Active)
             return;
-        _reporter!.Seen("special_event_badge_in", _quest!.CreateGaeEventStat("badge_in", GoldenTileReporter.Theme));
+        _reporter!.Seen(GoldenTileReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileReporter.Theme));
         if (isActive)
         {
             ShowStep();
@@ -116,7 +116,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnExplanationButtonDown()
     {
-        _reporter?.Seen("special_event_popup_clicked", _quest!.CreateGaeEventStat("info", GoldenTileReporter.Theme), GoldenTileExplanationPopUp.Page);
+        _reporter?.Seen(GoldenTileReporter.Clicked, _quest!.CreateGaeEventStat("info", GoldenTileReporter.Theme), GoldenTileExplanationPopUp.Page);
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }
 }

@@ -117,6 +117,7 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
         totalMissionsCount = GetGoldenTileQuestStepsCount(),
         startTime = StartTime,
         endTime = EndTime,
+        segment = Segment,
         missionIndex = GetCurrentGoldenTileQuestStepIndex(),
         currentMissionTarget = GetCurrentStepTargetGoldenTileCount(),
         currentMissionProgress = Tiles,

@@ -1,5 +1,7 @@
 using Core.Analytics;
 using Data;
+using Modules.Gift.Scripts;
+using Modules.RewardMultiplier;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
@@ -8,75 +10,59 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>What the statistics hear of the quest.</summary>
-public sealed class GoldenTileReporter(EventMaker events, IConfigurationSourceCreator sources) : AnalyticsServiceBase(events)
+public sealed class GoldenTileReporter(EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IRewardMultiplierService? multiplier = null)
+    : SpecialEventReporter(events, logger, "golden-tiles"), IEconomyReportPart
 {
     public const string Type = "GAE";
     public const string Theme = "defaultTheme";
     private const string Action = "collect_golden_tiles";
 
-    public void MissionStarted(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts) => Mission(
-        "gae_mission_started", quest, start, end, segment, gifts, quest.GetGoldenTileQueue() < 0 ? 0 : Math.Min(quest.GetCurrentStepTargetGoldenTileCount(), quest.GetGoldenTileQueue())).Send();
+    public void MissionStarted(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts) => Mission("gae_mission_started", quest, start, end, segment, gifts,
+        () => quest.GetGoldenTileQueue() < 0 ? 0 : Math.Min(quest.GetCurrentStepTargetGoldenTileCount(), quest.GetGoldenTileQueue()));
 
     public void MissionCompleted(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
-        WithFinal(Mission("gae_mission_completed", quest, start, end, segment, gifts, quest.GetGoldenTile()), final).Send();
+        Mission("gae_mission_completed", quest, start, end, segment, gifts, quest.GetGoldenTile, told => AddFinal(told, final));
 
-    public void PointsGranted(IGoldenTileService quest, DateTime start, DateTime end, string segment, int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final)
+    public void PointsGranted(IGoldenTileService quest, DateTime start, DateTime end, string segment, int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
+        Mission("gae_event_points_granted", quest, start, end, segment, gifts,
+            () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
+            told => AddFinal(told.AddParam("amount", amount * (multiplier?.GetMultiplier() ?? 1)), final));
+
+    public void Ended(IGoldenTileService quest, DateTime start, DateTime end, string segment) => Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));
+
+    public void Activated(IGoldenTileService quest, DateTime start, DateTime end, string segment, string? configurationName) => Report("special_event_activated", told =>
     {
-        var points = Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount());
-        WithFinal(Mission("gae_event_points_granted", quest, start, end, segment, gifts, points).AddParam("amount", amount), final).Send();
-    }
-
-    public void Ended(IGoldenTileService quest, DateTime start, DateTime end, string segment) => Of("gae_event_ended", quest, start, end, segment).Send();
-
-    public void Activated(IGoldenTileService quest, DateTime start, DateTime end, string segment, string? configurationName)
-    {
-        var activated = Of("special_event_activated", quest, start, end, segment).AddParam("creative", Theme);
-        if (!string.IsNullOrEmpty(configurationName))
-            activated.AddParam("configuration_name", configurationName);
-        activated.Send();
-    }
+        var began = quest.CreateGaeEventStat(Action, Theme);
+        (began.startTime, began.endTime, began.segment) = (start, end, segment);
+        AddEvent(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
+            .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
+    });
 
     /// <summary>Each time that the lobby's bar changes.</summary>
-    public void BarOnLobby(IGoldenTileService quest) => CreateEvent("golden_bar_on_lobby")
+    public void BarOnLobby(IGoldenTileService quest) => Report("golden_bar_on_lobby", told => told
         .AddParam("golden_bar_stage", quest.GetCurrentGoldenTileQuestStepIndex()).AddParam("status", quest.GetStatus())
-        .AddParam("total_collected_golden_tile", quest.GetTotalCollectedGoldenTileCountInEvent()).AddParam("configuration_origin", sources.GetGAEConfigSource())
-        .Send();
+        .AddParam("total_collected_golden_tile", quest.GetTotalCollectedGoldenTileCountInEvent()).AddParam("configuration_origin", sources.GetGAEConfigSource()));
 
-    /// <summary>The badge came into view, or a popup was opened, tapped or closed.</summary>
-    public void Seen(string what, OnlineGaeEvent quest, string? page = null)
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
-        var seen = CreateEvent(what).AddParam("event_id", quest.eventId).AddParam("type", quest.eventName).AddParam("action", quest.action)
-            .AddParam("total_missions_count", quest.totalMissionsCount).AddParam("creative", quest.themeName).AddParam("state", quest.State);
-        if (page != null)
-            seen.AddParam("page_name", page);
-        if (quest.UnlockLevel is { } level)
-            seen.AddParam("unlock_level", level);
-        seen.Send();
+        if (payload.Reason == InventoryUpdateReason.GoldenCollection)
+            earned.AddParamIfNotNull("configuration_origin", sources.GetGAEConfigSource());
     }
 
-    private IAnalyticsEvent Of(string name, IGoldenTileService quest, DateTime start, DateTime end, string segment)
-    {
-        var report = CreateEvent(name).AddParam("type", Type).AddParam("start_date", Milliseconds(start)).AddParam("end_date", Milliseconds(end))
-            .AddParam("event_id", quest.GenerateEventId()).AddParam("action", Action).AddParam("total_missions_count", quest.GetGoldenTileQuestStepsCount())
-            .AddParam("configuration_origin", sources.GetGAEConfigSource());
-        return segment.Length > 0 ? report.AddParam("segment", segment) : report;
-    }
-
-    private IAnalyticsEvent Mission(string name, IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts, int points)
+    private void Mission(
+        string name, IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts, Func<int> countPoints, Action<IAnalyticsEvent>? fill = null) => Report(name, told =>
     {
         var (step, steps) = (quest.GetCurrentGoldenTileQuestStepIndex(), quest.GetGoldenTileQuestStepsCount());
-        var report = Of(name, quest, start, end, segment).AddParam("mission_target", quest.GetCurrentStepTargetGoldenTileCount())
-            .AddParam("last_mission_ind", step == steps - 1 ? 1 : 0).AddParam("current_mission_index", step + 1).AddParam("points_balance", points);
-        var rewards = new Dictionary<string, object?>();
-        RewardsUtil.AddAllRewardParams(rewards, gifts);
-        return report.AddParams(rewards);
-    }
+        AddQuest(told, quest, start, end, segment).AddParam("mission_target", quest.GetCurrentStepTargetGoldenTileCount())
+            .AddParam("last_mission_ind", step == steps - 1 ? 1 : 0).AddParam("current_mission_index", step + 1).AddParam("points_balance", countPoints()).AddRewards(gifts);
+        fill?.Invoke(told);
+    });
 
-    private static IAnalyticsEvent WithFinal(IAnalyticsEvent report, (int Overflow, int StepIndex) final)
-    {
-        report.AddParam("final_mission_index", final.StepIndex + 1);
-        return final.Overflow > 0 ? report.AddParam("final_mission_overflow", final.Overflow) : report;
-    }
+    private IAnalyticsEvent AddQuest(IAnalyticsEvent told, IGoldenTileService quest, DateTime start, DateTime end, string segment) => told
+        .AddParam("type", Type).AddParam("start_date", Milliseconds(start)).AddParam("end_date", Milliseconds(end))
+        .AddParam("event_id", quest.GenerateEventId()).AddParam("action", Action).AddParam("total_missions_count", quest.GetGoldenTileQuestStepsCount())
+        .AddParam("configuration_origin", sources.GetGAEConfigSource()).AddParamIfNotNull("segment", segment.Length > 0 ? segment : null);
 
-    private static long Milliseconds(DateTime time) => new DateTimeOffset(DateTime.SpecifyKind(time, DateTimeKind.Utc)).ToUnixTimeMilliseconds();
+    private static void AddFinal(IAnalyticsEvent told, (int Overflow, int StepIndex) final) =>
+        told.AddParam("final_mission_index", final.StepIndex + 1).AddParamIfNotNull("final_mission_overflow", final.Overflow > 0 ? final.Overflow : null);
 }

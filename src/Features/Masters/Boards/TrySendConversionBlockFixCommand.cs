@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Network;
 namespace Nelvora.Features.Masters.Boards;
 
 /// <summary>After a login: players whose first journey was mended on the device get it mended at the backend too.</summary>
-public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys, Lazy<NelvoMasterSocialService> social, NelvoMasterStatSender reports, ILogger logger) : GameService
+public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys, Lazy<NelvoMasterSocialService> social, MastersReporter reports, ILogger logger) : GameService
 {
     public override Task InitializeAsync()
     {
@@ -24,7 +24,7 @@ public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys
 
     private async Task Run()
     {
-        reports.SendConversionBlockLevelFixEvent(journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
+        reports.ConversionBlockFixed(journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
         try
         {
             if (await social.Value.ClearCorruptedNelvoMasterDataAsync() is not { IsSuccessful: false, ErrorType: ErrorType.AlreadyEnrolled })

@@ -17,7 +17,7 @@ namespace Nelvora.Features.Masters.Journeys;
 /// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
 public sealed class MastersLobbyActions(
     NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction, IContentBlockService blocks,
-    INelvoMasterViews views, NelvoMasterStatSender reports) : GameService, ILobbyActionSource
+    INelvoMasterViews views, NelvoMasterStatSender statistics, MastersReporter reports) : GameService, ILobbyActionSource
 {
     public override Task InitializeAsync()
     {
@@ -52,7 +52,7 @@ public sealed class MastersLobbyActions(
     private void OnEntered()
     {
         NelvoMasterGeneralStats.OnPlayerEnteredNelvoMaster();
-        reports.SendEnterNelvoMasterStat();
+        statistics.SendEnterNelvoMasterStat();
         SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.Joined);
         SignalBus.Get<EnterNelvoMastersSignal>().Invoke(true);
         SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
@@ -62,7 +62,7 @@ public sealed class MastersLobbyActions(
     {
         var gem = journeys.CollectableRewardPopUpData.collectableProgressData;
         journeys.CollectableRewardPopUpData.SetCollectableToEmpty();
-        reports.SendGemCompletedStat();
+        reports.GemCompleted();
         return UntilDone(done => UIContainer.Instance!.screenManager!.OpenScreen(
             NelvoMasterCollectableRewardPopUp.ScreenName, new NelvoMasterCollectableRewardPopUpArguments(gem, gem.chestInfo, done)));
     }

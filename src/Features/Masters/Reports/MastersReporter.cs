@@ -1,80 +1,90 @@
 using Core.Analytics;
 using Core.Signal;
+using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Masters.Reports;
 
-/// <summary>What players do with the masters.</summary>
+/// <summary>What players do with the masters. Some of it goes into the older statistics, too.</summary>
 public sealed class MastersReporter(
-    OutsideServices outside, NelvoMasterService journeys, NelvoMasterController masters, NelvoMasterStatSender statistics, INelvoMasterProgressService progress)
-    : AnalyticsServiceBase(outside)
+    EventMaker events, NelvoMasterService journeys, NelvoMasterController masters, NelvoMasterStatSender statistics, INelvoMasterProgressService progress,
+    IConfigDefaultsService toggles, ILogger logger) : FeatureReporter(events, logger, "masters"), INelvoMasterStats
 {
     public override Task InitializeAsync()
     {
-        Listen<EnterNelvoMastersSignal>(OnEntered);
-        Listen<EnterNelvoMasterFlowSignal>(OnStep);
-        Listen<AppLoadedSignal>(BlockJourney);
+        Listen<EnterNelvoMastersSignal>((bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}")));
+        Listen<EnterNelvoMasterFlowSignal>((EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}")));
+        Listen<AppLoadedSignal>(() => Report("block_journey", AddJourney, flushImmediately: true));
         Listen<LevelWonSignal>(OnWin);
         return Task.CompletedTask;
     }
 
-    public void GemCompleted() => CreateEvent("gem_completed").AddParam("gem_completed", journeys.GetCompletedGemCount()).Send();
-
-    private void BlockJourney() => CreateEvent("block_journey")
-        .AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
-        .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks())).AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()))
-        .AddParam("gem_completed", journeys.GetCompletedGemCount()).Send();
-
-    public void LeagueShown(int rank)
+    public void SendNelvoMasterQualifiedPopUpStat()
     {
-        var shown = CreateEvent("JXLeagueScreenShown");
-        if (progress.HasJoined())
-            shown.AddParam("jx_crown_count", progress.GetProgress());
-        shown.AddParam("rank", rank).Send();
+        statistics.SendNelvoMasterQualifiedPopUpStat();
+        Report("YouHaveQualifiedPopUpShown");
     }
 
-    public void LeagueEnded(int rank)
+    public void SendUpdatePopUpShownStat()
     {
-        var shown = CreateEvent("JXEndScreenOpen");
+        statistics.SendUpdatePopUpShownStat();
+        Report("update_popup_shown");
+    }
+
+    public void GemCompleted()
+    {
+        statistics.SendGemCompletedStat();
+        Report("gem_completed", AddGems);
+    }
+
+    public void ConversionBlockFixed(int levels)
+    {
+        statistics.SendConversionBlockLevelFixEvent(levels);
+        Report("conversion_block_level_fix", told => told.AddParam("conversion_level_count", levels));
+    }
+
+    public void LeagueShown(int rank) => Report("JXLeagueScreenShown", told => AddCrowns(told).AddParam("rank", rank));
+
+    public void LeagueEnded(int rank) => Report("JXEndScreenOpen", told =>
+    {
         if (progress.HasJoined())
         {
             masters.GetSavedNelvoMastersEventId(out var id);
-            shown.AddParam("jx_crown_count", progress.GetProgress()).AddParam("nelvo_master_event_id", id).AddParam("nelvo_master_configuration_id", id);
+            AddCrowns(told).AddParam("nelvo_master_event_id", id).AddParam("nelvo_master_configuration_id", id);
         }
-        shown.AddParam("player_rank", rank).Send();
-    }
+        told.AddParam("player_rank", rank);
+    });
 
-    public void IntroductionDisplayed(string message, string source) => Introduction("displayed", message, source).Send();
-    public void IntroductionPlayClicked(string message, string source) => CreateIntroduction("nelvomasters_introduction_play_clicked", message, source).Send();
+    public void IntroductionDisplayed(string message, string source) => Introduction("popup_displayed", message, source);
+    public void IntroductionPlayClicked(string message, string source) => Introduction("play_clicked", message, source);
+    public void IntroductionClosed(string message, string source, string reason) => Introduction("popup_closed", message, source, reason);
 
-    public void IntroductionClosed(string message, string source, string reason)
-    {
-        var closed = Introduction("closed", message, source);
-        if (reason.Length > 0)
-            closed.AddParam("reason", reason);
-        closed.Send();
-    }
-
-    private IAnalyticsEvent Introduction(string what, string message, string source) => CreateIntroduction($"nelvomasters_introduction_popup_{what}", message, source);
-
-    private IAnalyticsEvent CreateIntroduction(string name, string message, string source) => CreateEvent(name)
+    private void Introduction(string what, string message, string source, string reason = "") => Report($"nelvomasters_introduction_{what}", told => told
         .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver).AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
         .AddParam("message_name", message).AddParam("popup_shown_cooldown", NelvoMasterIntroductionConfigData.Instance.model.popupShownCooldown)
-        .AddParam("source", source);
+        .AddParam("source", source).AddParamIfNotNull("reason", reason.Length > 0 ? reason : null));
+
+    private void AddJourney(IAnalyticsEvent told)
+    {
+        var source = LevelOrigin.SourceOf(toggles);
+        told.AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
+            .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks())).AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()));
+        AddGems(told);
+        told.AddParam("configuration_origin", LevelOrigin.ConfigurationOf(source)).AddParam("level_source", source);
+    }
+
+    private void AddGems(IAnalyticsEvent told) => told.AddParam("gem_completed", journeys.GetCompletedGemCount());
+    private IAnalyticsEvent AddCrowns(IAnalyticsEvent told) => told.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
 
     private void OnWin()
     {
         if (progress.HasJoined())
             statistics.SendLevelEventJX();
     }
-
-    private void OnEntered(bool isJoined) => CreateEvent("EnterNelvoMasters").AddParam("is_claimed_successfully", $"{isJoined}").Send();
-    private void OnStep(EnterNelvoMastersFlowStep step) => CreateEvent("EnterNelvoMastersFlow").AddParam("nelvo_masters_enter_step", $"{step}").Send();
 }

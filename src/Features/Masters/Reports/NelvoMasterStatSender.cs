@@ -29,7 +29,7 @@ public static class NelvoMasterGeneralStats
 
 /// <summary>The masters' own statistics, and what they add to others.</summary>
 public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMasterController masters, INelvoMasterProgressService progress)
-    : INelvoMasterStatus, INelvoMasterStats, IStatReporter
+    : INelvoMasterStatus, IStatReporter
 {
     private const string NoBlock = "JXBlock";
 

@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
@@ -142,7 +143,8 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnCollected(MergeGameEntity resource)
     {
-        metrics.Count("resource_granted", data.EventId);
+        if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..] gifts)
+            metrics.Count("resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"), new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
         Tell("merge_resource_claimed", Describe(resource));
     }
 

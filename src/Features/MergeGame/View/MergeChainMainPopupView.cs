@@ -78,7 +78,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _wishes = _panel.Add(new MergeWishes(_garden).Top(132));
         _board = _panel.Add(new MergeBoardView(_garden.Engine, Inside, 1080) { Producer = _bag }.Top(452));
         _panel.Add(_info.Bottom(34));
-        _top.Add(_lesson = new MergeLesson(_garden, _board, _grow, _map));
+        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _grow, _map));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -11,15 +13,18 @@ internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30;
+    private const string FirstMerge = "MergeChainStep3";
 
     private readonly MergeGarden _garden;
     private readonly MergeBoardView _board;
     private readonly SceneObject _grow, _prizes, _place, _hand;
+    private readonly string _eventId;
     private SceneObject? _from, _to;
+    private string? _step;
 
-    public MergeLesson(MergeGarden garden, MergeBoardView board, SceneObject grow, SceneObject prizes)
+    public MergeLesson(string eventId, MergeGarden garden, MergeBoardView board, SceneObject grow, SceneObject prizes)
     {
-        (_garden, _board, _grow, _prizes) = (garden, board, grow, prizes);
+        (_eventId, _garden, _board, _grow, _prizes) = (eventId, garden, board, grow, prizes);
         Group(0, 0, _place = Group(0, 0, _hand = Icon("hand", 180).At(56, -84))).Fill().With(this);
         _place.Active = false;
     }
@@ -27,8 +32,11 @@ internal sealed class MergeLesson : Component, IEachFrame
     /// <summary>Whenever something has happened.</summary>
     public void ShowNext()
     {
-        (_from, _to) = FindNext();
+        var done = _step;
+        (_from, _to, _step) = FindNext();
         _place.Active = _from != null;
+        if (done != null && done != _step)
+            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_eventId, done);
     }
 
     /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
@@ -42,13 +50,14 @@ internal sealed class MergeLesson : Component, IEachFrame
         Placing.RectOf(_hand).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
     }
 
-    private (SceneObject? From, SceneObject? To) FindNext()
+    /// <returns>Also the step's name, for the reports.</returns>
+    private (SceneObject? From, SceneObject? To, string? Step) FindNext()
     {
         var wishes = _garden.Orders;
         if (_garden.IsNew)
-            return (_grow, null);
+            return (_grow, null, "MergeChainStep2");
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted))
-            return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin)) : (_grow, null);
-        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) ? (_prizes, null) : (null, null);
+            return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_grow, null, FirstMerge);
+        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) ? (_prizes, null, "MergeChainStep5") : (null, null, null);
     }
 }

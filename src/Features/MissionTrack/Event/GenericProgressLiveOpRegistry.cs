@@ -21,6 +21,8 @@ public sealed class GenericProgressLiveOpInstaller : IInstaller
         container.Bind<GenericProgressLiveOpRegistry>().AsInterfaces().Single();
         container.Bind<GenericProgressWarnings>().AsInterfaces().AsSelf().Single();
         container.Bind<BundledWarning>().AsInterfaces().Single();
+        container.Bind<GenericProgressAnalyticsService>().AsInterfaces().Single();
+        container.Bind<GenericProgressMetricsService>().AsInterfaces().Single();
         container.Bind<GenericProgressLiveOpViewController>().Transient();
     }
 }

@@ -13,7 +13,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>What the statistics are told of promotions. Some keys keep their first value, others must come only once.</summary>
 public static class PromotionAnalyticUtilities
 {
-    private const string InLevelBoosters = "in_level_boosters", PermanentPromotion = "permanent_promotion", ImpressionsLog = "impressions_log";
+    public const string InLevelBoosters = "in_level_boosters";
+
+    private const string ImpressionsLog = "impressions_log";
     private const int MillisecondsOfAMinute = 60_000;
 
     public static void EnrichViewAnalyticsPayload(Dictionary<string, object?> parameters, string promotionId, PromotionLiveOpConfig config)
@@ -36,7 +38,7 @@ public static class PromotionAnalyticUtilities
 
     public static void AddSoftCoinAmount(Dictionary<string, object?> parameters, PromotionLiveOpConfig config)
     {
-        if (config is { Type: PermanentPromotion, Offers: [{ Payment.Price: var price }, ..] })
+        if (config is { Type: PromotionLiveOpConfig.Permanent, Offers: [{ Payment.Price: var price }, ..] })
             parameters["coins_amount"] = price;
     }
 

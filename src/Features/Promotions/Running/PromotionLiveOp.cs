@@ -130,6 +130,7 @@ public sealed partial class PromotionLiveOp(
         _triggersBus.UnListen(this);
         CancelAndClearTriggerActions();
         SignalBus.Get<PromotionClosePopupSignal>().Invoke(new(Id));
+        SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke(Id);
         HideIcon();
         // Whoever is just buying gets it.
         if (_isPopupDisplayed)

@@ -18,6 +18,7 @@ public sealed class NelvoPassInstaller : IInstaller
         container.Bind<NelvoPassPurchaseService>().AsInterfaces().Single();
         container.Bind<NelvoPassEventsManager>().AsInterfaces().Single();
         container.Bind<NelvoPassMetricsService>().AsInterfaces().Single();
+        container.Bind<NelvoPassAnalyticsService>().AsInterfaces().Single();
         container.Bind<NelvoPassLevelOffer>().AsInterfaces().Single();
         container.Bind<NelvoPassStoreBanner>().AsInterfaces().Single();
         // Each pass has its own.

@@ -38,7 +38,8 @@ public sealed class StoreSaleService(INewStoreService store, IReadOnlyConfigurat
 
     public void CheckSaleFirstInitialized() => _rule?.CheckSaleFirstInitialized();
     public int GetRemainingSaleDurationInSeconds() => _rule?.GetRemainingSaleDurationInSeconds() ?? 0;
-    public string GenerateEventId() => State.inSale ? $"store_sale_{State.saleStartTime:yyyyMMddHHmm}_{State.saleEndTime:yyyyMMddHHmm}" : "";
+    public string GenerateEventId() => State.inSale ? EventIdOf(State) : "";
+    public static string EventIdOf(PlayerActivityTrackRecord sale) => $"store_sale_{sale.saleStartTime:yyyyMMddHHmm}_{sale.saleEndTime:yyyyMMddHHmm}";
 
     public bool TryStartSale()
     {

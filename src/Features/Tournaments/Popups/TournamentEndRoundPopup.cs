@@ -43,8 +43,6 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         (hasRewards ? _showClaimScenario : _showContinueScenario).ExecuteSafe();
     }
 
-    public static bool IsOnTop(TournamentEndRoundPopupViewData data) => data.UserRank > 0 && data.AmountOfUsersInTopPlayers >= data.UserRank;
-
     public virtual void Display(string source)
     {
         playAnimatorsScenario.ExecuteSafe();

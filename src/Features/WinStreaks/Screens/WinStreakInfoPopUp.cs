@@ -53,14 +53,14 @@ public sealed class WinStreakInfoPopUp : PopUp
         ShowStreak(_streak ?? new WinStreakDisabledService());
         base.Activate(screenArguments);
         _streak?.StopShowingNotificationIcon();
-        Report("special_event_popup_displayed", "popup_displayed");
+        Report(WinStreakReporter.Displayed, "popup_displayed");
     }
 
     public void OnCloseButtonDown()
     {
         UIContainer.Instance?.screenManager?.CloseScreen(ScreenName);
-        Report("special_event_popup_clicked", "close");
-        Report("special_event_popup_closed", "popup_closed");
+        Report(WinStreakReporter.Clicked, "close");
+        Report(WinStreakReporter.Closed, "popup_closed");
     }
 
     private void ShowStreak(IWinStreakService streak)
@@ -79,6 +79,6 @@ public sealed class WinStreakInfoPopUp : PopUp
     private void Report(string what, string action)
     {
         if (_streak != null)
-            _reporter?.Seen(what, _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme));
+            _reporter?.Seen(what, _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme), WinStreakReporter.Page);
     }
 }

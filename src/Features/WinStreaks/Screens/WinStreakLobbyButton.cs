@@ -40,7 +40,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         _strip.Show(_streak!, _streak!.GetCurrentWinStreakCount());
         _notice.Active = _streak.ShouldShowNotification();
         Tick();
-        _reporter?.Seen("special_event_badge_in", _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme));
+        _reporter?.Seen(WinStreakReporter.BadgeShown, _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme));
     }
 
     public override void Deactivate() => SceneObject.Active = false;
@@ -64,9 +64,9 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     private void OnClick()
     {
-        _reporter?.Seen("special_event_badge_clicked", _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
-        _reporter?.LobbyButtonPressed(_streak!);
-        _reporter?.InfoOpened(_streak!);
+        _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
+        _reporter?.LobbyButtonPressed();
+        _reporter?.InfoOpened();
         _notice.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
     }

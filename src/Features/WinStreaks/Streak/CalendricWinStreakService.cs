@@ -95,6 +95,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             totalMissionsCount = Data.currentWinCount,
             startTime = start,
             endTime = end,
+            segment = Event?.segment ?? "",
         };
     }
 

@@ -1,53 +1,83 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
+using FeatureToggles.Runtime;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
+using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>What the statistics hear of the streak.</summary>
-public sealed class WinStreakReporter(EventMaker events) : AnalyticsServiceBase(events)
+public sealed class WinStreakReporter(
+    EventMaker events, ILogger logger, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
+    : SpecialEventReporter(events, logger, Type)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
+    private const string PresentsLesson = "Level winstreak highlighted";
 
-    public void Activated(OnlineSpecialEvent streak) => Of("special_event_activated", streak).Send();
-    public void Broken(int record) => CreateEvent("on_win_streak_broken").AddParam("max_streak", record).Send();
-    public void RecordBroken(int record) => CreateEvent("WinStreakRecordBroken").AddParam("win_streak_record", record).Send();
+    public override Task InitializeAsync()
+    {
+        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk("are_you_sure_pop_up_fortune_path"));
+        Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
+        {
+            if (AreYouSureAnalyticsService.ButtonOf(click) is nameof(AreYouSureClickType.PlayOn) or nameof(AreYouSureClickType.MoreTime))
+                AtRisk("are_you_sure_pop_up_fortune_path_play_on_clicked");
+        });
+        return Task.CompletedTask;
+    }
 
+    public void Activated(OnlineSpecialEvent began) => Report("special_event_activated", told => AddEvent(told, began).AddParam("action", began.action));
+
+    public void Broken(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.SourceOf(toggles)));
+    public void RecordBroken(int record) => Report("WinStreakRecordBroken", told => told.AddParam("win_streak_record", record));
+
+    /// <param name="record">The player's best.</param>
     /// <param name="reward">What this win has brought.</param>
-    public void LevelCompleted(int record, WinStreakQuestReward? reward) =>
-        WithDates(CreateEvent("fortune_path_level_complete").AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1))
-            .AddRewards(reward?.giftData).Send();
+    public void LevelCompleted(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", told =>
+    {
+        AddDates(told.AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1));
+        if (reward != null)
+            told.AddRewards(reward.giftData);
+        else
+            foreach (var kind in (ReadOnlySpan<string>)["coins", "life", "unlimited_life", "lotus", "multiplier_2"])
+                told.AddParam("reward_" + kind, null);
+        wonLevel.AddTo(told);
+    });
 
-    public void LobbyButtonPressed(IWinStreakService streak) =>
-        CreateEvent("OnWinStreakLobbyClick").AddParamIfNotNull("time_left", streak.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null).Send();
+    public void LobbyButtonPressed() =>
+        Report("OnWinStreakLobbyClick", told => told.AddParam("time_left", streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null));
 
-    public void InfoOpened(IWinStreakService streak) => WithDates(CreateEvent("fortune_path_info_click")
-        .AddParam("max_streak", streak.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.GetNextRewardedStep())).Send();
+    public void InfoOpened() => Report("fortune_path_info_click", AddNext);
 
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
     public void PresentsOpened(bool isFirst)
     {
         if (isFirst)
-            CreateEvent("level_streak_tutorial_clicked").AddParam("page_name", "Level winstreak highlighted").Send();
-        CreateEvent("level_streak_info_icon_clicked").Send();
-        CreateEvent("level_streak_pre_booster_info_popup_opened").Send();
+            Report("level_streak_tutorial_clicked", static told => told.AddParam("page_name", PresentsLesson));
+        Report("level_streak_info_icon_clicked");
+        Report("level_streak_pre_booster_info_popup_opened");
     }
 
-    public void PresentsClosed() => CreateEvent("level_streak_pre_booster_info_popup_clicked").AddParam("clicked_button", "X_button").Send();
+    public void PresentsClosed() => Report("level_streak_pre_booster_info_popup_clicked", static told => told.AddParam("clicked_button", "X_button"));
 
-    /// <summary>The streak came into view, or its popup was opened, tapped or closed.</summary>
-    public void Seen(string what, OnlineSpecialEvent streak) => Of(what, streak).AddParam("page_name", Page).Send();
+    /// <summary>The player is asked whether to give up, and the streak with it. Where it also brings boosters, those are told of instead.</summary>
+    private void AtRisk(string name)
+    {
+        if (streak.Value is { IsActive: true } running && running.GetCurrentWinStreakCount() > 0 && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))
+            Report(name, AddNext);
+    }
+
+    private void AddNext(IAnalyticsEvent told) =>
+        AddDates(told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
 
     /// <summary>Only a streak of the calendar has any.</summary>
-    private static IAnalyticsEvent WithDates(IAnalyticsEvent told) =>
-        LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && CalendricWinStreakData.Instance.model.currentEvent is { IsFrozen: false } running
-        ? told.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs) : told;
-
-    private IAnalyticsEvent Of(string name, OnlineSpecialEvent streak) => CreateEvent(name)
-        .AddParam("event_id", streak.eventId).AddParam("type", streak.eventName).AddParam("action", streak.action)
-        .AddParam("total_missions_count", streak.totalMissionsCount).AddParam("creative", streak.themeName);
+    private static void AddDates(IAnalyticsEvent told)
+    {
+        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && CalendricWinStreakData.Instance.model.currentEvent is { IsFrozen: false } running)
+            told.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs);
+    }
 }

@@ -8,11 +8,11 @@ namespace Nelvora.Game.Analytics;
 /// </summary>
 public abstract class FeatureReporter(EventMaker events, ILogger logger, string tag) : AnalyticsServiceBase(events)
 {
-    protected void Report(string name, Action<IAnalyticsEvent>? fill = null) => Try(name, () =>
+    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false) => Try(name, () =>
     {
         var analyticsEvent = CreateEvent(name);
         fill?.Invoke(analyticsEvent);
-        analyticsEvent.Send();
+        analyticsEvent.Send(flushImmediately);
     });
 
     /// <param name="what">For the log.</param>

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
@@ -37,12 +38,12 @@ public sealed partial class PreboosterAnalyticService
     }
 
     /// <summary>What was earned is known again when it is spent.</summary>
-    public void DecorateEarnedEvent(IAnalyticsEvent earned, string groupType, string type, InventoryUpdateReason reason)
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
-        if (groupType is not ("NewPrebooster" or "NewLimitedPrebooster"))
+        if (gift.giftType is not (GiftType.NewPrebooster or GiftType.NewLimitedPrebooster))
             return;
-        var (isLimited, flow) = (groupType == "NewLimitedPrebooster", $"{Guid.NewGuid()}");
-        PlayerPrefs.Current.Set(FlowId + (isLimited ? "Limited" : "") + type, flow);
+        var (isLimited, kind, reason, flow) = (gift.giftType == GiftType.NewLimitedPrebooster, (PreBoosterKind)gift.type, payload.Reason, $"{Guid.NewGuid()}");
+        PlayerPrefs.Current.Set(isLimited ? $"{FlowId}Limited{Limited}{kind}" : $"{FlowId}{kind}", flow);
         PlayerPrefs.Current.Flush();
         earned.AddParam("flow_id", flow).AddParam("group_type", isLimited ? "LimitedTimePreBooster" : "PreBooster").AddParam("reason", reason switch
         {
@@ -52,7 +53,7 @@ public sealed partial class PreboosterAnalyticService
         });
         if (isLimited)
             earned.AddParam("amount", null);
-        else if (reason == InventoryUpdateReason.FreePrebooster && Enum.TryParse<PreBoosterKind>(type, ignoreCase: true, out var kind))
+        else if (reason == InventoryUpdateReason.FreePrebooster)
             earned.AddParam("amount", inventory.GetPreboosterInventoryHandler(kind)?.ViewData.Amount.Value);
     }
 

@@ -10,7 +10,7 @@ namespace Modules.Prebooster;
 /// <summary>Tells what players do with the boosters that are chosen before a level, and what they began a level with.</summary>
 public sealed partial class PreboosterAnalyticService(
     EventMaker events, IMetricsReporter metrics, AppCycleAnalyticsService spending, IPreBoosterProviderContainer sources,
-    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(events), IEventKeys
+    IPreboosterInventoryService inventory, IReadOnlyConfigurationResolver configuration) : AnalyticsServiceBase(events), IEventKeys, IEconomyReportPart
 {
     private const string Limited = "LimitedTime", FlowId = "flow_id_";
 

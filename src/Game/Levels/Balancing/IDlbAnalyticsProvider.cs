@@ -1,5 +1,7 @@
 using System.Globalization;
 using Core.Analytics;
+using Data;
+using Modules.Gift.Scripts;
 using Modules.Level.Scripts.Service;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
@@ -100,11 +102,15 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
     }
 }
 
-public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels) : ILevelReportPart
+public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels) : ILevelReportPart, IEconomyReportPart
 {
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) =>
         analyticsEvent.AddParamIfNotNull("configuration_name", levels.GetCurrentLevelConfigurationName() is { Length: > 0 } name ? name : null);
 
     public void DecorateEvent(IAnalyticsEvent analyticsEvent) =>
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) => earned.AddParams(analytics.AnalyticsData);
+    public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) => spent.AddParams(analytics.AnalyticsData);
+    public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) => purchase.AddParams(analytics.AnalyticsData);
 }

@@ -1,5 +1,8 @@
 using Core.Analytics;
+using Data;
 using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -9,7 +12,7 @@ namespace Nelvora.Game.Levels;
 /// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
 public sealed class TimeBaseLevelAnalyticsService(
     EventMaker events, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
-    : AnalyticsServiceBase(events), ITimeBaseLevelAnalyticsService, ILevelReportPart
+    : AnalyticsServiceBase(events), ITimeBaseLevelAnalyticsService, ILevelReportPart, IEconomyReportPart
 {
     private const string GoldenTilesTutorial = "NewGoldenTilePositionFtue";
 
@@ -40,6 +43,20 @@ public sealed class TimeBaseLevelAnalyticsService(
         {
             logger.Error(error.Message, "TBL");
         }
+    }
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (payload.Reason == InventoryUpdateReason.PerProgress)
+            DecorateEvent(earned);
+    }
+
+    public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) => DecoratePurchaseEvent(spent, "");
+
+    public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId)
+    {
+        if (gameState.GameState == GameState.NORMALSEQUENCE)
+            DecorateEvent(purchase);
     }
 
     private void OnStarted(string reason) => SendTimer("timer_started", reason);

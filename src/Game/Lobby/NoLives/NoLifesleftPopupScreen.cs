@@ -25,12 +25,14 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     private bool _isOpen, _isBundleBought;
     private IOfflineService? _offline;
     private AppCycleAnalyticsService? _analytics;
+    private LevelAnalyticsService? _levelAnalytics;
     private ILifeOfferFactory? _offers;
     private ILifeOffer? _offer;
 
     [Inject]
-    public void Construct(IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null) =>
-        (_offline, _analytics, _offers) = (offline, analytics, offers);
+    public void Construct(
+        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
+        (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
@@ -54,6 +56,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         _refillBundle.TryToActivate();
         GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         _analytics?.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
+        if (LifeSystemData.CurrentLifeCount < 1)
+            _levelAnalytics?.SendLifeFinished(_refillBundle.Offer);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         (_isOpen, _isBundleBought, _choice.Active) = (true, false, true);
     }
@@ -125,10 +129,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     }
 
     /// <summary>Whoever has lives by now wasn't kept from playing.</summary>
-    private static void TellClosed(string reason)
+    private void TellClosed(string reason)
     {
         if (LifeSystemData.CurrentLifeCount < 1)
-            GameStatsManager.OutOfLifePopupClosed(reason, GameSettingsData.RefillGoldCost);
+            _analytics?.SendOutOfLifePopupClose(reason, _refillBundle.Offer, LifeSystemData.GetTimeLeftForClaimLife());
     }
 
     private void OnLifeGained()

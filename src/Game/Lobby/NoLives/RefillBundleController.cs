@@ -1,11 +1,12 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
+using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Lives.RefillBundle;
-using Nelvora.Game.Outside;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -21,7 +22,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     private readonly RefillBundle _refillBundle;
     private RefillBundlePackService? _service;
     private IIapService? _products;
-    private OutsideServices? _outside;
+    private AppCycleAnalyticsService? _analytics;
+    private LiveEventAnalyticsService? _events;
     private InAppModel? _pack;
 
     /// <param name="bought">The goods are the player's.</param>
@@ -34,8 +36,12 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     }
 
     [Inject]
-    public void Construct(RefillBundlePackService? service = null, IIapService? products = null, OutsideServices? outside = null) =>
-        (_service, _products, _outside) = (service, products, outside);
+    public void Construct(
+        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, LiveEventAnalyticsService? events = null) =>
+        (_service, _products, _analytics, _events) = (service, products, analytics, events);
+
+    /// <summary>All that lives can be had for now.</summary>
+    public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
 
     public bool IsRefillBundleActive() => _pack != null;
     public string GetCurrency() => Sold?.isoCurrencyCode ?? "";
@@ -52,7 +58,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         if (_service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
-            _outside?.Report("analytics", "RefillBannerPackImpression");
+            _events?.SendRefillBannerPackImpressionStat();
             _service.TryGetInAppModel(out _pack);
         }
         _refillBundle.Whole.Active = _pack != null;
@@ -64,7 +70,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     {
         if (_pack?.id is not { } id)
             return;
-        _outside?.Report("analytics", "RefillBannerPackClick");
+        _events?.SendRefillBannerPackClickStat();
         _products?.BuyProduct(GetPurchaseActions(), id);
     }
 
@@ -88,15 +94,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 
     public void OnPurchaseCompletedScreenClosedAction()
     {
-        _outside?.Report("analytics", "out_of_life_popup_close", new
-        {
-            reason = "bundle_purchased",
-            type = "coin",
-            amount = GameSettingsData.RefillGoldCost,
-            currency = GetCurrency(),
-            price = GetPrice(),
-            usd = GetDollarEquivalent(),
-        });
+        _analytics?.SendOutOfLifePopupClose("bundle_purchased", Offer, LifeSystemData.GetTimeLeftForClaimLife());
         _seen();
     }
 }

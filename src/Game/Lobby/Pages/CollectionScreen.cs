@@ -24,7 +24,6 @@ public sealed class CollectionScreen : Screen
     private readonly ContentBlockList contentBlockList = new(1010, 1690);
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
-    private AppCycleAnalyticsService? _analytics;
 
     [Template("CollectionScreen")]
     public CollectionScreen() =>
@@ -35,8 +34,8 @@ public sealed class CollectionScreen : Screen
             .With(this);
 
     [Inject]
-    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel, AppCycleAnalyticsService? analytics = null) =>
-        (_contentBlockService, _contentBlocksDataModel, _analytics) = (contentBlockService, contentBlocksDataModel, analytics);
+    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel) =>
+        (_contentBlockService, _contentBlocksDataModel) = (contentBlockService, contentBlocksDataModel);
 
     public override string GetName() => "CollectionScreen";
 
@@ -50,7 +49,7 @@ public sealed class CollectionScreen : Screen
     public override void OnPageSelected(string impressionSource)
     {
         contentBlockList.ScrollTo(_contentBlockService?.GetNextIndex() ?? 0, ScrollOffset, ScrollOffset);
-        _analytics?.SendOnCollectionView(impressionSource);
+        GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
         if (_contentBlocksDataModel?.GetNotificationStatus() != true)
             return;
         _contentBlocksDataModel.SetNotificationStatus(false);

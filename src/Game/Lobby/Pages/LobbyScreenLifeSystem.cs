@@ -8,6 +8,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
@@ -31,14 +32,15 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private ISecondaryProgressionService? _secondaryProgression;
     private IContentBlockBackgroundController? _backgrounds;
     private ILevelChestService? _levelChest;
+    private IContentBlockCollection? _collection;
 
     [Inject]
     public void Construct(
         IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
-        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null) =>
-        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest) =
-        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest);
+        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null) =>
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgrounds, _levelChest, _collection) =
+        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -51,7 +53,8 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    public override void OnPageSelected(string impressionSource) => _analytics?.SendOnLobbyView(impressionSource);
+    public override void OnPageSelected(string impressionSource) => _analytics?.SendOnLobbyView(
+        impressionSource, _collection?.GetCollectionRewardIndicatorStatus() == true, _collection?.GetUnclaimedCollectionRewardsCount() ?? 0);
 
     protected override void OnCanvasAlphaIsZero() => playButton.OnAlphaIsZero();
     protected override void OnCanvasAlphaIsOne() => playButton.OnAlphaIsOne();

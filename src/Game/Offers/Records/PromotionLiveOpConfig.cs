@@ -57,6 +57,9 @@ public enum BadgeSide
 /// <summary>What the backend tells of one promotion. Times are the server's, in milliseconds.</summary>
 public sealed class PromotionLiveOpConfig : ITimedLiveOpData, ILockedLiveOpData
 {
+    /// <summary>The type of those that can always be had.</summary>
+    public const string Permanent = "permanent_promotion";
+
     public string Name = "";
 
     /// <summary>Other features look after promotions of their own types.</summary>
@@ -120,6 +123,7 @@ public sealed class PromotionLiveOpOffersData
 
     /// <summary>What views show.</summary>
     [JsonIgnore] public GenericRewardsData? ShownRewards => Rewards ?? LegacyRewards;
+    [JsonIgnore] public IEnumerable<GenericRewardData> BasicRewards => ShownRewards?.Rewards.OfType<GenericRewardData>() ?? [];
     [JsonIgnore] public bool IsMissionComplete => Mission == null || Mission.Progress >= Mission.TargetProgress;
 
     /// <summary>The place that reports know it by.</summary>

@@ -8,6 +8,10 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>The backend's offers.</summary>
 public sealed record PromotionsResponse([property: JsonConverter(typeof(ReadablePromotionsJsonConverter))] List<PromotionResponse>? Promotions)
 {
+    [JsonIgnore]
+    public IEnumerable<PromotionLiveOpOffersData> PermanentOffers =>
+        (Promotions ?? []).Where(static promotion => promotion.Data.Type == PromotionLiveOpConfig.Permanent).SelectMany(static promotion => promotion.Data.Offers);
+
     public static PromotionsResponse Read(JArray promotions) => new(ReadablePromotionsJsonConverter.ReadAll(promotions, JsonSerializer.CreateDefault()));
 }
 

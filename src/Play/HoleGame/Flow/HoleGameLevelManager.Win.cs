@@ -98,6 +98,8 @@ public sealed partial class HoleGameLevelManager
         Try(cups.Apply);
         Try(() => ReportEarned(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
+            Try(() => ServiceLocator.Get<LevelAnalyticsService>()?.SendLevelWinWithX2Stat());
+        if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), 0, Math.Max(PlayerData.Round, 0), PlayerData.NelvoMasterJoined()));
         SignalBus.Get<LevelWinStepSignal>().Invoke(2, "send_earned");
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;

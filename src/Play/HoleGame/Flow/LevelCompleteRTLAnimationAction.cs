@@ -5,10 +5,10 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.Outside;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.HoleGame.Flow;
@@ -16,7 +16,7 @@ namespace Nelvora.Game.HoleGame.Flow;
 /// <summary>What was asked for in the won level comes home, into the lobby's scenery.</summary>
 public sealed class LevelCompleteRTLAnimationAction(
     List<string> goalItemIds, IHoleGameConfiguration holeGameConfig, IContentBlockRTLAnimationView? animationView, IContentBlockService contentBlockService,
-    OutsideServices outside) : GameAction(ActionPriority)
+    AppCycleAnalyticsService analytics) : GameAction(ActionPriority)
 {
     /// <summary>Before all that the lobby shows after a level.</summary>
     private const int ActionPriority = -1;
@@ -34,12 +34,7 @@ public sealed class LevelCompleteRTLAnimationAction(
             List<Sprite> pictures = [.. goalItemIds.Select(id => holeGameConfig.GetConfig(id)?.Thumbnail).OfType<Sprite>()];
             if (animationView == null || pictures.Count == 0)
                 return;
-            outside.Report("analytics", "return_to_lobby_animation_shown", new
-            {
-                content_pack_shown = contentBlockService.CurrentBlock?.name ?? "default",
-                goal_items_shown = $"{{{string.Join(',', goalItemIds)}}}",
-                is_default_animation_shown = animationView.IsDefault ? 1 : 0,
-            });
+            analytics.SendLobbyRtlAnimationShown(contentBlockService.CurrentBlock?.name ?? "default", $"{{{string.Join(',', goalItemIds)}}}", animationView.IsDefault);
             await animationView.PlayAnimationAsync(pictures);
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -55,11 +50,11 @@ public sealed class LevelCompleteRTLAnimationAction(
 
 public sealed class LevelCompleteGreeting(
     IHoleGameController level, IHoleGameConfiguration holeGameConfig, IContentBlockBackgroundController background, IContentBlockService contentBlockService,
-    IConfigDefaultsService defaults, OutsideServices outside) : ILobbyActionSource
+    IConfigDefaultsService defaults, AppCycleAnalyticsService analytics) : ILobbyActionSource
 {
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
         requestFrom == RequestFrom.ReturnToLobby && defaults.GetToggle("qv_rtl_level_complete_animation")
         && LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon }
-            ? [new LevelCompleteRTLAnimationAction(level.CurrentLevelLayout?.Goals ?? [], holeGameConfig, background.RTLAnimationView, contentBlockService, outside)]
+            ? [new LevelCompleteRTLAnimationAction(level.CurrentLevelLayout?.Goals ?? [], holeGameConfig, background.RTLAnimationView, contentBlockService, analytics)]
             : [];
 }

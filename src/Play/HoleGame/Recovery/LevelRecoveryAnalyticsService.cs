@@ -6,6 +6,7 @@ using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
@@ -16,7 +17,8 @@ namespace Nelvora.Game.HoleGame.Recovery;
 /// <summary>Tells how a level was left, how it goes on, and why one doesn't.</summary>
 public sealed class LevelRecoveryAnalyticsService(
     EventMaker events, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
-    IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService? timeBaseLevelAnalyticsService = null)
+    IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService? timeBaseLevelAnalyticsService = null,
+    Lazy<HoleLevelReport>? level = null)
     : AnalyticsServiceBase(events), ILevelRecoveryStateCustomData
 {
     private Dictionary<string, object?> _cachedAnalytics = [];
@@ -71,6 +73,7 @@ public sealed class LevelRecoveryAnalyticsService(
     {
         _cachedAnalytics.Clear();
         preboosterAnalyticService.AddTo(_cachedAnalytics);
+        level?.Value.AddTo(_cachedAnalytics);
         foreach (var (key, value) in balancing.AnalyticsData)
             _cachedAnalytics[key] = value;
         _cachedAnalytics["AYS_ind"] = areYouSureService.IsPopupOpen ? 1 : 0;

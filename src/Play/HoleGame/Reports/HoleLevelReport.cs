@@ -10,6 +10,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -21,7 +22,7 @@ namespace Nelvora.Game.HoleGame.Reports;
 public sealed class HoleLevelReport(
     IHoleGameController game, IHoleGameConfiguration configuration, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
     IHoleGameInLevelRewardsController rewards, IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
-    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure,
+    PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure, IHoleGameConfigService settings,
     IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents) : GameService, ILevelReportPart
 {
     private const int MostGoals = 5;
@@ -56,6 +57,19 @@ public sealed class HoleLevelReport(
             .AddParam("collected_golden_tiles", golden)
             .AddParam("collected_golden_tiles_percentage", goldenGoal < 1 ? 0 : (float)golden / goldenGoal)
             .AddParams(_levelParams);
+    }
+
+    /// <summary>For a level that is broken off. Whoever has gone on with one has no description of it yet.</summary>
+    public void AddTo(Dictionary<string, object?> parameters)
+    {
+        if (game.CurrentLevelState is not { } state)
+            return;
+        if (_levelParams.Count == 0)
+            _levelParams = Describe(state);
+        (parameters["current_size"], parameters["xp"]) = (state.PlayerLevel.Value, xp.TotalXp);
+        parameters["current_tile_count"] = state.Items.Values.Count(static item => !item.Consumed);
+        foreach (var (key, value) in _levelParams)
+            parameters[key] = value;
     }
 
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
@@ -98,12 +112,16 @@ public sealed class HoleLevelReport(
             ["goal_amount"] = goals.Count,
             ["level_goal_content_1"] = JsonConvert.SerializeObject(goals.ToDictionary(static one => one.Key, static one => one.Value.Value)),
             ["initial_bomb_count"] = known?.InitialBombsAmount,
+            ["surface_size"] = game.CurrentLevelLayout?.ModularSurfaceData?.SelectedCells?.Count ?? 0,
             ["max_hole_size_in_level"] = HoleGameXpUtility.XpToLevel(HoleGameLevelUtilities.GetLevelMaxXp(state, configuration)),
         };
         foreach (var (id, i) in goals.Keys.Take(MostGoals).Select(static (id, i) => (id, i)))
             described[$"goal_{i + 1}_size"] = configuration.TryGetConfig(id, out var item) ? item!.MinHoleSize : 0;
         if (game.CurrentLevelLayout is not { } layout)
             return described;
+        if (settings.GeneralLevelConfig is { StartLevelZoomEnabled: true } general)
+            (described["zoom_out_distance"], described["zoom_out_source"]) =
+                layout.StartLevelZoomDistance != 0 ? (layout.StartLevelZoomDistance, "level_json") : (general.StartLevelZoomDistance, "admin");
         described["max_goal_size"] = HoleGameLevelUtilities.GetBiggestGoalSize(layout, configuration, state);
         described["max_item_size"] = HoleGameLevelUtilities.GetMaxItemSize(layout, configuration);
         return described;

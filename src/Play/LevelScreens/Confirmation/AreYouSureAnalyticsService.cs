@@ -34,7 +34,7 @@ public sealed class AreYouSureAnalyticsService(
         Listen<AreYouSureStripImpressionSignal>((AreYouSureStripImpressionPayload strip) => Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told)));
         Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) => Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
         {
-            AddQuestion(told.AddParam("click_type", TextOf(click)), question, click.ContentType);
+            AddQuestion(told.AddParam("click_type", ButtonOf(click)), question, click.ContentType);
             AddDailyPuzzle(told, withMission: true);
         }));
         Listen<AreYouSureBannerImpressionSignal>((AreYouSureBannerImpressionPayload banner) =>
@@ -113,7 +113,7 @@ public sealed class AreYouSureAnalyticsService(
     };
 
     /// <summary>The main button's name follows from what was asked.</summary>
-    private static string TextOf(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
+    public static string ButtonOf(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
     {
         AreYouSureContentType.HoleBomb or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombReviveReward
             or AreYouSureContentType.HoleBombAchievement => nameof(AreYouSureClickType.PlayOn),

@@ -1,5 +1,7 @@
 using Core.Analytics;
 using Core.Signal;
+using Data;
+using Modules.Gift.Scripts;
 using Modules.SuperBooster;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Levels;
@@ -9,7 +11,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Tells how the super booster is won and lost, and adds it to what others tell.</summary>
 public sealed class SuperBoosterAnalyticsService(EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
-    : AnalyticsServiceBase(events), IEventKeys
+    : AnalyticsServiceBase(events), IEventKeys, IEconomyReportPart
 {
     private const string Type = "super_booster";
 
@@ -55,6 +57,12 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
         else if (result == LevelResultKind.Lose && isActive)
             (progress, extra) = (0, 0);
         levelEvent.AddParam("super_chameleon", progress).AddParam("super_chameleon_streak", extra);
+    }
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (payload.Reason == InventoryUpdateReason.PerProgress)
+            DecorateLevelEvent(earned, LevelResultKind.Win);
     }
 
     private IAnalyticsEvent Tell(string name) => CreateEvent(name).AddParam("type", Type);

@@ -121,7 +121,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             return;
         _analytics?.SendWinScreenButtonClicked("next_level");
         _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
-        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
+        WinScreenHome.Tell();
         Close();
         if (_data.WinScreenArguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             _data.WinScreenArguments.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;

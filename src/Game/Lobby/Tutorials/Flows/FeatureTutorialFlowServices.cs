@@ -57,7 +57,7 @@ public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateM
     public override void SaveTutorialAsShown(string tutorialId) => Handler?.SetTutorialState(tutorialId, true);
 }
 
-public sealed class LevelWinStreakTutorialFlowService(IAnalyticsWrapperSender sender, ILevelWinStreakService? levelWinStreakService = null) : TutorialFlowService, IService
+public sealed class LevelWinStreakTutorialFlowService(EventMaker events, ILevelWinStreakService? levelWinStreakService = null) : TutorialFlowService, IService
 {
     private readonly Listeners _signals = new();
 
@@ -81,6 +81,6 @@ public sealed class LevelWinStreakTutorialFlowService(IAnalyticsWrapperSender se
     private void OnLobbyTutorialDisplayed(string tutorialId)
     {
         if (tutorialId == TutorialIdMap.LevelWinStreak)
-            sender.SendEvent(new AnalyticsEvent("level_streak_tutorial_displayed").AddParam("page_name", "Level winstreak highlighted"));
+            events.CreateEvent("level_streak_tutorial_displayed").AddParam("page_name", "Level winstreak highlighted").Send();
     }
 }

@@ -2,6 +2,7 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
+using Modules.NelvoMaster.Scripts.Stats;
 using Modules.Reward.Scripts.Animations.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -36,6 +37,7 @@ public abstract class NamedWinScreen : Screen
     private IBetweenLevelsEventsProvider? _betweenLevelsEvents;
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
+    private LiveEventAnalyticsService? _events;
     private WinScreenArguments? _won;
 
     protected NamedWinScreen()
@@ -53,9 +55,10 @@ public abstract class NamedWinScreen : Screen
     [Inject]
     public void Construct(
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
-        IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics) =
-        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics);
+        IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
+        LiveEventAnalyticsService? events = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencer, _betweenLevelsEvents, _lobbyRewards, _analytics, _events) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, events);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -122,7 +125,7 @@ public abstract class NamedWinScreen : Screen
         if (PlayerData.Progress == FirstWayHome)
             SignalBus.Get<FtueStepCompletedAnalyticSignal>().Invoke(new("forced_return_to_lobby_meta_open", Modules.Analytics.Scripts.Config.FtueEventType.DefaultEvent));
         _betweenLevelsEvents?.ShowEvent("HomeWinScreen");
-        SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Invoke();
+        WinScreenHome.Tell();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             won.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;
         EnvironmentManager.Instance?.ReturnToLobbyFromNormal(won, LevelState.LevelWon);
@@ -132,6 +135,7 @@ public abstract class NamedWinScreen : Screen
     {
         Tell(17, "win_screen_claim_button");
         _analytics?.SendWinScreenButtonClicked("claim");
+        _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());

@@ -1,0 +1,76 @@
+using Core.Analytics;
+using Data;
+using Data.DataBaseNS;
+using Modules.Gift.Scripts;
+using Nelvora.Core;
+using Nelvora.Game.Analytics;
+
+namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
+
+/// <summary>What the reports of others tell of the month, too.</summary>
+public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEconomyReportPart
+{
+    private static string? LastDay => BlueHeartsSystemData.LastDay is { } day ? TextOf(day) : null;
+
+    /// <summary>Others tell of the month only where the player can be busy with it.</summary>
+    private bool IsTold => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState is GameState.DAILYQUEST or GameState.LOBBY;
+
+    public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
+
+    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
+    {
+        if (gameState.GameState != GameState.DAILYQUEST || !configDefaultsService.GetToggle("new_daily_puzzle"))
+            return;
+        AddCooldown(AddMission(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
+        analyticsEvent.AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)).AddParam("daily_quest_algo", puzzle.GetAnalyticsValueForSelectedLevelsAlgo())
+            .AddParam("is_random_seed", BlueHeartsSystemData.IsRandomSeedDailyPuzzle ? 1 : 0);
+        if (status is LevelStatus.Fail or LevelStatus.Success or LevelStatus.Start or LevelStatus.Continue)
+            foreach (var (key, value) in puzzle.AddTimeRelatedParameters((int)status))
+                analyticsEvent.AddParam(key, value);
+    }
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (payload.Reason is InventoryUpdateReason.Dailyquest or InventoryUpdateReason.CooldownFinished or InventoryUpdateReason.SkipCooldown or InventoryUpdateReason.DailyQuestMissionComplete)
+            AddStanding(earned, withDay: payload.Reason == InventoryUpdateReason.Dailyquest);
+    }
+
+    /// <summary>In a daily level the month is told of even if there is none.</summary>
+    public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason)
+    {
+        if (gameState.GameState == GameState.DAILYQUEST)
+        {
+            foreach (var key in (ReadOnlySpan<string>)["total_missions_count", "current_mission_index", "mission_target", "current_points_in_mission", "accumulated_points"])
+                spent.AddParam(key, null);
+            AddMission(spent).AddParam("game_state", puzzle.AnalyticsGameState);
+            if (configDefaultsService.GetToggle("new_daily_puzzle"))
+                spent.AddParam("daily_quest_date", LastDay);
+        }
+        if (reason == InventorySpendReason.TicketCooldownSkip && IsTold)
+            AddCooldown(spent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount).AddParam("ads_watched", AdsWatched));
+    }
+
+    public void DecorateAdEvent(IAnalyticsEvent impression)
+    {
+        AddStanding(impression, withDay: true);
+        if (IsTold)
+            AddCooldown(impression.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping));
+    }
+
+    private void AddStanding(IAnalyticsEvent told, bool withDay)
+    {
+        if (!IsTold)
+            return;
+        if (Month != null)
+            AddMission(told.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount));
+        told.AddParam("ads_watched", AdsWatched);
+        if (withDay)
+            told.AddParam("daily_quest_date", LastDay);
+    }
+
+    private static void AddCooldown(IAnalyticsEvent told)
+    {
+        if (!BlueHeartsSystemData.IsBlueLivesFull)
+            told.AddParam("cooldown", BlueHeartsSystemData.GetTimeLeftForClaimBlueLife());
+    }
+}

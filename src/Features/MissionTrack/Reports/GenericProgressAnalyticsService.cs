@@ -1,0 +1,91 @@
+using Core.Analytics;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.GenericProgress.Runtime;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
+
+/// <summary>Tells who sets out on a track, and which missions he passes.</summary>
+public sealed class GenericProgressAnalyticsService(
+    EventMaker events, IGenericProgressService progress, IGenericProgressRewardsService rewards, ITimeProvider time, ILogger logger)
+    : FeatureReporter(events, logger, GenericProgressConst.GPE), IGenericProgressAnalyticsService
+{
+    private const string Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
+
+    public override Task InitializeAsync()
+    {
+        Listen<GenericProgressIconShownSignal>((string id) => Report("badge_in", told => AddTrack(told, id)));
+        Listen<GenericProgressIconClickedSignal>((string id) => Report("badge_clicked", told => AddTrack(told, id)));
+        Listen<GenericProgressActivatedSignal>((string id) => Report("special_event_activated", told => AddTrack(told, id)));
+        Listen<GenericProgressPopupShownSignal>((GenericProgressPopupShownPayload shown) => Report(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName)));
+        Listen<GenericProgressPopupCloseSignal>((GenericProgressPopupClosePayload closed) => Report(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName)));
+        Listen<GenericProgressPopupClickedSignal>((GenericProgressPopupClickedPayload clicked) => Report(Clicked, told =>
+            AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource)));
+        Listen<GenericProgressAreYouSurePopupShownSignal>((string id) => Report("are_you_sure_popup_displayed", told => AddRewards(AddTrack(told, id), id)));
+        Listen<GenericProgressMissionCompletedShownSignal>((string id, int mission) => Report("special_event_mission_completed", told => AddMission(told, id, mission)));
+        Listen<GenericProgressMissionClaimClickedSignal>((string id, int mission) => Report(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission)));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>For who looks into a mission's prize.</summary>
+    public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex) =>
+        new(DescribeTrack(eventId) ?? []) { ["mission_index_clicked"] = missionIndex };
+
+    private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page)
+    {
+        var unclaimed = rewards.GetUnclaimedMissions(id);
+        told.AddParam("source", impression).AddParam("page_name", page)
+            .AddParam("unclaimed_mission_count", unclaimed.Count).AddParam("unclaimed_mission_items", JsonConvert.SerializeObject(unclaimed));
+        return AddTrack(AddRewards(told, id), id);
+    }
+
+    private void AddMission(IAnalyticsEvent told, string id, int mission)
+    {
+        AddTrack(told, id, mission);
+        if (rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..])
+            told.AddParam("reward_id", waiting.RewardId).AddParam("reward_items", JsonConvert.SerializeObject(waiting.GenericRewardsData));
+        AddRewards(told, id, mission);
+    }
+
+    private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
+    {
+        foreach (var (key, value) in DescribeTrack(id, mission) ?? [])
+            told.AddParam(key, value);
+        return told;
+    }
+
+    private IAnalyticsEvent AddRewards(IAnalyticsEvent told, string id, int? mission = null) =>
+        Find(id, mission) is { Mission: var found } && (found.Rewards ?? found.LegacyRewards) is { Rewards.Count: > 0 } prize
+            ? told.AddParam("reward_items", JsonConvert.SerializeObject(prize)).AddRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize)) : told;
+
+    /// <param name="id">The event's.</param>
+    /// <param name="asked">The one where the player is, if none is asked for.</param>
+    private Dictionary<string, object>? DescribeTrack(string id, int? asked = null)
+    {
+        if (Find(id, asked) is not var (track, mission))
+            return null;
+        var (state, config, last) = (track.State!, track.Config!, track.Config!.Missions![^1]);
+        var target = mission.TargetPoint - mission.StartPoint;
+        Dictionary<string, object> told = new(track.Analytics ?? [])
+        {
+            ["current_mission_index"] = mission.MissionIndex,
+            ["last_mission_ind"] = mission.MissionIndex == last.MissionIndex ? 1 : 0,
+            ["total_missions_count"] = config.Missions!.Count,
+            ["total_event_points_required"] = last.TargetPoint,
+            ["mission_target"] = target,
+            ["initial_items_left"] = GenericProgressLifeData.Of(state)?.LifeItem ?? 0,
+            ["current_points_in_mission"] = Math.Clamp(state.CurrentAmount - mission.StartPoint, 0, target),
+            ["last_checkpoint"] = GenericProgressUtility.GetCheckpointMission(config, mission.MissionIndex)?.MissionIndex ?? 0,
+        };
+        if (told.TryGetValue("start_date", out var start) && told.TryGetValue("end_date", out var end))
+            (told["time_left"], told["duration"]) = (Minutes((long)end - time.ServerTimeInMilliseconds), Minutes((long)end - (long)start));
+        return told;
+    }
+
+    private (GenericProgressData Track, GenericProgressMission Mission)? Find(string id, int? mission) =>
+        progress.GetData(id) is { State: { } state, Config: { Missions.Count: > 0 } config } track && GenericProgressUtility.GetMission(config, mission ?? state.MissionIndex) is { } found
+            ? (track, found) : null;
+
+    private static int Minutes(long milliseconds) => (int)TimeSpan.FromMilliseconds(milliseconds).TotalMinutes;
+}

@@ -1,0 +1,215 @@
+using System.Globalization;
+using Core.Analytics;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Containers;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.Promotions.Runtime;
+
+/// <summary>Tells what players see of promotions, and what they take.</summary>
+public sealed class PromotionsAnalyticsService(EventMaker events, IIapService products, ILogger logger) : FeatureReporter(events, logger, "promotions"), IEventKeys
+{
+    private const string Info = "InfoPopup", Unlocked = "unlocked";
+
+    /// <summary>What the offers that never end give at present.</summary>
+    private string? _permanentOffers;
+
+    public override Task InitializeAsync()
+    {
+        Listen<PromotionInfoPopupOpenedSignal>((PromotionViewData shown) => Tell("special_event_popup_displayed", shown, told => told.AddParam("source", "info_clicked").AddParam("page_name", Info)));
+        Listen<PromotionInfoPopupClosedSignal>((PromotionViewData closed) => Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info)));
+        Listen<PromotionInfoPopupClickedSignal>((PromotionViewData clicked, string source) =>
+            Tell("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info)));
+        Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) => TellImpression("promotion_impression", shown));
+        Listen<PromotionPopupClosedSignal>((PromotionImpressionPayload closed) => TellImpression("promotion_popup_closed", closed));
+        Listen<PromotionEventCompletedSignal>((PromotionViewData completed) => Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed)));
+        Listen<PromotionTooltipDisplayedAnalyticsSignal>((string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
+            Tell("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown)));
+        Listen<PromotionOfferUnlockedSignal>((PromotionOfferUnlockedPayload unlocked) => TellOffer("promotion_offer_unlocked", unlocked.PromotionViewData, OfferAt(unlocked.PromotionViewData, unlocked.OfferIndex),
+            told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true));
+        Listen<PromotionButtonClickedSignal>((PromotionViewData clicked, string button) =>
+            Report("promotion_popup_click", told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked)));
+        Listen<PromotionOfferPurchaseClickedSignal>(OnPurchaseClicked);
+        Listen<SoftCurrencyPurchaseSignal>((SoftCurrencyPurchasePayload bought) => OnBought(bought.PromotionPurchaseContext));
+        Listen<PromotionAnimationStartedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_started", flight, isOver: false));
+        Listen<PromotionAnimationFinishedSignal>((PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true));
+        Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload triggered) =>
+            TellOffer("promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData), told => AddSource(told, triggered.PromotionViewData), withPrice: false));
+        Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData shown) => Report("badge_in", told => AddBadge(told, id, config, shown)));
+        Listen<PromotionIconClickedSignal>((string id, PromotionLiveOpConfig config, PromotionViewData clicked) => Report("badge_clicked", told => AddBadgeClick(told, id, config, clicked)));
+        Listen<StageAnalyticSignal>(OnStage);
+        Listen<LiveOpsDataFetchedSignal<PromotionsResponse>>((PromotionsResponse fetched) => Try("permanent offers", () => _permanentOffers = DescribePermanent(fetched)));
+        return Task.CompletedTask;
+    }
+
+    public void AddTo(Dictionary<string, object?> parameters) => parameters["permanent_promotion_system_current_offers"] = _permanentOffers;
+
+    private void Tell(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)));
+
+    /// <summary>The heads of tabs are no offers.</summary>
+    private void TellOffer(
+        string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill, bool withMission = false, bool withPrice = true)
+    {
+        if (offer is not { IsTab: false })
+            return;
+        Tell(name, promotion, told =>
+        {
+            var parameters = told.AsDictionary();
+            PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
+            if (withPrice)
+                PromotionAnalyticUtilities.AddPayTableEntry(AddPrice(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
+            if (withMission)
+                PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
+            fill(told);
+        });
+    }
+
+    private void TellImpression(string name, PromotionImpressionPayload shown) => Tell(name, shown.PromotionViewData, told =>
+    {
+        var (promotion, visible, parameters) = (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
+        var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
+        AddGroups(AddPrice(AddSource(told, promotion), current), promotion);
+        PromotionAnalyticUtilities.UpdateImpressionsCount(parameters, promotion.Id);
+        PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, current);
+        PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, current);
+        if (GetUnsupportedRewards(current) is { Count: > 0 } unsupported)
+            told.AddParam("unsupported_rewards", JsonConvert.SerializeObject(unsupported));
+        foreach (var (place, offer) in visible.Index())
+            PromotionAnalyticUtilities.AddPayTableEntry(parameters, offer, promotion.PromotionName, place + 1, products);
+        AddNext(told, visible, visible.IndexOf(current));
+    });
+
+    private void OnPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked)
+    {
+        var (promotion, click) = (clicked.PromotionViewData, clicked.offerClickData);
+        var offer = Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == click?.OfferId);
+        TellOffer("promotion_popup_click", promotion, offer, told => AddNext(AddGroups(AddSource(told, promotion), promotion)
+            .AddParam("button_type", "Purchase").AddParam("clicked_button", click?.ClickedButtonIndex).AddParam("button_value", click?.OfferButtonText)
+            .AddParam("coordinates", string.Create(CultureInfo.InvariantCulture, $"{click?.ClickPositionX}:{click?.ClickPositionY}")), promotion.OffersData!, offer!.OfferIndex), withMission: true);
+    }
+
+    private void OnBought(PromotionPurchaseContext bought)
+    {
+        if (bought.PromotionViewData is not { } promotion || Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
+            return;
+        TellOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
+        {
+            var isPermanent = PromotionLiveOpConfig.Permanent.Equals(told.AsDictionary()["type"]);
+            told.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", isPermanent ? "Coin" : promotion.ImpressionSource);
+            if (isPermanent && offer.Rewards?.Rewards is [GenericRewardData first, ..])
+                told.AddParam("amount", first.Amount);
+            if (bought.GroupType == PromotionAnalyticUtilities.InLevelBoosters)
+                told.AddParam("group_type", "booster");
+        });
+    }
+
+    /// <summary>What is on its way to the player counts as not yet taken.</summary>
+    private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver)
+    {
+        var (promotion, offer) = (flight.PromotionViewData, OfferAt(flight.PromotionViewData, flight.OfferIndex));
+        TellOffer(name, promotion, offer, told =>
+        {
+            if (!isOver)
+                told.AddParam("quantity", offer!.PurchasesLeft + 1).AddParam("consumed", offer.PurchaseLimit - offer.PurchasesLeft - 1);
+            AddNext(told, promotion.OffersData!, flight.OfferIndex);
+        }, withMission: isOver);
+    }
+
+    private void OnStage(TabAnalyticSignalData stage) => Report(stage.EventName, told =>
+    {
+        var (config, promotion) = (stage.PromotionLiveOpConfig, stage.PromotionViewData);
+        told.AddParam("event_id", stage.PromotionId).AddParam("type", config.Type).AddParam("sub_type", config.SubType).AddParam("group_type", config.GroupType).AddParam("stage", stage.TabIndex)
+            .AddParam("total_items_per_stage", promotion.OffersData?.Count(offer => !offer.IsTab && offer.MissionData?.TabIndex == stage.TabIndex) ?? 0)
+            .AddParamIfNotNull("total_accumulated_points", promotion.ProgressBar?.Progress.Value);
+    });
+
+    private static void AddBadge(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData shown)
+    {
+        AddConfig(told, id, config).AddParam("group_type", "promotion");
+        PromotionAnalyticUtilities.AddImpressionFields(told.AsDictionary(), id, config);
+        var offers = shown.OffersData ?? [];
+        AddNext(told, offers, Array.IndexOf(offers, PromotionAnalyticUtilities.FindUserCurrentOffer(offers)));
+    }
+
+    private static void AddBadgeClick(IAnalyticsEvent told, string id, PromotionLiveOpConfig config, PromotionViewData clicked)
+    {
+        var current = PromotionAnalyticUtilities.FindUserCurrentOffer(clicked.OffersData ?? []);
+        AddConfig(told, id, config).AddParam("group_type", config.GroupType).AddParam("amount", config.Offers.Count(static offer => offer.Payment.Type == OfferPaymentKind.Real))
+            .AddParam("step_index", clicked.OffersData!.Count(static offer => !offer.IsTab)).AddParam("quantity", current.PurchasesLeft)
+            .AddParam("consumed", current.PurchaseLimit - current.PurchasesLeft).AddParam("step", current.OfferIndex + 1);
+    }
+
+    private static IAnalyticsEvent AddConfig(IAnalyticsEvent told, string id, PromotionLiveOpConfig config) => told
+        .AddParam("event_id", id).AddParam("configuration_id", config.Name).AddParam("type", config.Type).AddParam("sub_type", config.SubType)
+        .AddParam("start_date", config.StartDate).AddParam("end_date", config.EndDate).AddParam("duration", (int)TimeSpan.FromMilliseconds(config.EndDate - config.StartDate).TotalMinutes)
+        .AddParam("is_challenge_ind", config.HasMission).AddParam("creative", config.Theme?.Id).AddParam("state", Unlocked);
+
+    private static void AddTooltip(IAnalyticsEvent told, PromotionTooltipDisplayedAnalyticsPayload shown)
+    {
+        if (shown.PromotionOfferViewData.Rewards is { } rewards)
+        {
+            var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
+            told.AddParam("reward_items", JsonConvert.SerializeObject(sums)).AddRewards(sums);
+        }
+        AddGroups(told.AddParam("tooltip_type", shown.PromotionOfferViewData.MissionData?.MissionTooltip).AddParam("step", shown.Step), shown.PromotionViewData);
+    }
+
+    private static void AddBar(IAnalyticsEvent told, PromotionViewData promotion)
+    {
+        if (promotion.ProgressBar is { } bar)
+            told.AddParam("total_accumulated_points", bar.Progress.Value).AddParam("total_milestones", bar.MilestoneGoals.Count);
+    }
+
+    /// <summary>Only what the store knows has a price.</summary>
+    private IAnalyticsEvent AddPrice(IAnalyticsEvent told, PromotionOfferViewData offer) =>
+        offer.PaymentData is { PaymentKind: OfferPaymentKind.Real, Sku: { } sku } && products.GetInAppModel(sku) is { } product
+            ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku)).AddParam("price", (float)product.localizedPrice).AddParam("currency", product.isoCurrencyCode)
+            : told;
+
+    private static IAnalyticsEvent AddSource(IAnalyticsEvent told, PromotionViewData promotion) =>
+        told.AddParam("impression_source", promotion.ImpressionSource).AddParam("source", promotion.ImpressionSource);
+
+    private static IAnalyticsEvent AddGroups(IAnalyticsEvent told, PromotionViewData promotion)
+    {
+        PromotionAnalyticUtilities.AddGroupsPromotionFields(told.AsDictionary(), promotion);
+        return told;
+    }
+
+    private static void AddNext(IAnalyticsEvent told, IReadOnlyList<PromotionOfferViewData> offers, int place) =>
+        told.AddParam("is_next_free", place + 1 < offers.Count && offers[place + 1].PaymentData.IsFree);
+
+    private static PromotionOfferViewData? OfferAt(PromotionViewData promotion, int place) => promotion.OffersData?.ElementAtOrDefault(place);
+    private static PromotionOfferViewData? CurrentOf(PromotionViewData promotion) => promotion.OffersData is { Length: > 0 } offers ? PromotionAnalyticUtilities.FindUserCurrentOffer(offers) : null;
+
+    /// <summary>A backend newer than the game may give what it doesn't know.</summary>
+    private static List<string> GetUnsupportedRewards(PromotionOfferViewData offer) => offer.Rewards == null ? [] :
+    [
+        .. RewardsUtil.GetAggregatedGiftsFromGenericRewards(offer.Rewards).Where(static gift => gift.giftType switch
+        {
+            GiftType.Booster => !Enum.IsDefined((BoosterType)gift.type),
+            GiftType.LimitedBooster => !Enum.IsDefined((LimitedBoosterType)gift.type),
+            var kind => !Enum.IsDefined(kind),
+        }).Select(static gift => $"{gift}"),
+    ];
+
+    private static string DescribePermanent(PromotionsResponse fetched) => string.Join('_',
+        from offer in fetched.PermanentOffers
+        where offer.Mission is not { IsTab: true }
+        from reward in offer.BasicRewards
+        select GiftUtil.ConvertGiftDataToAnalyticsTypeString(RewardsUtil.CreateGiftDataFromGenericReward(reward), out _).ToLowerInvariant());
+}
+
+[RootInstaller]
+public sealed class PromotionsAnalyticsInstaller : IInstaller
+{
+    public void InstallBindings(Container container)
+    {
+        container.Bind<PromotionsAnalyticsService>().AsInterfaces().Single();
+        container.Bind<PreboosterPrices>().AsInterfaces().Single();
+    }
+}

@@ -1,0 +1,104 @@
+using Core.Analytics;
+using Nelvora.Game.Analytics;
+using Newtonsoft.Json;
+using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+
+namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
+
+/// <summary>Tells who takes part in a pass, how far he comes, and what he looks at.</summary>
+public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider time, INelvoPassBalanceDataProvider balance, ILogger logger)
+    : FeatureReporter(events, logger, NelvoPassLiveOpConst.Tag)
+{
+    private const string LiveOp = "live_op", Unlocked = "unlocked";
+
+    public override Task InitializeAsync()
+    {
+        Listen<NelvoPassActivationSucceededSignal>((NelvoPassActivationSucceededData activated) => Report("special_event_activated", told => AddActivation(told, activated.Data)));
+        Listen<NelvoPassPopupShownSignal>((NelvoPassPopupShownData shown) => Report("special_event_popup_displayed", told =>
+            AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount)));
+        Listen<NelvoPassPopupClosedSignal>((NelvoPassPopupCloseData closed) => Report("special_event_popup_closed", told =>
+            AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton)));
+        Listen<NelvoPassPopupClickedSignal>((NelvoPassPopupClickedData clicked) => Report("special_event_popup_clicked", told =>
+            AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton)));
+        Listen<NelvoPassTooltipClickedSignal>((NelvoPassTooltipData shown) => Report("tooltip_opened", told => AddTooltip(told, shown)));
+        Listen<NelvoPassBadgeSignal>((NelvoPassAnalyticsIconData icon) => Report(icon.BadgeAction, told => AddBadge(told, icon)));
+        Listen<NelvoPassFtueStepImpressionSignal>((StepFtuePayload step) => Report("feature_tutorial_step_impression", told => AddStep(told, step).AddParam("step", step.StepIndex)));
+        Listen<NelvoPassFtueStepSignal>((StepFtuePayload step) => Report("feature_tutorial_step_click", told => AddStep(told, step).AddParam("button_type", step.StepIndex)));
+        return Task.CompletedTask;
+    }
+
+    private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) =>
+        AddProgress(AddCommon(told, pass).AddParam("duration", Minutes(pass.EndDate - pass.StartDate)).AddParam("name", pass.Analytics?.ConfigName), pass, missionOverflow: 0)
+            .AddParam("configuration_id", pass.EventId).AddParam("first_mission_target", NelvoPassUtils.GetMissionPointsTarget(pass, 1))
+            .AddParam("vault_collect", VaultCollectOf(pass)).AddParam("vault_configuration", DescribeVault(pass))
+            .AddParam("multiplier_coeff", pass.Analytics?.Actions?.Action?.Points);
+
+    private IAnalyticsEvent AddClick(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common, int unclaimedRewards, string button) =>
+        AddPopup(told, common).AddParam("collectable_rewards", unclaimedRewards).AddParam("clicked_button", button).AddParam("group_type", LiveOp);
+
+    private void AddTooltip(IAnalyticsEvent told, NelvoPassTooltipData shown)
+    {
+        var rewards = shown.Tooltip.Rewards;
+        var sums = RewardsUtil.GetCalculatedRewards(rewards == null ? null : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
+        told.AddRewards(sums).AddParamIfNotNull("reward_chest", rewards?.Rewards.OfType<GenericRewardChestData>().FirstOrDefault()?.Name);
+        AddPopup(told, shown.Common).AddParam("tooltip_type", shown.Tooltip.Type).AddParam("theme_id", shown.Common.Data.Theme?.Id)
+            .AddParam("reward_items", JsonConvert.SerializeObject(sums));
+    }
+
+    private void AddBadge(IAnalyticsEvent told, NelvoPassAnalyticsIconData icon)
+    {
+        var pass = icon.Data.Data;
+        AddStanding(AddCommon(told, pass), icon.Data).AddParam("collectable_rewards", icon.UnclaimedRewardsCount).AddParam("theme_id", pass.Theme?.Id).AddParam("group_type", LiveOp);
+        if (icon.BadgeAction == NelvoPassLiveOpConst.BadgeClicked)
+            told.AddParam("vault_collect", VaultCollectOf(pass)).AddParam("perks", JsonConvert.SerializeObject(pass.Settings.Perks));
+        told.AddParam("state", Unlocked);
+    }
+
+    private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common)
+    {
+        var perks = balance.TryGetPerks(common.Data.ParentEventId, out var known) ? known : [];
+        AddCommon(told, common.Data).AddParam("source", common.Source).AddParam("page_name", common.Page)
+            .AddParam("perks", JsonConvert.SerializeObject(perks.ToDictionary(static perk => perk, static _ => "activated")));
+        return AddStanding(told, common);
+    }
+
+    private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => AddProgress(told, common.Data, common.MissionOverflowValue)
+        .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data)).AddParam("points_balance_total", common.Data.State.CurrentAmount)
+        .AddParam("is_nelvo_pass_premium", balance.IsPurchased(common.Data.EventId) ? 1 : 0);
+
+    private IAnalyticsEvent AddCommon(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
+        .AddParam("event_id", pass.EventId).AddParam("type", pass.EventType).AddParam("sub_type", pass.EventSubType).AddParam("combo", pass.SubEventIndex).AddParam("action", "level")
+        .AddParam("start_date", pass.StartDate).AddParam("end_date", pass.EndDate).AddParam("time_left", Math.Max(0, Minutes(pass.EndDate - time.ServerTimeInMilliseconds)));
+
+    private static IAnalyticsEvent AddProgress(IAnalyticsEvent told, NelvoPassLiveOpData pass, int missionOverflow)
+    {
+        told.AddParam("current_mission_index", NelvoPassUtils.GetMissionIndex(pass)).AddParam("total_missions_count", NelvoPassUtils.GetNumberOfRegularMissions(pass))
+            .AddParam("total_vault_missions", NelvoPassUtils.GetNumberOfVaultMissions(pass))
+            .AddParam("mission_target", NelvoPassUtils.GetRequiredPointsForMissionComplete(pass, pass.State.MissionIndex))
+            .AddParam("total_event_points_required", NelvoPassUtils.GetRequiredPointsForEventComplete(pass)).AddParam("last_mission_ind", NelvoPassUtils.GetLastMissionInd(pass));
+        return missionOverflow != 0 && pass.State.MissionIndex <= pass.Settings.VaultFirstMissionIndex ? told.AddParam("final_mission_overflow", missionOverflow) : told;
+    }
+
+    private static IAnalyticsEvent AddStep(IAnalyticsEvent told, StepFtuePayload step) => told
+        .AddParam("event_id", step.EventId).AddParam("type", step.EventType).AddParam("sub_type", step.EventSubType).AddParam("name", step.StepName);
+
+    private static string VaultCollectOf(NelvoPassLiveOpData pass) => pass.Settings.AllowPartialVaultCollection ? "partial" : "full";
+
+    /// <summary>Whoever hasn't reached the vault yet is told of its first mission.</summary>
+    private static string DescribeVault(NelvoPassLiveOpData pass)
+    {
+        var mission = pass.State.MissionIndex < pass.Settings.VaultFirstMissionIndex
+            ? pass.Config.Missions.Find(static mission => mission.IsBonusVault) : NelvoPassUtils.MissionAt(pass, pass.State.MissionIndex);
+        return $$"""
+            {
+              "vault_indexes": '{{NelvoPassUtils.GetNumberOfVaultMissions(pass)}}',
+              "vaultRewardIntervalPoints": '{{mission?.TargetPoint - mission?.StartPoint ?? 0}}',
+              "vaultCoinsEachInterval": '{{mission?.BonusVaultPoints ?? 0}}',
+              "vaultMaxCoins": '{{pass.Settings.VaultMaxSize}}'
+            }
+            """;
+    }
+
+    private static int Minutes(long milliseconds) => (int)TimeSpan.FromMilliseconds(milliseconds).TotalMinutes;
+}

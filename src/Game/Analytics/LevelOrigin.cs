@@ -1,0 +1,18 @@
+using Core.Analytics;
+using FeatureToggles.Runtime;
+using Nelvora.Core;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>How reports name where levels come from.</summary>
+public static class LevelOrigin
+{
+    /// <summary>Only the levels that follow each other can come from the backend.</summary>
+    public static string SourceOf(IConfigDefaultsService? toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
+        gameState == GameState.NORMALSEQUENCE && toggles?.GetToggle("ota_levels_on") == true ? "ota" : "local";
+
+    /// <summary>The level's own names, as older reports call them.</summary>
+    public static IAnalyticsEvent AddBoardIds(this IAnalyticsEvent told) => told.AddParam("board_ids", told.AsDictionary().GetValueOrDefault("level_id"));
+
+    public static string ConfigurationOf(string source) => source == "ota" ? "admin" : "firebase";
+}

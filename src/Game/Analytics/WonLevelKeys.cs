@@ -1,0 +1,29 @@
+using Core.Analytics;
+using Data;
+using Modules.Gift.Scripts;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>What a won level brings is told with that level, though the player stands before the next one by then.</summary>
+public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
+{
+    private static readonly string[] Kept = ["level", "level_id", "attempt_number", "collectable_count", "round_progress"];
+
+    private Dictionary<string, object?> _keys = [];
+
+    /// <summary>Just before the win counts.</summary>
+    public void Take()
+    {
+        // It is only asked what it would tell.
+        var now = events.CreateEvent("level").AsDictionary();
+        _keys = Kept.Where(now.ContainsKey).ToDictionary(static key => key, key => now[key]);
+    }
+
+    public void AddTo(IAnalyticsEvent told) => told.AddParams(_keys);
+
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
+    {
+        if (payload.IsWithCachedDefaults)
+            AddTo(earned);
+    }
+}
