@@ -24,7 +24,7 @@ public sealed class HoleGameGoalProgressItemView : Component
         SceneObject bar, tick;
         Group(Width, 84,
             bar = CountingBar(138, 62, out progressBarComponent).Right(0),
-            goldThumbnail = Icon(icon, 82).Left(0),
+            goldThumbnail = Icon(icon, 70).Left(0),
             tick = Icon("tick", 56).Right(-6, 16).Off())
             .With(this);
         _appearScenario = [Pop(SceneObject)];
