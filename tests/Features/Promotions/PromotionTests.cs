@@ -61,11 +61,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(4100, PlayerData.Coin);
     }
 
-    [Fact]
-    public void WonLevelsEarnWhatBasketsAndStagesHold()
+    [Theory]
+    [InlineData("twoBaskets", "Two baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of adventure", 10 + 30)]
+    public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
-        using var events = Begin("twoBaskets");
-        events.Change("daysOfAdventure", "begin");
+        using var events = Begin(name);
         events.Game.Host.Run(2);
         CloseAll(events);
         for (var level = 0; level < 3; level++)
@@ -73,15 +74,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.WinLevel();
             CloseAll(events);
         }
-        foreach (var (name, title, earned) in new[] { ("twoBaskets", "Two baskets", 50), ("daysOfAdventure", "Days of adventure", 10 + 30) })
-        {
-            var coins = PlayerData.Coin;
-            events.Change(name, "show");
-            events.TapUntil(() => PlayerData.Coin == coins + earned, "Free", "Tap to go on");
-            events.Game.Host.Run(2);
-            Assert.Equal(coins + earned, PlayerData.Coin);
-            events.TapUntil(() => !events.Finger.Sees(title), "close");
-        }
+        events.Change(name, "show");
+        // Others may wait before it.
+        events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
+        // Those of the last level have come by now.
+        var coins = PlayerData.Coin;
+        events.TapUntil(() => PlayerData.Coin == coins + earned, "Free");
+        events.Game.Host.Run(2);
+        Assert.Equal(coins + earned, PlayerData.Coin);
+        events.TapUntil(() => !events.Finger.Sees(title), "close");
     }
 
     [Fact]
