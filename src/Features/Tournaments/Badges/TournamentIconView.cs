@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
@@ -31,6 +32,7 @@ public class TournamentIconView : IconView
     private readonly SceneObject[] _backgroundsPerRound = [], _iconsPerRound = [];
     private readonly GenericProgressViewController? _multiplierViewController;
     private readonly TournamentBadgeViewController? _steps;
+    private readonly IconPrizeView? _prize;
     private ILogger? _logger;
 
     /// <param name="name">To tell one from another.</param>
@@ -55,6 +57,7 @@ public class TournamentIconView : IconView
         sparkles.Add(burst);
         Pressable(tile, name, OnClick).SceneObject.With(this);
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
+        SceneObject.Add((_prize = new IconPrizeView(isOnTheLeft: true)).SceneObject);
         SceneObject.Add(new GenericBadgeIndicatorView(mark));
         _timer = SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter));
         _multiplierViewController = new() { barComponent = bar };
@@ -97,6 +100,8 @@ public class TournamentIconView : IconView
         _timer?.OnTimerFinished -= OnEventTimeFinished;
         _timer?.BindTimer(Data?.ViewData.TimeLeft);
         _timer?.OnTimerFinished += OnEventTimeFinished;
+        // What the first of all wins.
+        _prize?.Show(Data?.RoundConfigData?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards);
         base.Initialize(data);
     }
 
