@@ -1,9 +1,11 @@
 using Data.DataBaseNS;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InviteFriends;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
+using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Features.Tests.TwoGames;
 
@@ -62,6 +64,15 @@ public sealed class TwoGamesTests
         ben.Restart();
         GoOnUntilQuiet(ben);
         Assert.Equal(bens + 1, CardsOf(ben));
+    }
+
+    [Fact]
+    public void TheAlbumsListOfFriendsLeadsToThePlayersLink()
+    {
+        using var events = new EventGame();
+        events.Until(() => FriendsOf(events).Count > 0);
+        events.Get<IPopupService>().ShowAsync(new AddressableAsset("AlbumFriendsPopup"), new SendSelectFriendsPopupViewData((_, _, _) => Task.CompletedTask)).Forget();
+        events.TapUntil(() => events.Finger.Sees("Your link"), "Invite friends");
     }
 
     private static List<FriendDataModel> FriendsOf(EventGame events) => events.Get<IFriendsService>().FriendsDataModels;

@@ -40,7 +40,8 @@ public sealed partial class InvitePartnerPopupView
             infoHolder = Group(0, 0).Fill())
             .With(this);
         _levelTitleContainer.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep4));
-        scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep3));
+        foreach (var lesson in (string[])[TutorialIdMap.InvitePartnerFtueStep3, TutorialIdMap.InvitePartnerFtueStep5])
+            scroll.Add(new TutorialObject(lesson));
         (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
         offerViewProvider = partners.Add(new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
@@ -65,7 +66,7 @@ public sealed class LevelTitleView : Component
 {
     private readonly LocalizedText levelTitleText;
 
-    public LevelTitleView() => Group(PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Ink, PartnerPrize.Width)).With(this);
+    public LevelTitleView() => Card(Violet, PartnerPrize.Width, 70, levelTitleText = Label("LEVEL_NUMBER", Words.On(Violet), PartnerPrize.Width - 20).At(0, 0)).With(this);
 
     public void Initialize(int level) => levelTitleText.SetLocalization(levelTitleText.LocalizedKey, levelTitleText.LocalizedKey, level);
 }

@@ -83,10 +83,10 @@ public sealed class PartnerPrize : PromotionMissionView
     public PartnerPrize()
     {
         SceneObject check, button, glow;
-        var rewards = new RewardsHolderView { PictureSize = 96 };
-        var card = Card(Slot, Width, Height,
+        var rewards = new RewardsHolderView { PictureSize = 112 };
+        var card = Card(Sky, Width, Height,
             glow = Card(Gold, Width, Height).At(0, 0).Off(),
-            rewards.Top(44),
+            rewards.Top(36),
             button = Button("Collect", OnPurchaseClicked, Green, Width - 16, ButtonHeight).Bottom(10).SceneObject.Off(),
             check = Icon("check", 84).Bottom(12).SceneObject.Off()).With(this);
         // It costs nothing, so that need not be told.

@@ -14,7 +14,7 @@ namespace Nelvora.Features.Masters.Screens;
 
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
-    private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "", "Bruno", "Luna", "Emil"];
+    private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
     private const float PanelTop = 504, PanelHeight = 1600, ListHeight = PanelHeight - LeaderBoardPodium.Height - 40;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
@@ -67,10 +67,16 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         var page = new NelvoMasterLeaderBoardScreen();
         page._tabs.Offer(withFriends: true);
         page._leaderboardToggleType = LeaderboardToggleType.Friends;
-        page.ShowRows([.. Enumerable.Range(1, count).Select(rank => new FriendsLeaderBoardParticipantModel
+        page.ShowRows([.. SampleNames.Take(count).Select((name, place) => new FriendsLeaderBoardParticipantModel
         {
-            Rank = rank, TotalScore = 300 / rank, Name = rank == 4 ? "" : SampleNames[rank - 1], IconType = rank, IsPlayer = rank == Math.Min(count, 5), RelationType = [rank % 2 == 0 ? "FB" : ""],
+            Rank = place + 1,
+            TotalScore = 300 / (place + 1),
+            Name = name,
+            IconType = place,
+            IsPlayer = place == Math.Min(count, 5) - 1,
+            RelationType = [place % 2 == 0 ? "FB" : ""],
         })], fromStart: true);
+        page._friends.Activate(hasFriends: count > 1, isInviteFriendsActive: true, isConnectedToFacebook: false);
         page._tabs.Activate(LeaderboardToggleType.Friends);
         return SampleOpening.Open(page, new ScreenArguments());
     }

@@ -1,6 +1,7 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -63,6 +64,11 @@ public sealed class HamburgerMenuPopup : PopUp
             displayNumberMark = [Show(mark)],
             hideMark = [Hide(mark)],
         });
+        // A lesson lifts the row out of the darkened menu: without something behind them its words could not be read.
+        var plate = Group(QuietWidth - 24, 136).At(0, 0);
+        plate.Add(new Image { Tint = Color.Hex("FFF9EC") });
+        _partners.Add(plate);
+        plate.SiblingIndex = 0;
         _partners.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep2, _partners.Get<Button>()));
         friendsActiveScenario = [Show(_friends)];
         friendsInactiveScenario = [Hide(_friends)];
