@@ -1,0 +1,39 @@
+using Core.Analytics;
+using Nelvora.Core.Signals;
+using TimeProvider = Core.TimeProvider;
+
+namespace Nelvora.Game.Analytics;
+
+/// <summary>For events of the older kind: a badge in the lobby, and popups behind it.</summary>
+public abstract class SpecialEventReporter(EventMaker events, ILogger logger, string tag) : FeatureReporter(events, logger, tag)
+{
+    public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
+
+    /// <param name="what">One of those above.</param>
+    /// <param name="seen">The event.</param>
+    /// <param name="page">The popup, if it is one.</param>
+    public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, told =>
+    {
+        AddEvent(told, seen);
+        if (what == Clicked)
+            told.AddParam("action", seen.action);
+        if (page != null)
+            told.AddParam("page_name", page);
+        else
+            told.AddParam("state", seen.State).AddParamIfNotNull("unlock_level", seen.UnlockLevel);
+    });
+
+    /// <summary>"time_left" counts the minutes that have gone by: those who read the reports know it so.</summary>
+    protected static IAnalyticsEvent AddEvent(IAnalyticsEvent told, OnlineSpecialEvent one)
+    {
+        var now = TimeProvider.Current.UtcNow;
+        var isActive = one.startTime <= now && now < one.endTime;
+        return told.AddParam("event_id", one.eventId).AddParam("configuration_id", one.eventId).AddParam("type", one.eventName)
+            .AddParam("start_date", isActive ? Milliseconds(one.startTime) : null).AddParam("end_date", isActive ? Milliseconds(one.endTime) : null)
+            .AddParam("total_missions_count", one.totalMissionsCount).AddParam("duration", (int)(one.endTime - one.startTime).TotalMinutes)
+            .AddParam("time_left", (int)(now - one.startTime).TotalMinutes).AddParam("creative", one.themeName)
+            .AddParamIfNotNull("segment", one.segment.Length > 0 ? one.segment : null);
+    }
+
+    protected static long Milliseconds(DateTime time) => new DateTimeOffset(DateTime.SpecifyKind(time, DateTimeKind.Utc)).ToUnixTimeMilliseconds();
+}
