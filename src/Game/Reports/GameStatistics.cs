@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
@@ -17,7 +16,8 @@ namespace Nelvora.Game.Reports;
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing,
-    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null) : IGameStatistics
+    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null,
+    IDailyPuzzleController? dailyPuzzle = null) : IGameStatistics
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
 
@@ -98,7 +98,7 @@ public sealed class GameStatistics(
     }
 
     /// <summary>Its newer levels have reports of their own.</summary>
-    private static bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && ServiceLocator.Get<IDailyPuzzleController>()?.IsVorlandaAlgo == true;
+    private bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
 
     /// <summary>The further a player comes, the rarer it is told.</summary>
     public static bool IsProgressMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
