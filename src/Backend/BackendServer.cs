@@ -8,6 +8,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.Http;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.MissionTracks;
@@ -103,6 +104,8 @@ public sealed class BackendServer : IAsyncDisposable
             .AddHostedService<TournamentWatch>()
             .AddSingleton<TrackBook>()
             .AddSingleton<RewardDesk>()
+            .AddSingleton<FriendBook>()
+            .AddSingleton<GiftDesk>()
             .AddSingleton<MissionTrips>()
             .AddSingleton<EventDesk>()
             .AddSingleton<LeaderboardDesk>()

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -9,7 +10,7 @@ namespace Nelvora.Backend.Accounts;
 internal sealed record Caller(string Player, string Device, string SocialName = "");
 
 /// <summary>Which device plays for whom, and by which sign-in a player is found again.</summary>
-internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider clock)
+internal sealed class AccountBook(Database database, Tokens tokens, FriendBook friends, TimeProvider clock)
 {
     /// <summary>Stands for the sign-in windows of the social networks, which aren't on this machine.</summary>
     private const string SignIn = "test:";
@@ -56,13 +57,11 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
         return Find(provider, subject) is { } player && player == PlayerOf(device) ? Enter(device, player) : throw Refusal.NotYours();
     });
 
+    /// <summary>Returns the player's number, if somebody has it.</summary>
+    public string Known(string player) => database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
+
     /// <summary>It is done at the next login, so that the device forgets everything as well.</summary>
-    public void AskToDelete(string player)
-    {
-        if (database.Text($"select id from players where id = {player}") == null)
-            throw new Refusal(404, "DataNotFound", "Nobody has this number.");
-        database.Run($"insert or ignore into deletions (player) values ({player})");
-    }
+    public void AskToDelete(string player) => database.Run($"insert or ignore into deletions (player) values ({Known(player)})");
 
     public bool DeleteIfAsked(string player)
     {
@@ -75,6 +74,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, TimeProvider
     /// <summary>Their devices stay, and get a new player at the next login.</summary>
     public void Remove(string player) => database.Together(() =>
     {
+        friends.Leave(player);
         database.Run($"update devices set player = null where player = {player}");
         database.Run($"delete from identities where player = {player}");
         database.Run($"delete from states where player = {player}");

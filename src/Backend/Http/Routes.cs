@@ -8,6 +8,7 @@ using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
 using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
+using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Rewards;
 using Nelvora.Backend.Sockets;
@@ -46,6 +47,7 @@ internal static class Routes
         web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Values));
         web.MapPost("/configuration-values", ChangeConfiguration);
         web.MapPost("/events", ChangeEvent);
+        web.MapPost("/friends", ChangeFriends);
         web.MapPost("/clock", MoveClock);
     }
 
@@ -161,6 +163,20 @@ internal static class Routes
     {
         var body = await PageBody(context);
         context.RequestServices.GetRequiredService<EventDesk>().Change(body.Text("name"), body.Text("action"));
+        await context.Answer([]);
+    }
+
+    private static async Task ChangeFriends(HttpContext context)
+    {
+        var (body, gifts) = (await PageBody(context), context.RequestServices.GetRequiredService<GiftDesk>());
+        var player = context.Accounts().Known(body.Text("player"));
+        switch (body.Text("action"))
+        {
+            case "join": context.RequestServices.GetRequiredService<FriendBook>().Invite(player); break;
+            case "send": gifts.SendFrom(FriendBook.FirstFriend, player); break;
+            case "sendToAll": gifts.SendToAll(); break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
         await context.Answer([]);
     }
 

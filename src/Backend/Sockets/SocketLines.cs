@@ -7,6 +7,9 @@ internal sealed class SocketLines
 {
     private readonly ConcurrentDictionary<SocketLine, bool> _open = [];
 
+    /// <summary>A device is back that was away: what was pushed meanwhile has not reached it.</summary>
+    public event Action<SocketLine>? CameBack;
+
     public ICollection<SocketLine> Open => _open.Keys;
 
     public void Add(SocketLine line)
@@ -16,6 +19,8 @@ internal sealed class SocketLines
             earlier.Cut();
         _open[line] = true;
     }
+
+    public void Welcome(SocketLine line) => CameBack?.Invoke(line);
 
     public void Remove(SocketLine line) => _open.TryRemove(line, out _);
 

@@ -26,6 +26,9 @@ internal static class Schema
             (player text, event text, points integer not null, lives integer not null, paid integer not null, changed integer not null, primary key (player, event));
         create table if not exists rewards (id text primary key, player text not null, gifts text not null, source text not null);
         create table if not exists gifts (player text, id text, body text not null, primary key (player, id));
+        create table if not exists friendships
+            (player text, friend text, account text, since integer not null, invited integer not null, level_left integer, primary key (player, friend));
+        create index if not exists friendships_by_account on friendships (account);
         create table if not exists ages (player text primary key, status text not null);
         create table if not exists deletions (player text primary key);
         create table if not exists happenings

@@ -18,6 +18,7 @@ public sealed class MastersInstaller : IInstaller
         container.Bind<ShowNelvoMasterIntroductionIfAvailableCommand>().Single();
         container.Bind<MastersLobbyActions>().AsInterfaces().Single();
         container.Bind<LeaderboardAnalyticsService>().AsInterfaces().Single();
+        container.Bind<MastersEventKeys>().AsInterfaces().Single();
         container.Bind<NelvoMasterSocialService>().Single();
         container.Bind<NelvoMasterNotificationController>().Single();
         container.Bind<NelvoMasterController>().AsInterfaces().AsSelf().Single();

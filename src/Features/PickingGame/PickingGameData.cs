@@ -47,8 +47,10 @@ public sealed record PickingGameRevealedTileData(int X, int Y);
 /// <param name="BoardsConfig">All boards.</param>
 /// <param name="BrokenTiles">Grows while the board is played.</param>
 /// <param name="ItemsConfig">All kinds.</param>
+/// <param name="Indicators">What the icon calls the player for, whenever it appears.</param>
 public sealed record PickingGameViewData(
-    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig)
+    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig,
+    Func<PickingGameUpdateIndicatorsPayload>? Indicators = null)
 {
     public PickingGameItemData KindOf(PickingGameStageItemData item) => ItemsConfig.Find(kind => kind.Id == item.Id)!;
 }

@@ -148,6 +148,8 @@ public sealed class PickingGameIconViewController : MiniGameIcon
     {
         base.Initialize(data);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
+        if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })
+            UpdateIndicators(now());
     }
 
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)

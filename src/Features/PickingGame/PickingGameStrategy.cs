@@ -22,7 +22,7 @@ public sealed class PickingGameStrategy(
     private MiniGameLiveOpDataModel _kept = null!;
     private PickingGameStateData _stateData = new();
     private PickingGameConfigData _configData = new();
-    private bool _isSubscribed;
+    private bool _isSubscribed, _isUnseen = liveOp.IsFirstActivation;
 
     /// <summary>The stage whose board is played.</summary>
     private int _stageIndex;
@@ -59,7 +59,7 @@ public sealed class PickingGameStrategy(
     }
 
     public void Deinitialize() => _signals.End();
-    public object GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? []);
+    public object GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
         PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
@@ -71,7 +71,11 @@ public sealed class PickingGameStrategy(
         _isSubscribed = true;
         // The popup itself shows how it goes.
         _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
-        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => UpdateIconIndicators(), _eventId);
+        _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) =>
+        {
+            _isUnseen = false;
+            UpdateIconIndicators();
+        }, _eventId);
         _signals.Listen<PickingGameTileClickedSignal>(OnTileClicked, _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
         _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
@@ -135,6 +139,8 @@ public sealed class PickingGameStrategy(
         balance.Save();
     }
 
-    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(
-        _eventId, new PickingGameUpdateIndicatorsPayload(CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage is { IsCompleted: true, IsClaimed: false })));
+    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
+
+    private PickingGameUpdateIndicatorsPayload Indicators() => new(
+        _isUnseen || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage is { IsCompleted: true, IsClaimed: false }));
 }

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Offers;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
 
@@ -12,6 +13,8 @@ public sealed class WeeklyPassInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<PremiumPass>().AsSelf().Single();
+        // It hears how the first week begins.
+        container.Bind<NelvoPassReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassProducts>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassScreens>().AsSelf().Single();

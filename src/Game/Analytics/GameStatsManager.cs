@@ -1,6 +1,9 @@
 using Core.Event;
+using Data;
 using Data.DataBaseNS;
 using Logger.Services;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -85,6 +88,16 @@ public static class GameStatsManager
 
     public static void SpecialEventPopupClicked(OnlineSpecialEvent specialEvent, string page) =>
         Send("special_event_popup_clicked", ("type", specialEvent.eventName), ("action", specialEvent.action), ("page_name", page));
+
+    /// <summary>What a day's card holds, under the names of an older game.</summary>
+    public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
+    {
+        Send("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
+            ("giftHint", Last(GiftType.Booster, BoosterType.Compass)), ("giftUndo", Last(GiftType.Booster, BoosterType.SizeIncrease)),
+            ("giftMagnet", Last(GiftType.Booster, BoosterType.Magnet)), ("day", day));
+        string Last(GiftType type, BoosterType? booster = null) =>
+            $"{gifts.FindLast(gift => gift.giftType == type && (booster == null || gift.type == (int)booster))?.amount ?? 0}";
+    }
 
     private static void OnView(string name, params (string Key, object Value)[] values) =>
         Send(name, [("session", PlayerData.SessionCount), .. values, ("piggyBank", PiggyBankData.Variables.coin)]);

@@ -1,6 +1,7 @@
 using Data;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -17,8 +18,12 @@ public sealed class DailyLoginCard : Component
     private readonly SceneObject _cover, _checkMark;
     private readonly ScenarioBase _reveal, _flight;
 
+    private readonly int _day;
+    private List<GiftData> _content = [];
+
     public DailyLoginCard(int day)
     {
+        _day = day;
         var title = Label("", Ink, Width - 20);
         title.SetLocalization("login_day", "Day {0}", day);
         Card(Cream, Width, Height, title.Top(16),
@@ -31,10 +36,16 @@ public sealed class DailyLoginCard : Component
 
     public void Show(List<GiftData> gifts, bool isOpen)
     {
+        _content = gifts;
         _gifts.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
         (_checkMark.Active, _cover.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen);
     }
 
-    public void Open() => _reveal.ExecuteSafe();
+    public void Open()
+    {
+        GameStatsManager.OnDailyLoginRwd(_content, _day);
+        _reveal.ExecuteSafe();
+    }
+
     public Task FlyAway() => _flight.ExecuteCommands();
 }

@@ -31,9 +31,8 @@ internal static class BoardKeys
     public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)
     {
         var board = report.Board;
-        (map["board_size"], map["free_tiles"], map["occupied_tiles"]) = (board.BoardSize, board.FreeCells, board.FreeElements);
-        (map["locked_tiles"], map["locked_items_tiles"]) = (board.LockedCells, board.LockedElements);
-        (map["max_length"], map["current_length"], map["iteration"]) = (board.NumberOfOrders, board.CurrentLength, MiniGameUtils.GetIteration(eventId));
+        board.AddTo(map);
+        map["iteration"] = MiniGameUtils.GetIteration(eventId);
         foreach (var key in Keys[report.Event].Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (key == "rewards")
@@ -51,7 +50,7 @@ internal static class BoardKeys
     {
         "spawners_amount" => board.SpawnersAmount,
         "producers_amount" => board.ProducerAmount,
-        "reward_items_on_board" => board.BoardTiles,
+        "reward_items_on_board" => board.RewardsOnBoard,
         "board_tiles" => board.BoardTiles,
         "energy_spent" => board.EnergySpent,
         "producer_id" => board.ProducerId,

@@ -63,7 +63,7 @@ public interface IMiniGameCurrencyController
 
     /// <summary>How much of it the player hasn't seen arrive.</summary>
     int CurrencyQueue { get; }
-    void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state);
+    void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game);
     void Deinitialize();
     bool TryUseCurrency(int amount);
 }

@@ -10,6 +10,9 @@ public sealed record MiniGameEngineAnalyticsPayload
 
     /// <summary>What lies free on it, by kind.</summary>
     public string? BoardTiles { get; init; }
+
+    /// <summary>How many prizes lie on it, by what they bring.</summary>
+    public string? RewardsOnBoard { get; init; }
     public int FreeCells { get; init; }
     public int FreeElements { get; init; }
     public int LockedCells { get; init; }
@@ -33,6 +36,14 @@ public sealed record MiniGameEngineAnalyticsPayload
 
     /// <summary>Nothing when it is about the whole board.</summary>
     public MiniGameElementAnalyticsPayload? ElementAnalyticsPayload { get; init; }
+
+    /// <summary>What every report of a board tells.</summary>
+    public void AddTo(Dictionary<string, object?> map)
+    {
+        (map["board_size"], map["free_tiles"], map["occupied_tiles"]) = (BoardSize, FreeCells, FreeElements);
+        (map["locked_tiles"], map["locked_items_tiles"]) = (LockedCells, LockedElements);
+        (map["max_length"], map["current_length"]) = (NumberOfOrders, CurrentLength);
+    }
 }
 
 /// <summary>The thing on the board that it is about.</summary>

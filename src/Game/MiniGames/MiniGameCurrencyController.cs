@@ -21,7 +21,7 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
 
     private MiniGameGeneralSettings Settings => _data!.Config!.GeneralSettings!;
 
-    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
+    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
         (_data, _state) = (data, state);

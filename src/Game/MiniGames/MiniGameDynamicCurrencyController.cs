@@ -1,7 +1,7 @@
-using Core.Signal;
+using Data;
+using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 
@@ -9,10 +9,12 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>Lies among the player's named currencies, which rewards can hold and levels pay.</summary>
 public class MiniGameDynamicCurrencyController(
-    IDynamicCurrencyService currencies, IGenericRewardLevelFlowHandler levelRewards) : IMiniGameCurrencyController
+    IDynamicCurrencyService currencies, IGenericRewardLevelFlowHandler levelRewards, IDynamicCurrencyAnalyticsProvider gifts, ITimeProvider time)
+    : IMiniGameCurrencyController
 {
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
+    private MiniGameCurrencyAnalytics _reports = null!;
 
     public int CurrencyAmount => currencies.GetCurrencyAmount(Name);
     public int CurrencyQueue => currencies.GetCurrencyQueue(Name);
@@ -20,34 +22,42 @@ public class MiniGameDynamicCurrencyController(
     private MiniGameGeneralSettings Settings => _data!.Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
 
-    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
+    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
         _data = data;
         if (isKnown)
             return;
         currencies.RegisterCurrenciesIgnoringGameAction(Name);
+        currencies.RegisterDynamicCurrencyAnalytics(_reports = new(() => _data, game, currencies, time));
+        gifts.Initialize(_reports);
         Begin(state);
         foreach (var row in Settings.CurrencyPerLevel)
             levelRewards.RegisterLevelRewards(Name, row.From, row.RegularLevel, row.HardLevel, row.SuperHardLevel);
-        _signals.Listen<PreLevelWinSignal>((int _, int _, LevelDifficulty _) => SignalBus.Get<MiniGameCurrencyAddedSignal>().Invoke(data.EventId));
+        _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
+        _signals.Listen<MiniGameCurrencyCollectedSignal>((int amount) => SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, amount)), data.EventId);
     }
 
-    public void Deinitialize() => _signals.End();
+    public void Deinitialize()
+    {
+        _signals.End();
+        currencies.DynamicCurrencyAnalytics.Remove(_reports);
+    }
 
     public bool TryUseCurrency(int amount)
     {
-        var report = new Dictionary<string, object?>(_data!.Analytics)
-        {
-            ["event_id"] = _data.EventId,
-            ["group_type"] = Settings.CurrencyType,
-            ["type"] = Name,
-            ["reason"] = "MergeItemProduced",
-        };
+        var report = _reports.GetAdditionalSpentAnalytics();
         if (!currencies.TryToUseCurrency(amount, Name, report))
             return false;
         SignalBus.Get<MiniGameDynamicCurrencySpentSignal>().Invoke(new MiniGameSpentPayload(amount, Settings.CurrencyType, report));
         return true;
+    }
+
+    /// <summary>Levels bring it, and presents.</summary>
+    private void OnGained(DynamicInventoryUpdatedPayload gained)
+    {
+        if (gained.CurrencyName == Name && gained.UseQueue)
+            SignalBus.Get<MiniGameCurrencyAddedSignal>().Invoke(_data!.EventId);
     }
 
     /// <summary>The event's record knows how much it begins with; from then on the purse does.</summary>
@@ -60,4 +70,35 @@ public class MiniGameDynamicCurrencyController(
         }
         currencies.SetTTL(Name, _data.RewardsExpiration);
     }
+}
+
+/// <summary>Adds the event and what its game knows to reports of its currency.</summary>
+public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMiniGameStrategy game, IDynamicCurrencyService currencies, ITimeProvider time)
+    : IDynamicCurrencyAnalytics
+{
+    private MiniGameGeneralSettings Settings => data().Config!.GeneralSettings!;
+    private string Name => Settings.DynamicCurrencyName!;
+
+    public Dictionary<string, object?> GetAdditionalSpentAnalytics() => Describe("reason", "MergeItemProduced", "spent");
+    public Dictionary<string, object?> GetAdditionalEarnedAnalytics() => Describe("amount", currencies.GetCurrencyQueue(Name), "earned");
+
+    public void GetGenericData(Dictionary<string, object?> eventData, string eventName, DynamicCurrencyGiftData giftData)
+    {
+        if (giftData.currencyName != Name)
+            return;
+        AddCurrency(eventData);
+        (eventData["currency_event_id"], eventData["reward_" + Name]) = (data().EventId, giftData.amount);
+    }
+
+    private Dictionary<string, object?> Describe(string key, object value, string eventName)
+    {
+        var map = new Dictionary<string, object?>();
+        AddCurrency(map);
+        MiniGameUtils.AddMergeLiveOpAnalytics(data(), map, time.UtcNow);
+        map[key] = value;
+        game.AddMiniGameAnalytics(map, eventName);
+        return map;
+    }
+
+    private void AddCurrency(Dictionary<string, object?> map) => (map["coins_amount"], map["group_type"], map["type"]) = (0, Settings.CurrencyType, Name);
 }

@@ -63,7 +63,7 @@ public sealed class MiniGameLiveOpController(
         // The game may ask for its stages and its currency when it gets its own data.
         _data = data;
         _stages.Initialize(data, state!);
-        _currency.Initialize(data, state!);
+        _currency.Initialize(data, state!, _game);
         if (!_game.TryInitializeData(data.Config!.MiniGameConfig, state!))
             return false;
         _triggers.Initialize(data, _currency);

@@ -44,6 +44,30 @@ public static class MiniGameUtils
         ["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes,
     };
 
+    /// <summary>What reports of things won and spent in a game of merging tell of its event.</summary>
+    public static void AddMergeLiveOpAnalytics(MiniGameLiveOpData data, Dictionary<string, object?> map, DateTime now)
+    {
+        (map["parent_event_id"], map["event_id"], map["end_date"], map["start_date"]) = (data.ParentEventId, data.EventId, data.EndDate, data.StartDate);
+        map["time_left"] = (int)(DateTime.UnixEpoch.AddMilliseconds(data.EndDate) - now).TotalMinutes;
+        map["liveops_event_name"] = $"{data.EventType}_{data.EventSubType}";
+    }
+
+    /// <summary>For what a game gives at once.</summary>
+    public static InventoryUpdatePayload GetInventoryUpdatePayload(MiniGameLiveOpData data, GenericRewardsData rewards, string rewardId)
+    {
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);
+        RewardsUtil.AddRewardsAnalytics(payload.ExtraInfo ??= [], rewards, allRewards: true, filterZeroRewards: false);
+        payload.ExtraInfoStreaming = new()
+        {
+            ["event_id"] = data.EventId,
+            ["combo"] = data.SubEventIndex,
+            ["reward_id"] = rewardId,
+            ["reason"] = data.EventSubType,
+            ["type"] = data.EventSubType,
+        };
+        return payload;
+    }
+
     /// <summary>Asks for the popup that gives what was left behind.</summary>
     public static UnclaimedRewardsPayloadData GetUnclaimedRewardsPayloadData(
         MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards, string rewardId, int stageIndex, Action onClaimed,

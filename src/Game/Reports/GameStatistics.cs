@@ -6,7 +6,9 @@ using Levels;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
+using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Nelvora.Game.Reports;
 
@@ -14,16 +16,20 @@ namespace Nelvora.Game.Reports;
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel,
-    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null) : IGameStatistics
+    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null,
+    IDailyPuzzleController? dailyPuzzle = null) : IGameStatistics
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
 
     private bool _didFailEventSend;
 
     private bool IsDaily => gameState.GameState == GameState.DAILYQUEST;
+    private bool IsToldElsewhere => IsToldByDailyPuzzle(gameState.GameState);
 
     public void OnLevelStart(LevelEntranceDetails details)
     {
+        if (IsToldByDailyPuzzle(details.gameState))
+            return;
         if (details.gameState == GameState.DAILYQUEST)
         {
             marketing.SendDailyPuzzleStarted();
@@ -40,6 +46,8 @@ public sealed class GameStatistics(
 
     public void OnLevelRestart()
     {
+        if (IsToldElsewhere)
+            return;
         LogLevel(LevelStatus.Restart);
         levelAnalytics.SendLevelEventStat(LevelStatus.Restart);
         Send("level_resource", new() { ["progress"] = PlayerData.Progress });
@@ -47,6 +55,8 @@ public sealed class GameStatistics(
 
     public void OnLevelRevived(FailReason failReason)
     {
+        if (IsToldElsewhere)
+            return;
         _didFailEventSend = false;
         var status = failReason == FailReason.BOMB ? LevelStatus.UndoBomb : LevelStatus.Continue;
         if (levelAnalytics.WasPlayOnRewarded && configDefaultsService.GetToggle("level_event_rewarded_status") && failReason is not (FailReason.RESTART or FailReason.QUIT))
@@ -58,6 +68,8 @@ public sealed class GameStatistics(
     /// <summary>An attempt ends once, however often it is told.</summary>
     public void OnLevelCancelled(LevelState levelState)
     {
+        if (IsToldElsewhere)
+            return;
         LogLevel(LevelStatus.Fail);
         if (_didFailEventSend)
             return;
@@ -85,8 +97,12 @@ public sealed class GameStatistics(
     {
         PlayerData.Instance.AddStat(values);
         AddLives(values);
+        masters?.AddNelvoMasterUserStat(values);
         kvtAnalytics.LogGenericEventWithParams(name, values);
     }
+
+    /// <summary>Its newer levels have reports of their own.</summary>
+    private bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
 
     /// <summary>The further a player comes, the rarer it is told.</summary>
     public static bool IsProgressMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
@@ -123,8 +139,7 @@ public sealed class GameStatistics(
         var values = new Dictionary<string, object> { ["GameState"] = $"{gameState.GameState}" };
         PlayerData.Instance.AddLevelEventStat(values);
         AddLives(values);
-        if (PlayerData.Round >= 0)
-            values["Round_Progress"] = PlayerData.Round;
+        masters?.AddRoundProgressStat(values);
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, GetBoardIds(), status, values);
     }
 

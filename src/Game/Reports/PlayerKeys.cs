@@ -24,8 +24,6 @@ public sealed class PlayerKeys(
         if (interstitialAds?.GetAnalyticsData() is { } ads)
             analyticsEvent.AddParam("no_ads_ind", ads.NoAdsPromotionIndication).AddParamIfNotNull("interstitial_ads_ind", ads.InterstitialAdsIndication);
         events.AddStreak(analyticsEvent);
-        if (PlayerData.Round >= 0)
-            analyticsEvent.AddParam("round_progress", PlayerData.Round);
         foreach (var keys in more)
             keys.AddTo(analyticsEvent.AsDictionary());
         events.AddTo(analyticsEvent);
@@ -43,7 +41,6 @@ public sealed class PlayerKeys(
         .AddParam("life", LifeSystemData.CurrentLifeCount)
         .AddParam("journey_id", ContentChestData.GetCurrentContentBlock()?.collectionDisplayName)
         .AddParam("journey_complete_count", ContentChestData.GetContentBlockIndex() + 1)
-        .AddParam("ever_in_jx", PlayerData.NelvoMasterJoined())
         .AddParam("is_migrated_existing_user", PlayerData.CoinMigration != MigrationStatus.On)
         .AddParam("is_migrated_new_user", PlayerData.IsUserStartWithNewCoinsEconomy)
         .AddParam("attempt_number", attempts.GetLevelAttemptNumber())

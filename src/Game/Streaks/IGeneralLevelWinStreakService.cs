@@ -4,7 +4,7 @@ namespace Nelvora.Game.Streaks;
 public interface IGeneralLevelWinStreakService
 {
     /// <summary>As it was when the level began.</summary>
-    int InitialProgress { set; }
+    int InitialProgress { get; set; }
     void IncrementStep();
     void ResetProgress();
     int GetGeneralLevelWinStreak();

@@ -1,3 +1,4 @@
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -6,6 +7,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Gallery;
@@ -34,6 +36,7 @@ public sealed class GalleryTour
     public static SceneObject Show(Sample sample)
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new ConsoleLogger()));
         if (sample.Create() is not IPart made)
             return new SceneObject(sample.Name).With(new ViewOpener(sample));
         var part = made.Whole;

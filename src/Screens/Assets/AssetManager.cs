@@ -26,6 +26,15 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
         "Failed to receive data", "Received no data in response", "No Internet Connection", "Unable to write data",
     ];
 
+    /// <summary>For pictures that come with the game, where nothing else runs.</summary>
+    public static AssetManager OfShippedContent(ILogger logger)
+    {
+        var content = new ContentSystem();
+        var resources = new ResourcesAssetsService(content);
+        resources.InitializeAsync().Forget();
+        return new AssetManager(logger, content, [resources]);
+    }
+
     public static bool IsIgnored(Exception error)
     {
         var text = error.ToString();

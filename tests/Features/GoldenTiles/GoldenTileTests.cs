@@ -36,6 +36,19 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(coins + 30, PlayerData.Coin);
     }
 
+    /// <summary>The fourth step pays it, and has taken 70 when it is full.</summary>
+    [Fact]
+    public void APackWaitsForTheLobby()
+    {
+        using var events = new EventGame(level: 12);
+        events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
+        events.Restart();
+        events.Until(() => events.Finger.Sees("0/25"));
+        Assert.Equal(27, events.Get<IGoldenTileService>().GetGoldenTileQueue());
+        Return(events, tiles: 0);
+        events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 0);
+    }
+
     [Fact]
     public void TheNextQuestBeginsWhenTheTimeIsUp()
     {

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Masters;
@@ -27,5 +28,9 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Assert.Equal(1, progress.GetProgress());
         events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.TotalScore == 3);
         events.Until(() => events.Finger.Sees("Round 2"));
+
+        var told = new Dictionary<string, object?>();
+        Array.ForEach(events.Get<IEventKeys[]>(), keys => keys.AddTo(told));
+        Assert.Equal((true, 1), (told["ever_in_jx"], told["round_progress"]));
     }
 }

@@ -69,7 +69,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Open(events);
         Grow(events);
         Close(events);
-        string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed"];
+        string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
     }
 
@@ -84,6 +84,16 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.Finger.TryTap("Continue") && false));
+    }
+
+    [Fact]
+    public void WhatALevelHasBroughtArrivesOnce()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(MergeChainIcon.Address));
+        var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
+        events.WinLevel();
+        events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
     }
 
     private static void Grow(EventGame events)

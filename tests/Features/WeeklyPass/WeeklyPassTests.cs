@@ -53,6 +53,12 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Restart();
         events.Game.Host.Run(3);
         Assert.Equal((coins + 60, 5), (PlayerData.Coin, LifeSystemData.MaxLifeCount));
+        string[] told =
+        [
+            "special_event_activated", "special_event_joined", "badge_in", "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed",
+            "OnNelvoPassLobbyIconClick", "OnNelvoPassMainPopUpOpened", "OnNelvoPassPurchaseScreenOpened", "OnNelvoPassEnd",
+        ];
+        Assert.Empty(told.Except(events.Game.Told));
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();

@@ -1,18 +1,14 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Assets;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Presentation.Localization;
-using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.AssetManagement.Providers;
 using RemoteContent;
 
 namespace Modules.CardsLiveOp.Runtime.View;
@@ -34,7 +30,6 @@ internal static class SampleAlbum
 
     public static AlbumViewData Make()
     {
-        Prepare();
         var data = Read();
         var album = new AlbumViewData { Prize = data.Config.GrandPrize, SubEventIndex = 1, Id = Season };
         album.TimeLeft.Value = TimeSpan.FromHours(292);
@@ -114,14 +109,6 @@ internal static class SampleAlbum
         var bundle = ContentBundle.Open(Content("bundles", Season + "Generic"));
         LocalizationManager.Add(bundle.Texts);
         return (SeasonalAlbumSetsColorsRegistry)new BundledSetColors().Make("", bundle.EntryOf(CardsLiveOpConst.SetsColorsAsset)!);
-    }
-
-    private static void Prepare()
-    {
-        var content = new ContentSystem();
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        ServiceLocator.Add<IAssetManager>(new AssetManager(new ConsoleLogger(), content, [resources]));
     }
 
     /// <summary>Fills a view as soon as it lives.</summary>

@@ -133,6 +133,9 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
     /// <summary>Pays the current step without a show.</summary>
     protected abstract void GrantStep();
 
+    /// <summary>Some prizes can only be given in the lobby.</summary>
+    protected virtual bool CanGrantUnseen => true;
+
     /// <summary>Whatever crashes, a full step and its prize are kept together.</summary>
     protected void ClaimQueue() => BaseData.SaveTogether(() =>
     {
@@ -145,6 +148,8 @@ public abstract class GoldenTileQuest(QuestServices services) : IGoldenTileServi
                 GetFromGoldenTileQueue(Queue);
                 return;
             }
+            if (!CanGrantUnseen)
+                return;
             GetFromGoldenTileQueue(remaining);
             GrantStep();
             services.Reporter.BarOnLobby(this);

@@ -126,6 +126,9 @@ public sealed class ImprovedCalendricGoldenTileService(
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
+    /// <summary>At the start of the game there is no album yet that could take a pack.</summary>
+    protected override bool CanGrantUnseen => Step.Rewards is not { } set || RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count == 0;
+
     protected override int TargetOf(int step) => Steps[step].targetGoldenTileCount;
     protected override void Save() => data.Save(Data);
 

@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.LiveEvent.Scripts;
 using Modules.NelvoMaster.Scripts.Data;
+using Modules.NelvoPass.Scripts;
 using Modules.NelvoRoyale.Scripts.Logic;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -39,6 +40,7 @@ public sealed class NelvoMasterController(
         Listen<OnApplicationFocusSignal>(OnComeBack);
         Listen<OnApplicationPauseSignal>(OnPause);
         Listen<LevelWonSignal>(OnWin);
+        Listen<WeeklyPassChangedSignal>(UpdateLeaderBoardWithoutWaitingResponse);
         return Task.CompletedTask;
     }
 
@@ -56,6 +58,19 @@ public sealed class NelvoMasterController(
         {
             update.Value.Execute();
         }
+    }
+
+    /// <summary>From what the backend has told last.</summary>
+    public void UpdateLeaderBoardWithoutWaitingResponse()
+    {
+        if (_world is { } world)
+            Rebuild(world, LeaderboardState.WorldPlayers);
+        if (_country is { } country)
+            Rebuild(country, LeaderboardState.CountryPlayers);
+        if (State.GetPlayerParticipantModel() is not { } own)
+            return;
+        own.FrameIndex = credentials.GetPlayerFrameIndex();
+        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Invoke();
     }
 
     public void PlanNextRefresh() => _leaderboardTicker.Start(defaults.GetClientDefault("nelvomasters-leaderboards-refresh-interval", UsualSeconds));
@@ -126,7 +141,7 @@ public sealed class NelvoMasterController(
         {
             row.Rank = index + 1;
             if (row.IsPlayer)
-                (row.Name, row.SocialAvatarUrl) = (CredentialsUtils.GetPlayerUsername(), credentials.GetSocialAvatarUrlToShow());
+                (row.Name, row.SocialAvatarUrl, row.FrameIndex) = (CredentialsUtils.GetPlayerUsername(), credentials.GetSocialAvatarUrlToShow(), credentials.GetPlayerFrameIndex());
         }
         return rows;
     }

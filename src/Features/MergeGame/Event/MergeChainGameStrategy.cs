@@ -19,7 +19,8 @@ public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData
 /// <summary>Keeps the garden of an event, and pays what grows in it. What costs or pays something is kept together with it, in one write.</summary>
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, MiniGamesBalanceData balance,
-    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ILogger logger) : IMiniGameStrategy, IMergeGameEngineCurrencyController
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewards, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
+    : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     private const string Tag = "chain_event";
 
@@ -81,7 +82,10 @@ public sealed class MergeChainGameStrategy(
     public Task ClaimUnclaimedRewards() => Claim(
         Garden.Orders.OrdersWithRewards.Where(Garden.Orders.IsCompleted), [.. Collected, .. Garden.Engine.Board.Query.GetUnclaimedResourcesEntities()], data.EventId);
 
-    private List<MergeGameEntity> Collected => Garden.Engine.Board.Query.GetCollectedResourcesEntities();
+    /// <summary>And not paid yet.</summary>
+    private List<MergeGameEntity> Collected => Garden.Engine.Board.Query.GetCollectedResourcesEntities().FindAll(resource => !claimed.IsRewardAlreadyClaimed(IdOf(resource)));
+
+    private string IdOf(MergeGameEntity resource) => $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}";
 
     private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)
     {
@@ -91,7 +95,7 @@ public sealed class MergeChainGameStrategy(
         if (!garden.Begin(data.EventId, game))
             return false;
         _garden = garden;
-        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
+        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null, () => Collected);
         _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += _ => _mustSave = true;
@@ -119,16 +123,24 @@ public sealed class MergeChainGameStrategy(
         Save();
         var ownCurrency = order.Rewards!.Rewards.FindAll(IsEnergy);
         if (ownCurrency.Count > 0)
-            rewards.ProcessClaimImmediateRewards(ownCurrency, Payload());
+            rewards.ProcessClaimImmediateRewards(ownCurrency, Payload(ownCurrency, $"{data.EventType}_{data.EventSubType}_{data.EventId}__dynamic_reward_{order.OrderId}"));
     });
 
     private static bool IsEnergy(IGenericRewardData reward) => reward.Type == GenericRewardData.Dynamic;
 
-    private static InventoryUpdatePayload Payload()
+    private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);
-        payload.AddExtraInfo("source", "resource_claim");
+        var payload = MiniGameUtils.GetInventoryUpdatePayload(data, new(gained), rewardId);
+        AddTo(payload.ExtraInfo ??= []);
         return payload;
+    }
+
+    /// <summary>Tells where the rewards come from.</summary>
+    private void AddTo(Dictionary<string, object?> report)
+    {
+        AddMiniGameAnalytics(report, "earned");
+        MiniGameUtils.AddMergeLiveOpAnalytics(data, report, time.UtcNow);
+        report["source"] = "resource_claim";
     }
 
     private Task Claim(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId) =>
@@ -137,14 +149,16 @@ public sealed class MergeChainGameStrategy(
     private async Task ClaimAsync(IEnumerable<OrderData> orders, List<MergeGameEntity> resources, string rewardId)
     {
         var due = orders.Select(order => (Id: $"{data.EventId}_OrderReward_{order.OrderId}", Rewards: order.Rewards!.Rewards.FindAll(reward => !IsEnergy(reward) || !Garden.Orders.IsClaimed(order))))
-            .Concat(resources.Select(resource => (Id: $"{data.EventId}_CollectedResource_{resource.itemId.Id}_EntityId_{resource.id.Id}", Rewards: PrizeOf(resource))))
+            .Concat(resources.Select(resource => (Id: IdOf(resource), Rewards: PrizeOf(resource))))
             .Where(entry => entry.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(entry.Id)).ToList();
         if (due.Count == 0)
             return;
         var done = new TaskCompletionSource();
-        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
+        var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
             data, MergeChainGame.RewardsWords, due.ConvertAll(static entry => new UnclaimedRewardsDataModel(new GenericRewardsData(entry.Rewards), null)), rewardId, 0,
-            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, "merge_game"))));
+            () => done.TrySetResult(), () => due.ForEach(entry => claimed.AddClaimedReward(entry.Id, data.RewardsExpiration, "merge_game")));
+        AddTo(request.ExtraInfo!);
+        SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
         await done.Task;
     }
 

@@ -11,10 +11,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Tells what happens in the garden, and adds to each report of the event how far its wishes have come.</summary>
 public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
-    Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
+    Func<MergeGameEntity, GenericRewardsData?> rewardsOf, Func<IEnumerable<MergeGameEntity>> collected)
 {
-    private const string MainPage = "main_popup";
-
     private readonly Listeners _signals = new();
 
     /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
@@ -43,6 +41,7 @@ public sealed class MergeGameAnalyticsController(
         garden.Orders.OrderCompleted += (order, _) => OnOrderCompleted(order);
         garden.Orders.OrderClaimed += OnOrderClaimed;
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnEnergyGained);
+        _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone("special_event_milestone_started", Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
     }
@@ -52,18 +51,28 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>What is written here goes before what the event itself says.</summary>
     public void AddMergeGameAnalytics(Dictionary<string, object?> map, string eventName)
     {
+        (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
+        if (eventName is "earned" or "spent")
+        {
+            AddEnergyKeys(map, eventName);
+            return;
+        }
         var unclaimed = Milestones.FindAll(garden.Orders.CanClaim);
-        (map["current_milestone"], map["total_milestones"], map["unclaimed_milestones_count"]) = (CurrentMilestone, Milestones.Count, unclaimed.Count);
+        (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
         map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]" : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{NumberOf(order)}")));
-        (map["iteration"], map["mini_game_inventory"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount);
+        if (eventName == "merge_event_ended")
+            Describe().AddTo(map);
         if (eventName is "badge_in" or "merge_resource_claimed" or "special_event_ended" or "merge_event_ended")
             map["current_length"] = CurrentLength;
         if (eventName is "special_event_ended" or "merge_event_ended")
             map["reason"] = "event_end";
         if (eventName == "badge_clicked")
             map["collectable_rewards"] = unclaimed.Count;
+        // It is told when the next has begun.
+        if (eventName == "special_event_milestone_completed" && garden.Orders.GrandPrizeOrder is { } last && !garden.Orders.IsCompleted(last))
+            map["current_milestone"] = CurrentMilestone - 1;
         if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked")
-            (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, Milestones.FindLastIndex(garden.Orders.IsClaimed) + 1);
+            (map["multiplier"], map["reward_milestone"]) = (garden.Multiplier.SelectedMultiplier, LastClaimed);
         if (eventName is "special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed")
             map["reward_items"] = JsonConvert.SerializeObject(Milestones.Where(order => !garden.Orders.IsClaimed(order)).ToDictionary(order => $"milestone_{NumberOf(order)}", SumOf));
         if (eventName is not ("special_event_popup_displayed" or "special_event_popup_clicked" or "special_event_popup_closed" or "special_event_milestone_started" or "rewards_map_button_clicked"))
@@ -75,6 +84,20 @@ public sealed class MergeGameAnalyticsController(
             map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{NumberOf(order)}", SumOf));
     }
 
+    private int LastClaimed => Milestones.FindIndex(order => order.OrderId == state.OrdersBalance.ClaimedOrders.LastOrDefault()) + 1;
+
+    private void AddEnergyKeys(Dictionary<string, object?> map, string eventName)
+    {
+        map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
+        if (eventName == "earned")
+        {
+            (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
+            return;
+        }
+        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, "MERGEBOARD", ProducerName);
+        map["multiplier"] = map["amount"] = garden.Multiplier.SelectedMultiplier;
+    }
+
     private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
 
     private int NumberOf(OrderData order) => Milestones.IndexOf(order) + 1;
@@ -83,19 +106,23 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
-        if (popup.PageName != MainPage)
+        if (popup.PageName == MergeChainMainPopupView.PrizesPage)
+            Tell("rewards_map_button_clicked", DescribeLastWish());
+        if (popup.PageName != MergeChainMainPopupView.Page)
             return;
         _energySpentInCurrentBoardSession = 0;
+        if (garden.IsNew && Board.GetMainProducer() is { } producer && _told.Add(""))
+            Tell("new_producer_created", Describe(producer));
         Tell("merge_board_opened", Describe());
     }
 
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
-        if (popup.PageName == MainPage)
-            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = Collected });
+        if (popup.PageName == MergeChainMainPopupView.Page)
+            Tell("merge_board_closed", Describe() with { Reason = popup.ButtonType, Rewards = RewardsOf(collected()) });
     }
 
-    private List<GenericRewardsData> Collected => [.. garden.Engine.Board.Query.GetCollectedResourcesEntities().Select(rewardsOf).OfType<GenericRewardsData>()];
+    private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) => [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];
 
     private void OnProduced(ProduceData produced)
     {
@@ -125,12 +152,20 @@ public sealed class MergeGameAnalyticsController(
     {
         if (!order.IsMilestone)
             return;
-        Tell("special_event_milestone_completed", Describe() with { Rewards = [order.Rewards!] });
+        TellMilestone("special_event_milestone_completed", order);
         if (Milestones.ElementAtOrDefault(NumberOf(order)) is { } next)
-            Tell("special_event_milestone_started", Describe() with { Rewards = [next.Rewards!] });
+            TellMilestone("special_event_milestone_started", next);
         else
-            Tell("chain_completed", Describe(garden.Engine.Board.Query.GetItemEntityByItemId(order.Item)));
+            Tell("chain_completed", DescribeLastWish());
     }
+
+    private void TellMilestone(string name, OrderData? order)
+    {
+        if (order != null)
+            Tell(name, Describe() with { Rewards = [order.Rewards!] });
+    }
+
+    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.Orders.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
 
     private void TellCreated(MergeGameEntity item)
     {
@@ -151,6 +186,8 @@ public sealed class MergeGameAnalyticsController(
     {
         BoardSize = Board.GetBoardSize(),
         BoardTiles = Board.GetFreeBoardElements(),
+        RewardsOnBoard = JsonConvert.SerializeObject(RewardsOf(Board.GeEntitiesWithRewardsOnBoard())
+            .GroupBy(static rewards => $"{rewards.Rewards[0].Name}_{rewards.Rewards[0].Amount}").ToDictionary(static kind => kind.Key, static kind => $"{kind.Count()}")),
         FreeCells = Board.GetNumberOfFreeCellsWithoutItems(),
         FreeElements = Board.GetNumberOfFreeElements(),
         LockedCells = Board.GetNumberOfCellsWithBox(),
@@ -160,14 +197,14 @@ public sealed class MergeGameAnalyticsController(
         CurrentLength = CurrentLength,
         NumberOfOrders = garden.Orders.Orders.Count,
         EnergySpent = _energySpentInCurrentBoardSession,
-        ProducerId = Board.GetMainProducer() is { } producer ? NameOf(producer) : "",
+        ProducerId = ProducerName,
         Multiplier = garden.Multiplier.SelectedMultiplier,
-        ElementAnalyticsPayload = item?.hasItemId == true ? DescribeItem(item) : null,
+        ElementAnalyticsPayload = item == null ? null : DescribeItem(item),
     };
 
     private MiniGameElementAnalyticsPayload DescribeItem(MergeGameEntity item)
     {
-        var (id, chains, isSpawner) = (item.itemId.Id!, garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
+        var (id, chains, isSpawner) = (item.hasItemId ? item.itemId.Id! : "", garden.Engine.Board.Chains, item.Has(MergeGameTrait.Spawn));
         var source = item.Has(MergeGameTrait.Analytics) ? garden.Engine.Board.Query.GetItemEntityByEntityId(item.analytics.SourceEntityId) : null;
         var sourceId = source is { hasItemId: true } ? source.itemId.Id : null;
         return new()
@@ -190,5 +227,6 @@ public sealed class MergeGameAnalyticsController(
         };
     }
 
+    private string ProducerName => Board.GetMainProducer() is { } producer ? NameOf(producer) : "";
     private static string NameOf(MergeGameEntity item) => item.Has(MergeGameTrait.Name) ? item.name.Name ?? "" : "";
 }

@@ -57,7 +57,7 @@ public sealed class MergeChainIcon : MiniGameIcon
         _showForFirstActivation = game.Garden.IsNew;
         Listen<ReturnToLobbySignal>(UpdateIndicatorState);
         Listen<MiniGamePopupShownSignal>(OnPopupShown, data.Id);
-        Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) => OnPopupClosed(), data.Id);
+        Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.Id);
         Listen<MiniGameCurrencyCollectedSignal>((int _) => OnEnergy(), data.Id);
         Listen<DynamicCurrencyInventoryUpdatedSignal>((ISignal _) => OnEnergy());
         OnEnergy();
@@ -67,9 +67,9 @@ public sealed class MergeChainIcon : MiniGameIcon
 
     private void OnPopupShown(MiniGamePopupShownPayload shown) => _isPopupOpen = true;
 
-    private void OnPopupClosed()
+    private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
-        _isPopupOpen = false;
+        _isPopupOpen = closed.PageName != MergeChainMainPopupView.Page;
         Tell(isDue: false);
     }
 

@@ -25,7 +25,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
 {
     public const string Address = "MergeChainMainPopup";
 
-    private const string Page = "main_popup";
+    public const string Page = "main_popup", PrizesPage = "rewards_map";
+
+    private const string InfoPage = "info_popup", GrandPrizePage = "event_completed";
+    private const string InfoClicked = "info_clicked", MapClicked = "reward_map_button_clicked", Completed = "iteration_completed";
     private const float PanelHeight = 1697, Inside = 934;
 
     private readonly SceneObject _panel, _buttons, _bag, _grow, _map, _boostPlace, _top;
@@ -60,7 +63,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             DaySky(),
             _panel = Popup("Bloom Garden", PanelHeight, Leave, Header(428), _timer = Timer(260).Top(66), _iterationText.Top(66, -300).Off()).Top(217),
             _buttons = Group(1000, 400,
-                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20)).Bottom(22),
+                button.Top(0), map.Left(20, 40), _boostPlace = boost.Right(20, 40), _energy.Bottom(20), IconButton("info", ShowInfo, size: 92).Bottom(20, 236)).Bottom(22),
             _top = Group(0, 0).Fill()).With(this);
         _showScenario = [Meanwhile(Fade(SceneObject, 1)), Meanwhile(Pop(_buttons)), Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -86,7 +89,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         AtEnd(() => _garden.Engine.SetEngineActive(false));
         _boostPlace.Active = _garden.Multiplier.MultiplierEnabled;
         Refresh();
-        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(Page, data.ImpressionSource));
+        Enter(Page, data.ImpressionSource);
     }
 
     /// <summary>On the second day.</summary>
@@ -176,14 +179,25 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Refresh();
     }
 
+    private void ShowInfo()
+    {
+        Report(InfoClicked);
+        Enter(InfoPage, InfoClicked);
+        _top.Add(new MergeRules(() => Exit(InfoPage, InfoClicked, "tap_to_continue")));
+    }
+
     private void ShowPrizes()
     {
-        Report("rewards_map");
-        _top.Add(new MergePrizes(_garden, order =>
-        {
-            _claim(order);
-            Refresh();
-        }));
+        Enter(PrizesPage, MapClicked);
+        _top.Add(new MergePrizes(_garden, Take, () => Exit(PrizesPage, MapClicked, "x_clicked")));
+    }
+
+    private void Take(OrderData order)
+    {
+        _claim(order);
+        Refresh();
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
+            PrizesPage, _data.ImpressionSource, "claim", null, order.Rewards, _garden.Orders.OrdersWithRewards.ToList().IndexOf(order) + 1));
     }
 
     /// <summary>What was made flies up to who wished for it; then its prize goes where prizes wait.</summary>
@@ -203,6 +217,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             return;
         if (isLast)
         {
+            Enter(GrandPrizePage, Completed);
             _top.Add(new MergeGrandPrize(_garden, TakeGrandPrize));
             return;
         }
@@ -215,18 +230,28 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void TakeGrandPrize()
     {
         _claim(_garden.Orders.GrandPrizeOrder!);
-        Leave("iteration_completed");
+        Exit(GrandPrizePage, Completed, "claim");
+        Leave(Completed);
     }
 
     private void Leave() => Leave("x_clicked");
 
     private void Leave(string button)
     {
-        Report(button);
-        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Page, _data.ImpressionSource, button));
+        Exit(Page, _data.ImpressionSource, button);
         Close();
     }
 
-    private void Report(string button) =>
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(Page, _data.ImpressionSource, button));
+    private void Report(string button) => Report(Page, _data.ImpressionSource, button);
+
+    private void Report(string page, string source, string button) =>
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(page, source, button));
+
+    private void Enter(string page, string source) => SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(page, source));
+
+    private void Exit(string page, string source, string button)
+    {
+        Report(page, source, button);
+        SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(page, source, button));
+    }
 }

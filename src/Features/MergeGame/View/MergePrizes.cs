@@ -13,8 +13,11 @@ internal sealed class MergePrizes : Component
 {
     private const float Width = 900, PrizeSize = 220, SecondsToSee = 0.6f;
 
-    public MergePrizes(MergeGarden garden, Action<OrderData> claim)
+    private readonly Action _closed;
+
+    public MergePrizes(MergeGarden garden, Action<OrderData> claim, Action closed)
     {
+        _closed = closed;
         var orders = Enumerable.Reverse(garden.Orders.OrdersWithRewards).ToList();
         var flight = new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         var list = List<OrderData>(Width, 1430, 216, () => new PrizeRow(garden, claim, flight));
@@ -31,10 +34,14 @@ internal sealed class MergePrizes : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order)));
+        return Screen(new MergePrizes(garden, order => garden.Orders.TryClaimOrder(order), static () => { }));
     }
 
-    private void Leave() => SceneObject.Destroy();
+    private void Leave()
+    {
+        _closed();
+        SceneObject.Destroy();
+    }
 
     private sealed class PrizeRow : Component, IRow<OrderData>
     {

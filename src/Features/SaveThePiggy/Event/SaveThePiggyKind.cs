@@ -30,7 +30,7 @@ public sealed class SaveThePiggyCurrencyController : IMiniGameCurrencyController
 {
     public int CurrencyAmount => 0;
     public int CurrencyQueue => 0;
-    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state) { }
+    public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game) { }
     public void Deinitialize() { }
     public bool TryUseCurrency(int amount) => true;
 }

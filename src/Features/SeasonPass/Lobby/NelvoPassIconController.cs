@@ -52,6 +52,9 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     {
         _icon = new EventIconData(Data.EventId, Priority, Open);
         registry.IconControllers.Add(this);
+        // From the first look on, so that already the first points are seen to arrive.
+        if (Previous() == null)
+            Remember(CurrentMission());
         Update();
         _view = await icons.ShowIcon(badge, _icon, IconContainerType.LobbyRight) as NelvoPassIconView;
         SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));

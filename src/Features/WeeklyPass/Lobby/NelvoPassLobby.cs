@@ -2,8 +2,10 @@ using Modules.NelvoPass.Scripts.Logic.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
@@ -23,6 +25,7 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
     private EventIconData? _icon;
     private NelvoPassLobbyButton? _button;
     private NelvoPassStepProgressInfo? _seen;
+    private NelvoPassState _toldState;
     private bool _isOpening;
 
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
@@ -62,6 +65,8 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
 
     private void Update()
     {
+        if (_toldState != pass.State && (_toldState = pass.State) != NelvoPassState.NotActive)
+            PassSeen.Button(SpecialEventReporter.BadgeShown);
         if (pass.State == NelvoPassState.NotActive)
         {
             if (_icon != null)
@@ -74,6 +79,9 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
             _icon = new EventIconData(Id, Priority, OnClick) { Details = _seen = pass.Progress };
             Show(_icon).Forget();
         }
+        // What the last week has left in the bar is none of the new one's.
+        if (pass.State == NelvoPassState.JoinState && _seen != pass.Progress && _button is { IsDestroyed: false } button)
+            button.ShowAtOnce(_seen = pass.Progress);
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active;
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - global::Core.TimeProvider.Current.LosAngeles).TotalMilliseconds));
     }
@@ -86,6 +94,8 @@ public sealed class NelvoPassLobby(NelvoPassController pass, NelvoPassScreens sc
         if (_isOpening)
             return;
         _isOpening = true;
+        PassSeen.Button(SpecialEventReporter.BadgeClicked);
+        PassNews.Tell("OnNelvoPassLobbyIconClick");
         sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Open, priority: 0, () => _isOpening = false));
     }
 

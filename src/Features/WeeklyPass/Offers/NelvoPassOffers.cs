@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.LevelScreens.Offers;
@@ -15,7 +16,7 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, NelvoPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, $"Store{reason}", 1045) : null;
+    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassTile.Of(screens, NelvoPassPurchasePopUpOpenReason.Store, 1045) : null;
 }
 
 /// <summary>The same for who may lose a level: buying it plays on.</summary>
@@ -26,7 +27,7 @@ public sealed class NelvoPassFailScreenItem(NelvoPassController pass, NelvoPassS
 
     private sealed record Offer(InAppModel Product, float DollarPrice, NelvoPassScreens Screens) : ILevelOffer
     {
-        public SceneObject CreateTile() => NelvoPassTile.Of(Screens, "FailScreen", 900);
+        public SceneObject CreateTile() => NelvoPassTile.Of(Screens, NelvoPassPurchasePopUpOpenReason.FailScreen, 900);
     }
 }
 
@@ -35,9 +36,9 @@ internal static class NelvoPassTile
     private const float Height = 220;
 
     [Sample("weeklyPassTile")]
-    public static SceneObject Sample() => Of(null, "", 900);
+    public static SceneObject Sample() => Of(null, default, 900);
 
-    public static SceneObject Of(NelvoPassScreens? screens, string from, float width) => Card(Gold, width, Height,
+    public static SceneObject Of(NelvoPassScreens? screens, NelvoPassPurchasePopUpOpenReason from, float width) => Card(Gold, width, Height,
         Icon("trophy", 160).Left(24),
         Group(380, Height, Label("Weekly Pass", LargeInk, 380, align: -1).Top(24), Label("More rewards and 8 lives", Ink, 380, align: -1, lines: 2).Bottom(22)).Left(200),
         Button("Activate", () => screens?.OpenPurchase(from).Forget(), Green, 290, 130).Right(24));

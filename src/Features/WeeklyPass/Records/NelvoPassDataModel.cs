@@ -62,8 +62,10 @@ public sealed class NelvoPassWeeklyUserHistory
     public void Open()
     {
         isPurchased = true;
-        nelvoPassUserHistory.nelvoPassStepsUserHistory.ForEach(static step => step.isUnlocked = true);
+        Unlock();
     }
+
+    public void Unlock() => nelvoPassUserHistory.nelvoPassStepsUserHistory.ForEach(static step => step.isUnlocked = true);
 
     public bool IsLive(DateTime now) => isJoined ? !isCompleted : schedule.IsBetweenStartAndEndDateTime(now);
     public bool IsTimeOver(DateTime now) => schedule.IsTimeOver(now);

@@ -1,64 +1,28 @@
 using Core.Event;
 using Modules.NelvoPass.Scripts.Logic.Data;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
-using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Samples;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
 using UI.PopUpNs;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
 /// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect.</summary>
-public sealed class NelvoPassMainPopUp : PopUp
+public sealed partial class NelvoPassMainPopUp : PopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
 
-    private const float RowHeight = 196, OpeningSeconds = 0.5f;
+    private const float OpeningSeconds = 0.5f;
+    private const string Page = "Leaderboard";
 
-    private readonly TimerView _timer;
     private readonly BindableProperty<TimeSpan> _timeLeft = new();
-    private readonly ProgressBarComponent _cups, _coins;
-    private readonly LocalizedText _next;
-    private readonly RecyclingList<NelvoPassRowData> _steps;
-    private readonly SceneObject[] _tickets;
-    private readonly SceneObject _buy, _collect, _bought;
     private NelvoPassScreenArguments _shown = null!;
     private int _reached;
-
-    [Template(ScreenName)]
-    public NelvoPassMainPopUp()
-    {
-        _tickets = [.. Enumerable.Range(0, 4).Select(static _ => Icon("ticket", 84).SceneObject)];
-        Screen(
-            BackGroundImage = Shade(),
-            PopUpContainer = Popup("Weekly Pass", height: 1960, Leave,
-                Header(Sky, 310,
-                    _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 34),
-                    Icon("trophy", 112).At(-330, -70), CountingBar(560, 72, out _cups, Green).At(0, -70), (_next = Tag("", 100, Orange, 100)).At(330, -70)),
-                (_steps = List<NelvoPassRowData>(930, 980, RowHeight, () => new NelvoPassStepRow(Claim, Explain))).Top(325),
-                Card(Gold, 930, 150, Icon("chest", 124).Left(20), Label("Bank", LargeInk, 200, align: -1).Left(160), CountingBar(500, 68, out _coins, Orange).Right(36)).Top(1325),
-                Card(Cream, 930, 150, Label("A ticket with every pass. Four are a free pass!", Ink, 480, align: -1, lines: 2).Left(36), Row(8, _tickets).Right(30)).Top(1490),
-                _buy = Button("Activate", () => Buy("NelvoPassMainPopUpActivateButton"), Green, 640, 176, "crown").Bottom(64).SceneObject,
-                _collect = Button("Collect all", Leave, Green, 640, 176).Bottom(64).SceneObject.Off(),
-                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
-            IconButton("info", static () => UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName), Blue, 112).Corner(System.Numerics.Vector2.UnitY, 40, 64))
-            .With(this);
-    }
-
-    [Sample("weeklyPass")]
-    public static SceneObject HalfWay() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 17));
-
-    [Sample("weeklyPassBank")]
-    public static SceneObject InTheBank() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true));
 
     public override string GetName() => ScreenName;
 
@@ -73,36 +37,45 @@ public sealed class NelvoPassMainPopUp : PopUp
         var seen = shown.Pass.Week.lastShownNelvoPassUserHistory.Copy();
         _reached = seen.CompletedSteps;
         Draw();
+        _chest.Show(IsPremium, seen.stepsCompleted);
         ShowProgress(seen);
         _steps.ScrollTo(Math.Max(0, _reached - 1));
         shown.Pass.MarkShown();
+        PassSeen.Opened(Page);
         if (!seen.showed)
             ShowNews(seen).Forget();
     }
 
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        PassSeen.Closed(Page);
+    }
+
     protected override void OnEnable()
     {
-        EventManager.OnNelvoPassPurchase += Draw;
-        EventManager.OnPremiumPassPurchased += Draw;
+        EventManager.OnNelvoPassPurchase += OnPurchase;
+        EventManager.OnPremiumPassPurchased += OnPremiumPurchase;
     }
 
     protected override void OnDisable()
     {
-        EventManager.OnNelvoPassPurchase -= Draw;
-        EventManager.OnPremiumPassPurchased -= Draw;
+        EventManager.OnNelvoPassPurchase -= OnPurchase;
+        EventManager.OnPremiumPassPurchased -= OnPremiumPurchase;
     }
 
     private NelvoPassWeeklyUserHistory Week => _shown.Pass.Week;
+    private bool IsPremium => _shown.Pass.Premium is { IsEnabled: true, IsPurchased: true };
 
     private void Draw()
     {
-        if (_shown == null)
-            return;
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new NelvoPassRowData(
-            index, index < _reached, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index], premium.Steps.ElementAtOrDefault(index), premium.GetStep(index)))]);
-        foreach (var (index, ticket) in _tickets.Index())
-            ticket.Get<Image>()!.Tint = index < pass.Loyalty.earnedTickets ? Engine.Color.White : Engine.Color.White.Fade(0.25f);
+            index, index < _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
+            premium.Steps.ElementAtOrDefault(index), premium.GetStep(index)))]);
+        ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsFree);
+        var title = IsPremium ? "Premium Pass" : "Weekly Pass";
+        _title.SetLocalization(title, title);
         var isOver = pass.State == NelvoPassState.ResultState;
         (_collect.Active, _buy.Active) = (isOver, !isOver && (!Week.isPurchased || (premium.IsEnabled && !premium.IsPurchased)));
         _bought.Active = !isOver && !_buy.Active;
@@ -134,31 +107,83 @@ public sealed class NelvoPassMainPopUp : PopUp
             _reached = i + 1;
             Draw();
             _steps.ScrollTo(i, seconds: 0.3f);
+            RowAt(i)?.PlayStepCompletedAnimation();
         }
+        if (now.stepsCompleted && !seen.stepsCompleted)
+            _chest.PlayChestOpenAnimation();
         ShowProgress(now);
     }
 
+    private NelvoPassStepRow? RowAt(int index) => _steps.RowAt(index) as NelvoPassStepRow;
+
     private void Claim(NelvoPassRowData step, bool isPremium)
     {
+        PassSeen.Pressed(Page, "claim");
         if (isPremium)
             _shown.Pass.ClaimPremiumReward(step.Index);
         else
             _shown.Pass.ClaimStepReward(step.Index);
         Draw();
+        RowAt(step.Index)?.PlayCollectAnimation(isPremium);
+    }
+
+    private void OnPurchase() => ShowPurchase(isPremium: false);
+
+    private void OnPremiumPurchase()
+    {
+        if (_shown != null)
+            _chest.Show(isPremium: true, Week.nelvoPassUserHistory.stepsCompleted);
+        ShowPurchase(isPremium: true);
+    }
+
+    private void ShowPurchase(bool isPremium)
+    {
+        if (_shown == null)
+            return;
+        Draw();
+        ShowProgress(Week.nelvoPassUserHistory);
+        for (var i = 0; i < _steps.Items.Count; i++)
+            RowAt(i)?.PlayUnlockAnimation(isPremium);
+        _celebrates.ExecuteSafe();
+        var tickets = _shown.Pass.Loyalty.earnedTickets;
+        if (tickets > 0)
+            PartMotion.Of(_tickets[(tickets - 1) % TicketPlaces]).Scale(1, 0.6f).From(new(2.2f));
+    }
+
+    private void OnBank() => Bubble.Say(_bank, !Week.nelvoPassUserHistory.stepsCompleted ? "NELVO_PASS_HERO_CHEST_TEXT1" : Week.isPurchased ? "NELVO_PASS_HERO_CHEST_TEXT2" : "NELVO_PASS_HERO_CHEST_TEXT3");
+
+    private void OnTickets()
+    {
+        PassNews.Tell("free_pass_clicked");
+        if (_shown.Pass.IsFree)
+            Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpFreeTicket);
+        else
+            Bubble.Say(_loyalty, "NELVO_PASS_FREE_PASS_TEXT1");
+    }
+
+    private void OnBought() => Bubble.Say(_bought, "NELVO_PASS_TICKET_TEXT");
+
+    private void OnActivate()
+    {
+        PassSeen.Pressed(Page, "activate");
+        Buy(Week.isPurchased ? NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpUpgradeButton : NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpActivateButton);
     }
 
     /// <summary>Who presses a lock wants to know how it opens.</summary>
-    private void Explain(NelvoPassRowData step, bool isPremium)
-    {
-        if (isPremium ? !_shown.Pass.Premium.IsPurchased : !step.History.isUnlocked)
-            Buy("NelvoPassMainPopUpGift");
-    }
+    private void BuyFor(NelvoPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
-    private void Buy(string from) => _shown.Screens?.OpenPurchase(from).Forget();
+    private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenPurchase(reason, isPremium).Forget();
+
+    private static void OnInfo()
+    {
+        PassSeen.Pressed(Page, "info");
+        UIContainer.Instance?.screenManager?.OpenScreen(NelvoPassInfoPopUp.ScreenName);
+    }
 
     /// <summary>When the week is over, this pays all that it owes.</summary>
     private void Leave()
     {
+        PassSeen.Pressed(Page, _shown.Pass.State == NelvoPassState.ResultState ? "collect" : "close");
         _shown.Pass.Complete();
         NelvoPassScreens.Close(ScreenName);
         _shown.onCompleteAction?.Invoke();

@@ -1,6 +1,5 @@
-using Analytics.GameStats.UserStats;
 using Core.Event;
-using Modules.InApp.Scripts;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.Screens;
 
@@ -11,9 +10,7 @@ public sealed class NelvoPassScreenArguments(NelvoPassController pass, NelvoPass
 {
     public NelvoPassController Pass => pass;
     public NelvoPassScreens? Screens => screens;
-
-    /// <summary>Where the player pressed.</summary>
-    public string From { get; init; } = "";
+    public NelvoPassPurchasePopUpOpenReason Reason { get; init; }
 }
 
 /// <summary>Opens the screen that the moment asks for.</summary>
@@ -26,36 +23,44 @@ public sealed class NelvoPassScreens(NelvoPassController pass, NelvoPassProducts
     {
         NelvoPassState.NotActive => Task.CompletedTask,
         NelvoPassState.JoinState => Show(NelvoPassStartedPopUp.ScreenName),
-        _ => Show(NelvoPassMainPopUp.ScreenName),
+        _ => OpenMain(),
     };
 
     public Task OpenMain()
     {
         EventManager.InvokeNelvoPassMainPopUpOpened();
-        Report("OnNelvoPassMainPopUpOpened", "");
+        PassNews.Tell("OnNelvoPassMainPopUpOpened");
         return Show(NelvoPassMainPopUp.ScreenName);
     }
 
     /// <summary>Sells what the player doesn't have yet.</summary>
-    public Task OpenPurchase(string from)
+    /// <param name="reason">Where he pressed.</param>
+    /// <param name="isPremium">Whether that was something of the premium pass; nothing if it stands for both.</param>
+    public Task OpenPurchase(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null)
     {
-        var name = !pass.Premium.IsEnabled ? NelvoPassPurchasePopUp.ScreenName : pass.Week.isPurchased ? PremiumPassPurchasePopUp.ScreenName : NelvoAndPremiumPassPurchasePopUp.ScreenName;
-        Report("OnNelvoPassPurchaseScreenOpened", from);
-        return Show(name, from);
+        var (name, news) = ChooseOffer(isPremium);
+        PassNews.Tell(news, reason);
+        return Show(name, reason);
     }
 
     public static void Close(string name) => UIContainer.Instance?.screenManager?.CloseScreen(name);
 
-    public void Buy(InAppModel product, string from) => products.Buy(product, from);
+    private (string Name, string News) ChooseOffer(bool? isPremium)
+    {
+        var isBought = pass.Week.isPurchased;
+        if (!pass.Premium.IsEnabled || (isPremium == false && !pass.Premium.IsSoldAlone))
+            return (NelvoPassPurchasePopUp.ScreenName, "OnNelvoPassPurchaseScreenOpened");
+        return isPremium == true || isBought || pass.Premium.IsSoldAlone
+            ? (PremiumPassPurchasePopUp.ScreenName, isBought ? "OnPremiumPassUpgradeScreenOpened" : "OnPremiumPassPurchaseScreenOpened")
+            : (NelvoAndPremiumPassPurchasePopUp.ScreenName, "OnNelvoPassDoublePurchaseScreenOpened");
+    }
 
-    private Task Show(string name, string from = "")
+    private Task Show(string name, NelvoPassPurchasePopUpOpenReason reason = default)
     {
         if (UIContainer.Instance?.screenManager is not { } manager)
             return Task.CompletedTask;
         var closed = new TaskCompletionSource();
-        manager.OpenScreen(name, new NelvoPassScreenArguments(pass, this, () => closed.TrySetResult()) { From = from });
+        manager.OpenScreen(name, new NelvoPassScreenArguments(pass, this, () => closed.TrySetResult()) { Reason = reason });
         return closed.Task;
     }
-
-    private void Report(string name, string from) => new StatSender(name, pass).AddExtraStat("openReason", from).Send();
 }

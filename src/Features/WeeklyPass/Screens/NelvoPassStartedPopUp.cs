@@ -1,7 +1,10 @@
+using Modules.OnlineOnlyMode.Service;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using UI.PopUpNs;
@@ -13,6 +16,10 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 public sealed class NelvoPassStartedPopUp : PopUp
 {
     public const string ScreenName = "NelvoPassStartedPopUp";
+
+    private const string Page = "Join";
+
+    private IConnectionCheckService? _connection;
 
     [Template(ScreenName)]
     public NelvoPassStartedPopUp() => Screen(
@@ -26,15 +33,33 @@ public sealed class NelvoPassStartedPopUp : PopUp
     [Sample("weeklyPassStart")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassStartedPopUp(), SampleWeek.At(cups: 0));
 
+    [Inject]
+    public void Inject(IConnectionCheckService? connection = null) => _connection = connection;
+
     public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        PassSeen.Opened(Page);
+    }
+
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        PassSeen.Closed(Page);
+    }
 
     private void GoOn()
     {
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoPassStartedPopup_OnContinueButtonDown", null) == true)
+            return;
         NelvoPassScreens.Close(ScreenName);
         // A second tap meets a popup that is on its way out.
         if (_screenArguments is not NelvoPassScreenArguments shown)
             return;
         _screenArguments = null;
+        PassSeen.Pressed(Page, "join");
         JoinAndShow(shown).Forget();
     }
 
@@ -48,27 +73,32 @@ public sealed class NelvoPassStartedPopUp : PopUp
 }
 
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
-public sealed class NelvoPassInfoPopUp : PopUp
+[method: Template(NelvoPassInfoPopUp.ScreenName)]
+public sealed class NelvoPassInfoPopUp() : InfoPopUp(
+    ScreenName, "How it works", ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";
 
-    [Template(ScreenName)]
-    public NelvoPassInfoPopUp() => Screen(
-        BackGroundImage = Shade(),
-        PopUpContainer = Popup("How it works", height: 1330, Leave,
-            Explanation("trophy", "Each level that you win brings cups, the first try most").Top(120),
-            Explanation("gift", "Cups fill steps, and each step brings a reward").Top(410),
-            Explanation("chest", "After the last step they fill a bank with coins").Top(700),
-            Button("OK", Leave, Green, 460, 150).Bottom(64)))
-        .With(this);
+    private const string Page = "Info";
 
     [Sample("weeklyPassInfo")]
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassInfoPopUp(), new ScreenArguments());
 
-    public override string GetName() => ScreenName;
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        PassSeen.Opened(Page);
+    }
 
-    private static void Leave() => NelvoPassScreens.Close(ScreenName);
+    public override void Deactivate(CloseScreenArguments closeScreenArguments)
+    {
+        base.Deactivate(closeScreenArguments);
+        PassSeen.Closed(Page);
+    }
 
-    private static SceneObject Explanation(string picture, string words) =>
-        Group(880, 260, Card(Sky, 230, 230, Icon(picture, 170).At(0, 0)).Left(10), Label(words, LargeInk, 580, align: -1, lines: 3).Right(10));
+    protected override void Leave()
+    {
+        base.Leave();
+        PassSeen.Pressed(Page, "close");
+    }
 }

@@ -8,7 +8,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A week for the gallery and the tests. Nothing of it is kept.</summary>
 internal static class SampleWeek
 {
-    public static NelvoPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false)
+    public static NelvoPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false)
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPass.Config.isPremiumPassEnable = isPremium;
@@ -20,6 +20,10 @@ internal static class SampleWeek
         if (isPurchased)
             week.Open();
         NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule };
-        return new(new NelvoPassController(null!, new PremiumPass()), screens: null);
+        var premium = new PremiumPass();
+        premium.Begin(week);
+        if (isPremiumBought)
+            premium.Purchase(week);
+        return new(new NelvoPassController(null!, premium), screens: null);
     }
 }

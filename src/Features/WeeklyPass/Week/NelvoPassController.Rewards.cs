@@ -7,6 +7,7 @@ using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Features.WeeklyPass.Reports;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -37,6 +38,11 @@ public sealed partial class NelvoPassController
         var (steps, done) = (Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassUserHistory.CompletedSteps);
         return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPass.Config.premiumPassSteps.Count - done) : 0);
     }
+
+    /// <summary>As a player sees them: a chest shows what is in it when it is pressed.</summary>
+    public static GenericRewardsData RewardsOf(RewardInfo reward) => reward is { isChest: true, chestInfo: var chest }
+        ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), Quillfen.Nelvora.Rewards.Runtime.ChestType.Special) { Amount = 1 }])
+        : GenericRewardsData.FromGifts(reward.giftDataList);
 
     public static List<GiftData> GiftsOf(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
 
@@ -70,6 +76,7 @@ public sealed partial class NelvoPassController
     {
         if (State != NelvoPassState.ResultState)
             return;
+        PassNews.Tell("OnNelvoPassEnd");
         BaseData.SaveTogether(() =>
         {
             var owed = GetWhatIsOwed();
@@ -105,28 +112,40 @@ public sealed partial class NelvoPassController
                 premium.Purchase(Week);
             Save();
         });
-        Tell(isPremium);
+        GivePerks(isPremium);
     }
 
-    /// <summary>Enough tickets are a pass.</summary>
+    /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one.</summary>
     public void ActivatePremiumWithTickets()
     {
         if (!IsActive || !Week.IsLive(Now) || !IsFree)
             return;
-        Loyalty.UseTickets();
-        Week.Open();
-        Save();
-        Tell(isPremium: false);
+        BaseData.SaveTogether(() =>
+        {
+            Loyalty.UseTickets();
+            Week.Open();
+            if (premium.IsSoldAlone)
+                premium.Purchase(Week);
+            Save();
+        });
+        GivePerks(premium.IsSoldAlone);
+        PassNews.Tell("free_pass_activated");
+        ShowPurchase();
     }
 
-    private void Tell(bool isPremium)
+    /// <summary>Whoever is open shows what has been bought, once the player has seen that it was.</summary>
+    public void ShowPurchase()
     {
-        GiveLives();
+        EventManager.InvokeOnNelvoPassPurchase();
+        if (premium.IsPurchased)
+            EventManager.InvokeOnPremiumPassPurchase();
+    }
+
+    private void GivePerks(bool isPremium)
+    {
         if (isPremium || credentials?.GetPlayerFrameIndex() != PremiumFrame)
             credentials?.SetPlayerFrameIndex(isPremium ? PremiumFrame : PassFrame);
-        EventManager.InvokeOnNelvoPassPurchase();
-        if (isPremium)
-            EventManager.InvokeOnPremiumPassPurchase();
+        GiveLives();
     }
 
     private void GiveLives()

@@ -5,7 +5,7 @@ using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Game.Analytics;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Perks.Runtime;
@@ -28,7 +28,7 @@ public enum NelvoPassState
 
 /// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
 public sealed partial class NelvoPassController(IEventStage stage, PremiumPass premium, IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
-    : GameService, IWeeklyPass, IStatReporter
+    : GameService, IWeeklyPass
 {
     private const int NotificationId = 3000;
 
@@ -37,9 +37,15 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     private static readonly NotificationDataModel NextWeek =
         new() { notificationId = NotificationId, headerTextLocalizationId = "Weekly Pass", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
 
+    /// <summary>The pass knows no summer time.</summary>
+    private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);
+
     private static DateTime Now => TimeProvider.Current.LosAngeles;
     private static NelvoPassDataModel Data => NelvoPassData.Instance.model;
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
+
+    /// <summary>Of the week that is now.</summary>
+    public static string EventId => NelvoPassProducts.EventIdOf(Data.schedule);
 
     /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
     private static bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
@@ -93,6 +99,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
             Week.nelvoPassUserHistory.ClaimNelvoPassSteps(0, Week.nelvoPassConfigDataModel.nelvoPassSteps);
         Data.nelvoPassEventId = NelvoPassProducts.EventIdOf(Week.schedule);
         Save();
+        SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
 
     public bool IsAvailableToClaimCups() =>
@@ -121,12 +128,17 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
         Save();
     }
 
-    public void AddStat(Dictionary<string, object> parameters)
+    /// <summary>What reports tell of the week.</summary>
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
     {
-        var progress = Progress;
-        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (Week.nelvoPassUserHistory.TotalCups, progress.StepIndex, $"{progress.MainStepProgressType}");
-        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"], parameters["isPremiumPassPurchased"]) = (Week.isPurchased, premium.IsEnabled, premium.IsPurchased);
-    }
+        eventName = "nelvo_pass",
+        eventId = EventId,
+        action = action,
+        totalMissionsCount = Week.nelvoPassConfigDataModel.nelvoPassSteps.Count,
+        startTime = Data.schedule.startDateTime - FromUtc,
+        endTime = Data.schedule.endDateTime - FromUtc,
+        themeName = creativeTheme,
+    };
 
     private static void Save()
     {
@@ -146,7 +158,10 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPass p
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistory.Begin(Data.schedule, Config);
         premium.Begin(Week);
+        if (premium.IsSoldAlone)
+            Week.Unlock();
         if (IsActive && NotificationManager.LocalNotificationsEnabled)
             new NotificationSenderWithModel(NextWeek).SendNotification(Data.nextSchedule.GetRemainingSeconds(Now) - Data.nextSchedule.durationInSeconds);
+        SignalBus.Get<PassWeekBegunSignal>().Invoke();
     }
 }

@@ -4,6 +4,9 @@ using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Store;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Iap;
@@ -26,11 +29,11 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
 
     /// <param name="from">Where the player pressed.</param>
-    public void Buy(InAppModel product, string from) => products.BuyProduct(
-        new PurchaseActions(product.id!, null, () => pass.Deliver(product.id!), null, static () => SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke(), new()
+    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from) => products.BuyProduct(
+        new PurchaseActions(product.id!, Pieces.Picture(product.id == pass.Product?.id ? "trophy" : "crown"), () => pass.Deliver(product.id!), null, ShowPurchase, new()
         {
             ["source"] = Source,
-            ["purchase_source"] = from,
+            ["purchase_source"] = $"{from}",
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(ComesAtOnce(product))),
         }), product.id!);
 
@@ -41,7 +44,20 @@ public sealed class NelvoPassProducts(NelvoPassController pass, IIapService prod
     }
 
     public long GetPurchaseTime(string sku) => 0;
-    public void RestorePurchase(string sku) => pass.Deliver(sku);
+
+    public void RestorePurchase(string sku)
+    {
+        pass.Deliver(sku);
+        pass.ShowPurchase();
+    }
+
+    /// <summary>The store makes room, and whoever was about to lose a level plays on.</summary>
+    public void ShowPurchase()
+    {
+        new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+        pass.ShowPurchase();
+        SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
+    }
 
     /// <summary>The rewards of all steps that are done already, and wait behind the lock.</summary>
     private List<GiftData> ComesAtOnce(InAppModel product) => product.id == pass.Product?.id ? pass.GetLockedRewards() : pass.GetRewardsOfBoth();

@@ -1,3 +1,4 @@
+using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
@@ -14,13 +15,16 @@ public enum PremiumPassPurchaseState
 }
 
 /// <summary>The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank.</summary>
-public sealed class PremiumPass
+public sealed class PremiumPass(IConfigDefaultsService? toggles = null)
 {
     private const int UsualLifeCount = 8, UsualRefillSeconds = 1800;
 
     public static PremiumPassConfigDataModel Config => PremiumPassConfigData.Instance.model;
 
     public bool IsEnabled => Config.isPremiumPassEnable;
+
+    /// <summary>The weekly pass is everybody's then, and only this one is bought.</summary>
+    public bool IsSoldAlone => IsEnabled && toggles?.GetToggle("only_premium_nelvo_pass") == true;
     public bool IsPurchased => Data.isPurchased;
     public int LifeCount => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
     public int RefillSeconds => Config.isRefillDurationGiftEnable ? Config.refillDuration : UsualRefillSeconds;

@@ -31,7 +31,7 @@ public sealed class LevelWinStreakService(
     private GameConfig? _configuration;
 
     public int InitialProgress { get; set; }
-    int IGeneralLevelWinStreakService.InitialProgress { set { } }
+    int IGeneralLevelWinStreakService.InitialProgress { get; set; }
     public int FeatureUnlockLevel { get; private set; } = UsualUnlockLevel;
     public int MaxSteps => GetStepRewards().Count;
 

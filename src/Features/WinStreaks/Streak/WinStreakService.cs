@@ -132,5 +132,6 @@ public sealed class WinStreaksInstaller : IInstaller
         container.Bind<LevelWinStreakAnalyticsService>().AsInterfaces().Single();
         container.Bind<WinStreakReporter>().AsInterfaces().AsSelf().Single();
         container.Bind<WinStreakService>().AsInterfaces().AsSelf().Single();
+        container.Bind<WinStreakEventKeys>().AsInterfaces().Single();
     }
 }

@@ -5,14 +5,11 @@ using Modules.UI.Settings.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Assets;
 using Nelvora.Game.Outside.SignIn;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Providers;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;
 using UI.ScreenNS.SettingsNs;
@@ -45,14 +42,12 @@ internal static class CredentialsSamples
 
     internal static SampleAccount Prepare()
     {
-        var (account, toggles, logger, content) = (new SampleAccount(), new ConfigDefaultsService(new Container()), new ConsoleLogger(), new ContentSystem());
+        var (account, toggles) = (new SampleAccount(), new ConfigDefaultsService(new Container()));
         toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, null);
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
         ServiceLocator.Add<IAuthService>(account);
         ServiceLocator.Add<IConfigDefaultsService>(toggles);
-        ServiceLocator.Add<IAssetManager>(new AssetManager(logger, content, [resources]));
+        ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new ConsoleLogger()));
         ServiceLocator.Add<IPlayerCredentialsService>(credentials);
         ServiceLocator.Add<IPlayerIconService>(new PlayerIconService(credentials));
         return account;

@@ -71,7 +71,6 @@ public sealed class TimeBaseLevelAnalyticsService(
         .AddParam("game_state", $"{gameState.GameState}")
         .AddParam("level", PlayerData.Progress)
         .AddParam("reason", reason)
-        .AddParamIfNotNull("round_progress", PlayerData.Round >= 0 ? PlayerData.Round : null)
         .Send(flushImmediately: true);
 
     private void SendTutorial(string name, string tutorialId) => CreateEvent(name)

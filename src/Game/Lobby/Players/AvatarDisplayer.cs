@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common.Service;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -54,7 +55,8 @@ public sealed class AvatarDisplayer : Component
     public void Initialize(int iconId, int frameIndex, string? socialAvatarUrl) =>
         Show(CredentialsUtils.IsItDefaultIcon(iconId) ? iconId : 0, socialAvatarUrl, frameIndex);
 
-    public void SetIconImage(int iconId, string? socialAvatarUrl) => iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId));
+    public void SetIconImage(int iconId, string? socialAvatarUrl) =>
+        iconImage.Load(_icons?.GetSocialAvatarOrIconAvatar(socialAvatarUrl, iconId) ?? new ResourceAsset($"Avatars/{iconId}"));
 
     private void Show(int iconId, string? socialAvatarUrl, int frameIndex)
     {

@@ -4,10 +4,8 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Assets;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Providers;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -22,10 +20,8 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
 
     private RewardRowsPage()
     {
-        var (logger, content) = (new ConsoleLogger(), new ContentSystem());
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        var popups = new PopupService(new AssetManager(logger, content, [resources]), new NoMetrics(), logger);
+        var logger = new ConsoleLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         Screen(

@@ -41,6 +41,13 @@ public sealed partial class Chest : Component, IEachFrame
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
 
+    /// <summary>Without having been opened.</summary>
+    public void StandOpen()
+    {
+        (_time, _left, _isLeaving, _twinkles.Active) = (End, 0, false, true);
+        Pose();
+    }
+
     /// <summary>Everything that is still to come is there at once.</summary>
     public void Hurry()
     {

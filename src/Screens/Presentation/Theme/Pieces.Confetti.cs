@@ -52,6 +52,22 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
+    /// <summary>A rocket of this colour, which bursts when it is played.</summary>
+    public static ParticleSystem Firework(Color color) => new(new ParticleSettings
+    {
+        Sprites = [Twinkle],
+        Burst = 60,
+        Duration = 0.1f,
+        Life = (0.8f, 1.5f),
+        Speed = (260, 1100),
+        Drag = 0.06f,
+        Size = (24, 62),
+        Gravity = new Vector2(0, -190),
+        Colors = [color, color, Color.White],
+        AlphaOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
     /// <summary>Stars that come and go around something precious.</summary>
     public static SceneObject Twinkles(float width, float height)
     {

@@ -5,13 +5,11 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Assets;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Moving;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
-using Quillfen.Nelvora.AssetManagement.Providers;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Common.Common.UI;
@@ -38,10 +36,8 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
 
     private WidgetsPage()
     {
-        var (logger, content) = (new ConsoleLogger(), new ContentSystem());
-        var resources = new ResourcesAssetsService(content);
-        resources.InitializeAsync().Forget();
-        var popups = new PopupService(new AssetManager(logger, content, [resources]), new NoMetrics(), logger);
+        var logger = new ConsoleLogger();
+        var popups = new PopupService(AssetManager.OfShippedContent(logger), new NoMetrics(), logger);
         popups.AssignPopupsContainer(this);
         _tooltips = new TooltipService(popups, logger);
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());

@@ -1,0 +1,128 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Friends;
+
+/// <param name="Id">As friends know him: never a player's own number.</param>
+/// <param name="Player">His number; nothing for who doesn't exist, or has gone.</param>
+/// <param name="WasInvited">He has come by the other's invitation.</param>
+/// <param name="Level">Where he is, or was when he went.</param>
+internal sealed record Friendship(string Id, string? Player, DateTimeOffset Since, bool WasInvited, int Level, bool HasGone);
+
+/// <summary>
+/// Who is whose friend. Some don't exist: everybody has the first few of them, the others join when somebody says so. Players become
+/// friends by an invitation.
+/// </summary>
+internal sealed class FriendBook(Database database, StateShelf states, LeaderboardDesk tables, SocketLines lines, TimeProvider clock)
+{
+    public const string Topic = "getFriends";
+
+    private const string Facebook = "FB", Invitation = "INVITE";
+
+    private static readonly TimeSpan ForOneLevel = TimeSpan.FromMinutes(30);
+    private static readonly Invented[] Always = [new("Mimi", 0, 214, 1), new("Otto", 7, 158, 0), new("Pia", 4, 96, 2), new("Bruno", 2, 41, 0)];
+    private static readonly Invented[] Newcomers = [new("Luna", 9, 0, 0), new("Emil", 5, 0, 0), new("Suki", 11, 0, 0), new("Theo", 3, 0, 0), new("Nadia", 6, 0, 0), new("Finn", 8, 0, 0)];
+
+    private sealed record Invented(string Name, int Avatar, int Stars, int Frame)
+    {
+        public string Id { get; } = "friend-" + Name.ToLowerInvariant();
+    }
+
+    /// <summary>Everybody has him.</summary>
+    public static string FirstFriend => Always[0].Id;
+
+    public JObject ListFor(string player) => new()
+    {
+        ["myHashedUserId"] = LeaderboardDesk.HashOf(player),
+        ["friends"] = new JArray(Always.Select(static friend => Describe(friend, friend.Stars, Facebook)).Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
+    };
+
+    /// <summary>Those who have joined, in this order.</summary>
+    public List<Friendship> Of(string player) => database.Read(
+        $"select friend, account, since, invited, level_left from friendships where player = {player} order by since, rowid", row =>
+        {
+            var (account, since) = (row.IsDBNull(1) ? null : row.GetString(1), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)));
+            var left = row.IsDBNull(4) ? (int?)null : row.GetInt32(4);
+            return new Friendship(row.GetString(0), account, since, row.GetBoolean(3), left ?? LevelOf(account, since), left != null);
+        });
+
+    /// <summary>Whoever has this name among the player's friends, and can be given something.</summary>
+    public bool TryFind(string player, string id, out Friendship friend)
+    {
+        friend = Array.Exists(Always, friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id && !friend.HasGone)!;
+        return friend != null;
+    }
+
+    /// <summary>Nobody can invite himself, nor who has come by an invitation before, nor whoever has invited him.</summary>
+    public bool Invite(string player, string newcomer)
+    {
+        if (player == newcomer || InviterOf(newcomer) != null || InviterOf(player) == newcomer)
+            return false;
+        Note(player, LeaderboardDesk.HashOf(newcomer), newcomer, wasInvited: true);
+        Note(newcomer, LeaderboardDesk.HashOf(player), player, wasInvited: false);
+        Tell(player);
+        Tell(newcomer);
+        return true;
+    }
+
+    /// <summary>One of those who don't exist takes the player's invitation; tells his name among friends.</summary>
+    public string Invite(string player)
+    {
+        var known = Of(player).Select(static friend => friend.Id).ToHashSet();
+        var newcomer = Array.Find(Newcomers, newcomer => !known.Contains(newcomer.Id)) ?? throw Refusal.Malformed("All who could join have joined.");
+        Note(player, newcomer.Id, null, wasInvited: true);
+        Tell(player);
+        return newcomer.Id;
+    }
+
+    public string? InviterOf(string player) => database.Text($"select player from friendships where account = {player} and invited = 1");
+
+    /// <summary>His friends keep what he has reached, but not who he was.</summary>
+    public void Leave(string player)
+    {
+        database.Run($"update friendships set account = null, level_left = {LevelOf(player, default)} where account = {player}");
+        database.Run($"delete from friendships where player = {player}");
+    }
+
+    private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
+
+    private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""
+        insert into friendships values ({player}, {friend}, {account}, {clock.GetUtcNow().ToUnixTimeMilliseconds()}, {wasInvited}, null)
+        on conflict do update set invited = max(invited, excluded.invited)
+        """);
+
+    /// <summary>Who doesn't exist plays on all the same.</summary>
+    private int LevelOf(string? account, DateTimeOffset since) => 1 + (account == null ? (int)((clock.GetUtcNow() - since) / ForOneLevel) : states.Level(account));
+
+    private JObject Describe(Friendship friend)
+    {
+        if (friend.Player == null)
+            return Describe(Array.Find(Newcomers, newcomer => newcomer.Id == friend.Id)!, 2 * (friend.Level - 1), Invitation);
+        var row = tables.Own(friend.Player);
+        return Describe(friend.Id, Invitation, row["Nickname"], row["TotalScore"], row["FrameIndex"], row["IconType"], row["AvatarUrl"]);
+    }
+
+    private static JObject Describe(Invented friend, int stars, string provider) => Describe(friend.Id, provider, friend.Name, stars, friend.Frame, friend.Avatar, null);
+
+    private static JObject Describe(string id, string provider, JToken? name, JToken? stars, JToken? frame, JToken? avatar, JToken? picture)
+    {
+        var user = new JObject { ["nickName"] = name, ["totalScore"] = stars, ["frameIndex"] = frame, ["internalAvatar"] = avatar, ["profilePicture"] = picture };
+        return new JObject { ["userId"] = id, ["data"] = new JObject { ["friendshipProviders"] = new JArray(provider), ["user"] = user } };
+    }
+}
+
+internal sealed class FriendList(FriendBook friends) : Topic
+{
+    public override string Name => FriendBook.Topic;
+
+    public override void Receive(Call call)
+    {
+        if (call.Action != "getFriends")
+            throw Refusal.Malformed("there is no such action.");
+        call.Push(Name, friends.ListFor(call.Player));
+    }
+}

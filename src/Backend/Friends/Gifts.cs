@@ -1,0 +1,113 @@
+using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
+using Nelvora.Backend.Leaderboards;
+using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
+using Nelvora.Backend.Topics;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Friends;
+
+/// <summary>Keeps gifts until the player's device says that the player has had them. All of them are cards.</summary>
+internal sealed class GiftDesk(Database database, EventDesk events, FriendBook friends, SocketLines lines, TimeProvider clock)
+{
+    public const string Channel = "gifts";
+
+    private const string Card = "card", FromFriends = "cards", FromTheOperator = "mass_comp";
+    private const int MostOfACard = 10;
+
+    /// <summary>What came while nobody could be told.</summary>
+    public JObject? WaitingFor(string player)
+    {
+        var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
+        var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
+            .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
+        return gifts.Count == 0 ? null : Batch([.. gifts]);
+    }
+
+    public void Forget(string player, string id) => database.Run($"delete from gifts where player = {player} and id = {id}");
+
+    /// <summary>A letter that comes twice brings each gift once. Friends who don't exist are glad, and send another card back.</summary>
+    public void Send(string player, JObject letter)
+    {
+        if ((string?)letter["source"] != FromFriends || !friends.TryFind(player, (string?)letter["targetUserId"] ?? "", out var friend))
+            throw Refusal.Malformed("Only cards can be sent, and only to friends.");
+        // All are looked at before the first one goes.
+        foreach (var (gift, others) in (letter["gifts"] as JArray ?? []).Select(gift => (gift, TradableWith(gift))).ToList())
+        {
+            if (friend.Player is { } account)
+                Give(account, FromFriends, LeaderboardDesk.HashOf(player), $"{gift["id"]}", (string)gift["name"]!, (int)gift["amount"]!, (long?)gift["ttl"]);
+            else if (others.Count > 0)
+                Give(player, FromFriends, friend.Id, $"{gift["id"]}", OneOf(others), 1);
+        }
+    }
+
+    /// <summary>A friend who doesn't exist thinks of the player.</summary>
+    public void SendFrom(string friend, string player) => Give(player, FromFriends, friend, NewId(), OneOf(CardsOfNow()), 1);
+
+    /// <summary>The same for everybody who is known today.</summary>
+    public void SendToAll()
+    {
+        var (id, card) = (NewId(), OneOf(CardsOfNow()));
+        foreach (var player in database.Read($"select id from players", static row => row.GetString(0)))
+            Give(player, FromTheOperator, null, id, card, 1);
+    }
+
+    /// <summary>Devices remember by its name that a gift was claimed, and rewards as well: the sender's part of it must not be able to look like another's.</summary>
+    private void Give(string player, string source, string? sender, string id, string card, int amount, long? until = null)
+    {
+        var gift = new JObject { ["id"] = $"{sender ?? source}:{id}", ["type"] = Card, ["name"] = card, ["amount"] = amount };
+        var body = new JObject { ["source"] = source, ["fromUser"] = sender, ["gift"] = gift, ["until"] = until };
+        if (database.Run($"insert or ignore into gifts values ({player}, {(string)gift["id"]!}, {body.ToString(Formatting.None)})") > 0)
+            lines.Push(player, new Frame(Channel, Batch([body])));
+    }
+
+    private static JObject Batch(JArray gifts) => new() { ["gifts"] = gifts };
+
+    private IEnumerable<List<string>> Albums() => events.DataOfType("seasonal_album").Select(static data =>
+        data["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Where(static card => (bool)card["tradable"]!).Select(static card => (string)card["id"]!).ToList());
+
+    /// <summary>The others of its album that may be given away.</summary>
+    private List<string> TradableWith(JToken gift) =>
+        (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && Albums().FirstOrDefault(album => album.Remove((string?)gift["name"] ?? "")) is { } others
+            ? others : throw Refusal.Malformed("This can't be sent.");
+
+    private List<string> CardsOfNow() => Albums().FirstOrDefault() ?? throw Refusal.Malformed("There is no album now.");
+    private static string OneOf(List<string> cards) => cards[Random.Shared.Next(cards.Count)];
+    private static string NewId() => Guid.NewGuid().ToString();
+}
+
+internal sealed class GiftService : Topic
+{
+    private readonly GiftDesk _desk;
+
+    public GiftService(GiftDesk desk, SocketLines lines)
+    {
+        _desk = desk;
+        lines.CameBack += line =>
+        {
+            if (desk.WaitingFor(line.Player) is { } gifts)
+                line.Send(new Frame(GiftDesk.Channel, gifts));
+        };
+    }
+
+    public override string Name => "gifts-service";
+
+    public override void Receive(Call call)
+    {
+        switch (call.Action)
+        {
+            case "getAll":
+                if (_desk.WaitingFor(call.Player) is { } gifts)
+                    call.Push(GiftDesk.Channel, gifts);
+                break;
+            case "send": _desk.Send(call.Player, call.Payload); break;
+            case "ack":
+                foreach (var gift in call.Payload["AppliedGifts"] as JArray ?? [])
+                    _desk.Forget(call.Player, $"{gift["Id"]}");
+                break;
+            default: throw Refusal.Malformed("there is no such action.");
+        }
+    }
+}

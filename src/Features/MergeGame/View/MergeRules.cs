@@ -1,0 +1,37 @@
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.MergeChainGame.Runtime;
+
+/// <summary>The whole game in three pictures, for whoever has forgotten it.</summary>
+internal sealed class MergeRules : Component
+{
+    private readonly Action _closed;
+
+    public MergeRules(Action closed)
+    {
+        _closed = closed;
+        Group(0, 0, Shade(), Popup("Bloom Garden", 1130, Leave,
+            Explain("lightning", "MERGE_ENERGY", "Win levels: they bring energy!").Top(150),
+            Explain("gardenDaisy", "MERGE_ITEM", "Merge two to make something better.").Top(450),
+            Explain("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!").Top(750))).Fill().With(this);
+    }
+
+    [Sample("mergeRules")]
+    public static SceneObject Rules() => Screen(new MergeRules(static () => { }));
+
+    private void Leave()
+    {
+        _closed();
+        SceneObject.Destroy();
+    }
+
+    private static SceneObject Explain(string picture, string key, string words)
+    {
+        var text = Label("", LargeInk, 540, align: -1, lines: 3);
+        text.SetLocalization(key, words);
+        return Card(Cream, 850, 270, Icon(picture, 190).Left(40), text.Left(270));
+    }
+}

@@ -1,0 +1,57 @@
+using Analytics.GameStats.UserStats;
+using Core.Analytics;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Analytics;
+
+namespace Nelvora.Features.WeeklyPass.Reports;
+
+/// <summary>Tells how far players come with the pass, and where they buy it.</summary>
+public sealed class NelvoPassReporter(EventMaker events, ILogger logger, NelvoPassController pass)
+    : SpecialEventReporter(events, logger, "NelvoPass"), IStatReporter
+{
+    public override Task InitializeAsync()
+    {
+        Listen<PassNewsSignal>((PassNews news) => Tell(news));
+        Listen<PassSeenSignal>((PassSeen seen) => Seen(seen.Name, pass.CreateOnlineSpecialEventStat(seen.Action, "defaultTheme"), seen.Page));
+        Listen<PassWeekBegunSignal>(() => TellWeek("special_event_activated", "activate"));
+        Listen<PassWeekJoinedSignal>(() => TellWeek("special_event_joined", "join"));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>For the figures that have been kept since the pass began.</summary>
+    public void AddStat(Dictionary<string, object> parameters)
+    {
+        var (week, progress) = (pass.Week, pass.Progress);
+        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (week.nelvoPassUserHistory.TotalCups, progress.StepIndex, $"{progress.MainStepProgressType}");
+        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"]) = (week.isPurchased, pass.Premium.IsEnabled);
+        if (pass.Premium.IsEnabled)
+            parameters["isPremiumPassPurchased"] = pass.Premium.IsPurchased;
+    }
+
+    private void TellWeek(string name, string action) => Report(name, told =>
+        AddEvent(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme")).AddParam("action", action));
+
+    private void Tell(PassNews news)
+    {
+        // Tickets came later than those figures.
+        if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))
+            Try(news.Name, () => CountOf(news).Send());
+        Report(news.Name, told => AddProgress(told).AddParamIfNotNull("open_reason", news.Reason?.ToString()));
+    }
+
+    private StatSender CountOf(PassNews news)
+    {
+        var count = new StatSender(news.Name, this);
+        return news.Reason is { } reason ? count.AddExtraStat("openReason", $"{reason}") : count;
+    }
+
+    private IAnalyticsEvent AddProgress(IAnalyticsEvent told)
+    {
+        var progress = pass.Progress;
+        return told.AddParam("total_collect_cup_count", pass.Week.nelvoPassUserHistory.TotalCups)
+            .AddParam("step_index", progress.StepIndex).AddParam("current_step_target", progress.NeededCups).AddParam("current_step_progress", progress.CollectedCups)
+            .AddParam("step_type", progress.MainStepProgressType)
+            .AddParam("is_purchased", $"{pass.Week.isPurchased}")
+            .AddParam("is_premium_pass_feature_enable", $"{pass.Premium.IsEnabled}").AddParam("is_premium_pass_purchased", $"{pass.Premium.IsPurchased}");
+    }
+}

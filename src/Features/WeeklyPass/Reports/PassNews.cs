@@ -1,0 +1,42 @@
+using Nelvora.Core.Signals;
+using Nelvora.Game.Analytics;
+
+namespace Nelvora.Features.WeeklyPass.Reports;
+
+/// <summary>Where the player pressed to see what the pass costs.</summary>
+public enum NelvoPassPurchasePopUpOpenReason
+{
+    NelvoPassMainPopUpActivateButton = 0,
+    NelvoPassMainPopUpUpgradeButton = 1,
+    NelvoPassMainPopUpGift = 2,
+    NelvoPassMainPopUpFreeTicket = 3,
+    Store = 4,
+    FailScreen = 5,
+}
+
+/// <summary>Something that tells how far players come with the pass.</summary>
+/// <param name="Name">Under which it is counted.</param>
+/// <param name="Reason">For what sells it.</param>
+public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason = null)
+{
+    public static void Tell(string name, NelvoPassPurchasePopUpOpenReason? reason = null) => SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
+}
+
+/// <summary>The pass's button or one of its popups was seen or pressed.</summary>
+/// <param name="Name">What happened to it.</param>
+/// <param name="Action">What the player was asked for, or did.</param>
+/// <param name="Page">Of a popup.</param>
+public sealed record PassSeen(string Name, string Action, string? Page = null)
+{
+    public static void Button(string name) => Tell(new(name, name));
+    public static void Opened(string page) => Tell(new(SpecialEventReporter.Displayed, "popup_displayed", page));
+    public static void Pressed(string page, string action) => Tell(new(SpecialEventReporter.Clicked, action, page));
+    public static void Closed(string page) => Tell(new(SpecialEventReporter.Closed, "popup_closed", page));
+
+    private static void Tell(PassSeen seen) => SignalBus.Get<PassSeenSignal>().Invoke(seen);
+}
+
+public sealed class PassNewsSignal : Signal<PassNews>;
+public sealed class PassSeenSignal : Signal<PassSeen>;
+public sealed class PassWeekBegunSignal : Signal;
+public sealed class PassWeekJoinedSignal : Signal;

@@ -1,0 +1,13 @@
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Tooltip.Runtime;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>What a part of the pass answers when it is pressed.</summary>
+internal static class Bubble
+{
+    /// <summary>Below what stands in the upper half of the screen, and above the rest.</summary>
+    public static void Say(SceneObject thing, string key) =>
+        CreateTextBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(LocalizationUtil.GetTranslation(key), thing, heightLimit: 2, widthLimit: 4).Execute();
+}

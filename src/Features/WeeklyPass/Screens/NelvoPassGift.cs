@@ -1,0 +1,71 @@
+using System.Numerics;
+using Modules.Gift;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>What one pass gives for one step: it is fetched here, and a press tells why it can't be.</summary>
+public sealed class NelvoPassGift : Component
+{
+    private readonly RewardsHolderView _rewards, _leaving;
+    private readonly SceneObject _claim, _lock, _tick;
+    private readonly ScenarioBase _refuses, _opens, _collects;
+    private readonly Action _fetch, _buy;
+    private readonly float _buttonWidth;
+    private bool _isUnlocked, _isReached, _isClaimed;
+
+    public NelvoPassGift(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
+    {
+        (_fetch, _buy) = (claim, buy);
+        (var pictures, _buttonWidth) = isNarrow ? (76f, 150f) : (118f, 190f);
+        (_rewards, _leaving) = (new() { PictureSize = pictures }, new() { PictureSize = pictures, EnableTooltipButton = false });
+        SceneObject leaving;
+        Group(width, height, Card(look, width, height), _rewards.At(0, 8),
+            _claim = Button("Claim", claim, Green, _buttonWidth, 110).Right(isNarrow ? 14 : 20).SceneObject,
+            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = Icon("tick", 72).Right(24).SceneObject,
+            leaving = _leaving.At(0, 8).Off()).With(this);
+        Pressable(SceneObject, "reward", OnClick);
+        _refuses = [Turn(_lock, 16, 0.05f), Turn(_lock, -32, 0.1f), Turn(_lock, 32, 0.1f), Turn(_lock, -16, 0.05f)];
+        _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
+        _collects = [Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0), Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving)];
+    }
+
+    public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed)
+    {
+        (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
+        var rewards = NelvoPassController.RewardsOf(reward);
+        _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
+        _leaving.SetRewards(rewards, default);
+        (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
+        _rewards.At(_claim.Active ? -_buttonWidth / 2 : 0, 8);
+    }
+
+    public void PlayUnlockAnimation() => _opens.ExecuteSafe();
+    public void PlayCollectAnimation() => _collects.ExecuteSafe();
+
+    private void OnClick()
+    {
+        if (!_isUnlocked)
+        {
+            _refuses.ExecuteSafe();
+            _buy();
+        }
+        else if (_isClaimed || !_isReached)
+        {
+            Bubble.Say(SceneObject, _isClaimed ? "NELVO_PASS_REWARD_TEXT1" : "NELVO_PASS_REWARD_TEXT2");
+        }
+        else
+        {
+            _fetch();
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Nelvora.Engine;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
+using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+public sealed partial class NelvoPassMainPopUp
+{
+    private const float RowHeight = 196, CardWidth = 930;
+    private const int TicketPlaces = 4;
+
+    private readonly TimerView _timer;
+    private readonly ProgressBarComponent _cups, _coins;
+    private readonly LocalizedText _title = PopupTitle("Weekly Pass"), _next, _ticketWords;
+    private readonly RecyclingList<NelvoPassRowData> _steps;
+    private readonly BankChest _chest = new();
+    private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("ticket", 84).SceneObject)];
+    private readonly SceneObject _bank, _loyalty, _freePass, _buy, _collect, _bought;
+    private readonly ScenarioBase _celebrates;
+
+    [Template(ScreenName)]
+    public NelvoPassMainPopUp()
+    {
+        ParticleSystem[] fireworks = [Firework(Color.Hex("FFE27A")), Firework(Color.Hex("8FE9FF")), Firework(Color.Hex("FF8FC8"))];
+        Screen(
+            BackGroundImage = Shade(),
+            PopUpContainer = Popup(_title, height: 1990, Leave,
+                Header(Sky, 356,
+                    _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter).At(0, 58),
+                    Icon("trophy", 112).At(-330, -42), CountingBar(560, 72, out _cups, Green).At(0, -42), (_next = Tag("", 100, Orange, 100)).At(330, -42),
+                    Label("WEEKLY_PASS_CUPS", Ink, 900).At(0, -124)),
+                (_steps = List<NelvoPassRowData>(930, 940, RowHeight, () => new NelvoPassStepRow(Claim, BuyFor))).Top(366),
+                _bank = Card(Gold, CardWidth, 176, Within(CardWidth, 176, _chest.Left(10)), Label("Bank", LargeInk, 560, align: -1).Top(14, 130), CountingBar(560, 68, out _coins, Orange).Bottom(22, 130)).Top(1320),
+                _loyalty = Card(Cream, CardWidth, 150, _freePass = Twinkles(CardWidth, 130), (_ticketWords = Label("", Ink, 480, align: -1, lines: 2)).Left(36), Row(8, _tickets).Right(30)).Top(1510),
+                _buy = Button("Activate", OnActivate, Green, 640, 176, "crown").Bottom(64).SceneObject,
+                _collect = Button("Collect all", Leave, Green, 640, 176).Bottom(64).SceneObject.Off(),
+                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Bottom(84).Off()),
+            Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420),
+            IconButton("info", OnInfo, Blue, 112).Corner(Vector2.UnitY, 40, 64))
+            .With(this);
+        Pressable(_bank, "bank", OnBank);
+        Pressable(_loyalty, "tickets", OnTickets);
+        Pressable(_bought, "bought", OnBought);
+        _celebrates =
+        [
+            Sound(SoundFxType.NewNelvoPassUnlock), Meanwhile(Pop(_bought)),
+            Meanwhile(Play(fireworks[0])), Wait(0.3f), Meanwhile(Play(fireworks[1])), Wait(0.3f), Meanwhile(Play(fireworks[2])),
+        ];
+    }
+
+    [Sample("weeklyPass")]
+    public static SceneObject HalfWay() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 17));
+
+    [Sample("weeklyPassBank")]
+    public static SceneObject InTheBank() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true));
+
+    [Sample("weeklyPassPremium")]
+    public static SceneObject WithBothPasses() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true));
+
+    /// <summary>Light ends at the card's edge.</summary>
+    private static SceneObject Within(float width, float height, SceneObject part)
+    {
+        var frame = Group(width, height, part).At(0, 0);
+        frame.Add(new Mask { Radius = 40 });
+        return frame;
+    }
+
+    private static SceneObject Place(ParticleSystem particles)
+    {
+        var place = Group(0, 0);
+        place.Add(particles);
+        return place;
+    }
+
+    private void ShowTickets(int earned, int needed, bool isFree)
+    {
+        foreach (var (index, ticket) in _tickets.Index())
+            ticket.Get<Image>()!.Tint = index < earned ? Color.White : Color.White.Fade(0.25f);
+        _freePass.Active = isFree;
+        var words = isFree ? "NELVO_PASS_FREE_PASS_READY" : "A ticket with every pass. Four are a free pass!";
+        _ticketWords.SetLocalization(words, words, needed);
+    }
+}

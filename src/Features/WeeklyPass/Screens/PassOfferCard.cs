@@ -1,0 +1,106 @@
+using Modules.InApp.Scripts;
+using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
+using Nelvora.Features.WeeklyPass.Reports;
+using Nelvora.Features.WeeklyPass.Week;
+using Nelvora.Game.Lobby.Players;
+using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Nelvora.Features.WeeklyPass.Screens;
+
+/// <summary>One pass that can be bought: what comes at once, what is still to reach, and what its owner is seen by.</summary>
+public sealed class PassOfferCard : Component
+{
+    public const float Height = 860;
+
+    private const float Width = 930, PerkHeight = 190;
+
+    private readonly bool _isPremium;
+    private readonly LocalizedText _title, _toCome, _lives, _refill = Label("", SmallInk, 260, lines: 2), _price;
+    private readonly RewardsHolderView _rewards = new(840) { PictureSize = 112 };
+    private readonly SceneObject _atOnce, _nothingYet;
+    private readonly NelvoPassPurchaseAvatar _avatar;
+    private InAppModel? _product;
+    private NelvoPassScreenArguments _shown = null!;
+
+    public PassOfferCard(bool isPremium)
+    {
+        _isPremium = isPremium;
+        _lives = Label("", SmallInk, isPremium ? 200 : 290, lines: 2);
+        _avatar = new(isPremium ? 350 : 540, PerkHeight, isPremium);
+        SceneObject[] perks = isPremium ? [_avatar.SceneObject, Perk("heart", _lives, 230), Perk("clock", _refill, 280)] : [_avatar.SceneObject, Perk("heart", _lives, 310)];
+        Card(isPremium ? Sky : Gold, Width, Height,
+            Row(16, Icon(isPremium ? "crown" : "trophy", 90), Hugging(_title = Label("Weekly Pass", LargeInk, 0), 620)).Top(24),
+            _atOnce = Label("You have reached these already, so they come at once:", Ink, 840, lines: 2).Top(120),
+            _rewards.Top(230), _nothingYet = Label("Your first reward comes with the next step", LargeInk, 840, lines: 2).Top(210).Off(),
+            _toCome = Label("", Ink, 840).Top(402),
+            Row(16, perks).Top(468),
+            Button(_price = ButtonLabel(Green, 560, 150), Buy, Green, 560, 150).Bottom(26)).With(this);
+    }
+
+    public void Show(NelvoPassScreenArguments shown)
+    {
+        _shown = shown;
+        var pass = shown.Pass;
+        var title = !_isPremium ? "Weekly Pass" : pass.Week.isPurchased || pass.Premium.IsSoldAlone ? "Premium Pass" : "Both passes";
+        _title.SetLocalization(title, title);
+        _product = _isPremium ? pass.PremiumProduct : pass.Product;
+        var gifts = _isPremium ? pass.GetRewardsOfBoth() : pass.GetLockedRewards();
+        _rewards.SetRewards(GenericRewardsData.FromGifts(gifts), default);
+        (_atOnce.Active, _nothingYet.Active) = (gifts.Count > 0, gifts.Count == 0);
+        _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to reach this week", pass.GetStepsToCome(_isPremium));
+        _lives.SetLocalization("WEEKLY_PASS_LIVES", "{0} lives all week", _isPremium ? pass.Premium.LifeCount : NelvoPassController.LifeCountOfBuyers);
+        _refill.SetLocalization("WEEKLY_PASS_REFILL", "A new one every {0} minutes", pass.Premium.RefillSeconds / 60);
+        _avatar.Show();
+        if (IsFree)
+            _price.SetLocalization("Free!", "Free!");
+        else
+            _price.SetNonLocalizedText(shown.Screens?.Products.PriceOf(_product) ?? _product?.price ?? "");
+    }
+
+    /// <summary>Tickets pay the one pass, or the only one that is sold.</summary>
+    private bool IsFree => _shown.Pass.IsFree && _isPremium == _shown.Pass.Premium.IsSoldAlone;
+
+    private void Buy()
+    {
+        PassSeen.Pressed("Activate", _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
+        if (IsFree)
+            _shown.Pass.ActivatePremiumWithTickets();
+        else if (_product != null)
+            _shown.Screens?.Products.Buy(_product, _shown.Reason);
+    }
+
+    private static SceneObject Perk(string picture, LocalizedText words, float width) => Card(Cream, width, PerkHeight, Icon(picture, 92).Top(8), words.Bottom(8));
+}
+
+/// <summary>How the others will see the player once he has the pass.</summary>
+public sealed class NelvoPassPurchaseAvatar : Component
+{
+    private const int PassFrame = 1, PremiumFrame = 2;
+
+    private readonly AvatarDisplayer avatarDisplayer = new(118);
+    private readonly PlayerNameDisplayer playerNameDisplayer;
+    private readonly int _frame;
+    private IPlayerCredentialsService? playerCredentialsService;
+
+    public NelvoPassPurchaseAvatar(float width, float height, bool isPremium)
+    {
+        _frame = isPremium ? PremiumFrame : PassFrame;
+        playerNameDisplayer = new(width - 190, Words.At(48));
+        Card(Cream, width, height,
+            avatarDisplayer.Left(26), playerNameDisplayer.Top(34, 80), Label("WEEKLY_PASS_FRAME", SmallInk, width - 190, align: -1, lines: 2).Bottom(16, 80)).With(this);
+    }
+
+    [Inject]
+    public void Inject(IPlayerCredentialsService? credentials = null) => playerCredentialsService = credentials;
+
+    public void Show()
+    {
+        playerNameDisplayer.Activate(CredentialsUtils.GetPlayerUsername(), true, true, false, false, false);
+        avatarDisplayer.Initialize(playerCredentialsService?.GetPlayerIconId() ?? 0, _frame, playerCredentialsService?.GetSocialAvatarUrlToShow());
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Screens;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace UI.PopUpNs;
+
+/// <summary>Explains in a few pictures, which grow one after the other.</summary>
+public abstract class InfoPopUp : PopUp
+{
+    private const float UpperPart = 130, LowerPart = 250, FirstLine = 0.25f, BetweenLines = 0.3f;
+
+    private readonly string _name;
+    private readonly NelvoPassInfoPopUpElement[] _lines;
+    private Sequence? _growing;
+
+    protected InfoPopUp(string name, string title, params ReadOnlySpan<(string Picture, string Words)> lines)
+    {
+        _name = name;
+        PopUpContainer = Popup(title, UpperPart + lines.Length * ExplanationHeight + LowerPart, Leave, Button("OK", Leave, Green, 460, 150).Bottom(64));
+        _lines = new NelvoPassInfoPopUpElement[lines.Length];
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var line = Explanation(lines[i].Picture, lines[i].Words).Top(UpperPart + i * ExplanationHeight);
+            PopUpContainer.Add(line.With(_lines[i] = new() { startTime = FirstLine + i * BetweenLines }));
+        }
+        Screen(BackGroundImage = Shade(), PopUpContainer).With(this);
+    }
+
+    public override string GetName() => _name;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        _growing?.Kill();
+        _growing = Move.Sequence().For(SceneObject);
+        foreach (var line in _lines)
+        {
+            line.Initialize();
+            _growing.Insert(line.startTime, line.PlayAnimation());
+        }
+    }
+
+    protected virtual void Leave()
+    {
+        UIContainer.Instance?.screenManager?.CloseScreen(_name);
+        _screenArguments?.onCompleteAction?.Invoke();
+    }
+}
+
+/// <summary>Grows at its moment while its popup explains something.</summary>
+public sealed class NelvoPassInfoPopUpElement : Component
+{
+    /// <summary>In seconds, from the popup's opening.</summary>
+    public float startTime, duration = 0.35f;
+    public float initialScale, finalScale = 1;
+    public Ease animEase = Ease.OutBack;
+
+    public void Initialize() => Placing.RectOf(this).MotionScale = new Vector2(initialScale);
+
+    public Movement PlayAnimation()
+    {
+        var place = Placing.RectOf(this);
+        return Move.Value(() => place.MotionScale, scale => place.MotionScale = scale, new Vector2(finalScale), duration, Mix.Of).Ease(animEase);
+    }
+}

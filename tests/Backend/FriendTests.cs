@@ -1,0 +1,133 @@
+using System.Net;
+using Nelvora.Backend.Friends;
+using Nelvora.Backend.Leaderboards;
+using Newtonsoft.Json.Linq;
+
+namespace Nelvora.Backend.Tests;
+
+public sealed class FriendTests : IAsyncLifetime
+{
+    private const string Gifts = "gifts-service";
+
+    private readonly TestServer _server = new();
+
+    public Task InitializeAsync() => _server.Start();
+    public async Task DisposeAsync() => await _server.DisposeAsync();
+
+    [Fact]
+    public async Task ACardWaitsForAFriendWhoIsAwayUntilHeHasHadIt()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        Assert.True(_server.Get<FriendBook>().Invite(anna.Player, ben.Player));
+        using var fromAnna = await Online(anna.Token);
+        Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar")));
+        Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar")));
+
+        using var toBen = await Online(ben.Token);
+        var gift = Assert.Single(await Ask(toBen, "getAll", []));
+        Assert.Equal((LeaderboardDesk.HashOf(anna.Player), "guitar", 1), ((string?)gift["fromUser"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
+
+        // The line breaks, and what comes meanwhile is there as soon as it is back.
+        toBen.Cut();
+        await Ask(fromAnna, "send", Card(ben.Player, "b", "wish"));
+        await toBen.Connect();
+        Assert.Equal(["guitar", "wish"], (await toBen.Receive())["payload"]!["gifts"]!.Select(static gift => (string)gift["gift"]!["name"]!));
+        await Ask(toBen, "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = gift["gift"]!["id"] }) });
+        Assert.Equal("wish", (string?)Assert.Single(await Ask(toBen, "getAll", []))["gift"]!["name"]);
+    }
+
+    [Fact]
+    public async Task NobodyReachesWhatIsAnothersWithLettersWrittenByHand()
+    {
+        var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
+        var friends = _server.Get<FriendBook>();
+        friends.Invite(anna.Player, ben.Player);
+        friends.Invite(anna.Player, eve.Player);
+        using var fromAnna = await Online(anna.Token);
+        await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar"));
+        var waiting = Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!);
+
+        using var fromEve = await Online(eve.Token);
+        Assert.Empty(await Ask(fromEve, "getAll", []));
+        await Ask(fromEve, "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = waiting["gift"]!["id"] }) });
+        JObject[] refused =
+        [
+            Card(ben.Player, "b", "wish"),                                        // Not her friend.
+            Card(eve.Player, "b", "wish"),
+            Card(anna.Player, "b", "wish", source: "mass_comp"),                  // The operator's name.
+            Card(anna.Player, "b", "wish", amount: -1),
+            Card(anna.Player, "b", "noSuchCard"),
+        ];
+        foreach (var letter in refused)
+        {
+            using var again = await Online(eve.Token);
+            await again.Send(Gifts, "send", letter);
+            Assert.Equal("backend-errors", (string)(await again.Receive())["topic"]!);
+        }
+        Assert.Null(_server.Get<GiftDesk>().WaitingFor(anna.Player));
+
+        // Her gift can't take the name of his, so that he would hold his for claimed.
+        await Ask(fromEve, "send", Card(anna.Player, (string)waiting["gift"]!["id"]!, "wish"));
+        Assert.NotEqual((string?)waiting["gift"]!["id"], (string?)_server.Get<GiftDesk>().WaitingFor(anna.Player)!["gifts"]![0]!["gift"]!["id"]);
+        Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!);
+    }
+
+    [Fact]
+    public async Task EverybodyIsInvitedOnceAndFriendsRememberWhoHasGone()
+    {
+        var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
+        var friends = _server.Get<FriendBook>();
+        Assert.Equal([false, true, false, false, false], [
+            friends.Invite(anna.Player, anna.Player), friends.Invite(anna.Player, ben.Player), friends.Invite(anna.Player, ben.Player), friends.Invite(eve.Player, ben.Player),
+            friends.Invite(ben.Player, anna.Player)]);
+        Assert.Equal(LeaderboardDesk.HashOf(anna.Player), (string?)friends.ListFor(ben.Player)["friends"]!.Last()["userId"]);
+
+        Assert.Equal(HttpStatusCode.OK, (await _server.Ask(HttpMethod.Delete, $"cheats-api/users/{ben.Player}/user", ben.Token)).Status);
+        var gone = Assert.Single(friends.Of(anna.Player));
+        Assert.Equal((LeaderboardDesk.HashOf(ben.Player), null, true), (gone.Id, gone.Player, gone.HasGone));
+        Assert.DoesNotContain(friends.ListFor(anna.Player)["friends"]!, friend => (string?)friend["userId"] == gone.Id);
+    }
+
+    [Fact]
+    public async Task ThePageSendsACardToEverybodyAndLetsFriendsJoin()
+    {
+        var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
+        Assert.Equal(HttpStatusCode.OK, await Press("sendToAll"));
+        var gifts = new[] { anna, ben }.Select(player => Assert.Single(_server.Get<GiftDesk>().WaitingFor(player.Player)!["gifts"]!)).ToList();
+        Assert.Equal(("mass_comp", gifts[0].ToString()), ((string?)gifts[0]["source"], gifts[1].ToString()));
+        for (var i = 0; i < 6; i++)
+            Assert.Equal(HttpStatusCode.OK, await Press("join"));
+        Assert.Equal(HttpStatusCode.BadRequest, await Press("join"));
+        Assert.Equal(6, _server.Get<FriendBook>().Of(anna.Player).DistinctBy(static friend => friend.Id).Count());
+
+        async Task<HttpStatusCode> Press(string action) =>
+            (await _server.Ask(HttpMethod.Post, "friends", null, new JObject { ["player"] = anna.Player, ["action"] = action }.ToString())).Status;
+    }
+
+    private static JObject Card(string to, string id, string name, string source = "cards", int amount = 1) => new()
+    {
+        ["targetUserId"] = LeaderboardDesk.HashOf(to),
+        ["source"] = source,
+        ["gifts"] = new JArray(new JObject { ["id"] = id, ["type"] = "card", ["name"] = name, ["amount"] = amount }),
+    };
+
+    private async Task<TestDevice> Online(string token)
+    {
+        var device = new TestDevice(_server, token);
+        await device.Connect();
+        return device;
+    }
+
+    /// <summary>The gifts that come before the answer.</summary>
+    private static async Task<List<JToken>> Ask(TestDevice device, string action, JObject payload)
+    {
+        var (gifts, request) = (new List<JToken>(), Guid.NewGuid().ToString());
+        await device.Send(Gifts, action, payload, request);
+        while (await device.Receive() is var frame && (string?)frame["id"] != request)
+        {
+            if ((string?)frame["topic"] == "gifts")
+                gifts.AddRange(frame["payload"]!["gifts"]!);
+        }
+        return gifts;
+    }
+}
