@@ -16,7 +16,8 @@ namespace Nelvora.Game.Reports;
 public sealed class GameStatistics(
     KVTAnalytics kvtAnalytics, LevelAnalyticsService levelAnalytics, MarketingAnalyticsService marketing, GameMetricsTrackService metrics, IGameStateManager gameState,
     ILevelProgressService levelProgress, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel,
-    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null, IDailyPuzzleController? dailyPuzzle = null) : IGameStatistics
+    IConfigDefaultsService configDefaultsService, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null,
+    IDailyPuzzleController? dailyPuzzle = null) : IGameStatistics
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100;
 

@@ -81,6 +81,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
+    [Fact]
+    public void WhoeverRunsTheEventsCanShowARaceToEverybody()
+    {
+        using var events = Begin("meadowDash");
+        Rest(events);
+        Assert.False(events.Finger.TryTap("close"));
+        events.Change("meadowDash", "show");
+        events.Until(() => events.Finger.TryTap("close"));
+    }
+
     private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
         var events = new EventGame(level: 30);

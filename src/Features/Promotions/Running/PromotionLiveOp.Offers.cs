@@ -1,3 +1,4 @@
+using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -99,7 +100,8 @@ public sealed partial class PromotionLiveOp
             return;
         }
         var product = _iapService.GetInAppModel(offer.Sku);
-        if (product == null)
+        // Before the store has come nothing is missing: the popup asks for the prices again.
+        if (product == null && InAppManager.Instance != null)
             Logger.Error($"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
         var isAvailable = product is { availableToPurchase: true };
         (payment.Price, payment.CanPurchase) = (isAvailable ? product!.price : null, payment.CanPurchase && isAvailable);

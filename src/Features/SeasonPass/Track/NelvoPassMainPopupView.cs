@@ -43,8 +43,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         Play(before).Forget();
     }
 
-    protected override void OnDestroy() => _replay?.Cancel();
-
     private async Task Play(ProgressData before)
     {
         ShowAtOnce(before);
@@ -67,7 +65,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             await _bar.ShowProgress(CreateProgressBarItems(before), replay.Token);
             await _track.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, replay.Token);
         }
-        catch (OperationCanceledException) when (!IsDestroyed)
+        catch (OperationCanceledException) when (replay.IsCancellationRequested && !IsDestroyed)
         {
             ShowAtOnce(Now);
         }

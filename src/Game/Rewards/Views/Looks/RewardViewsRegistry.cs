@@ -26,8 +26,9 @@ public sealed class RewardViewsRegistry
     /// <summary>A feature draws what only it knows in a template whose address begins so and ends with the name under which rewards ask for it.</summary>
     public const string Containers = "Rewards/Containers/";
 
+    /// <summary>All packs look alike, whatever is in them.</summary>
     public Func<RewardItemView>? GetItemView(GiftDataKey type) =>
-        Items.Contains(type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
+        Items.Contains(type.giftType == GiftType.Pack ? new(type.giftType, 0) : type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
 
     /// <summary>With more to see, since it stands alone.</summary>
     public Func<RewardItemView>? GetCollectableItemView(GiftDataKey type) =>

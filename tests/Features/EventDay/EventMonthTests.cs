@@ -1,0 +1,49 @@
+using System.Globalization;
+using Xunit.Abstractions;
+
+namespace Nelvora.Features.Tests.EventDay;
+
+public sealed class EventMonthTests(ITestOutputHelper output)
+{
+    private const int MostUnasked = 2;
+
+    /// <summary>Two visits a day, with a level in each. A month takes a quarter of an hour, so it passes only for who asks: with NELVORA_DAYS=30.</summary>
+    [Fact]
+    public void NoVisitBeginsWithMoreThanTwoPopups()
+    {
+        if (!int.TryParse(Environment.GetEnvironmentVariable("NELVORA_DAYS"), CultureInfo.InvariantCulture, out var days))
+            return;
+        using var events = new EventGame(level: 26, day: 1);
+        var visitor = new Visitor(events);
+        // Who comes so far at once finds everything new.
+        visitor.Close();
+        List<string> tooMany = [];
+        for (var visit = 0; visit < 2 * days; visit++)
+        {
+            events.LetPass(TimeSpan.FromHours(12));
+            if (visit % 4 == 3)
+                events.Restart();
+            Look("on coming", visitor.Close());
+            visitor.WinLevel();
+            Look("after a level", visitor.Close());
+            Tell($"day {visit / 2 + 1}: {string.Join(", ", visitor.LookIntoEach())}");
+
+            void Look(string when, List<string> unasked)
+            {
+                var found = $"day {visit / 2 + 1}, {when}: {string.Join(", ", unasked)}";
+                Tell(found);
+                if (unasked.Count > MostUnasked)
+                    tooMany.Add(found);
+            }
+        }
+        Assert.Empty(tooMany);
+
+        void Tell(string text)
+        {
+            output.WriteLine(text);
+            foreach (var error in events.Game.Errors.Select(static error => error.Split('\n')[0]).Distinct())
+                output.WriteLine("   " + error);
+            events.Game.Errors.Clear();
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using Core.Event;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
+using Nelvora.Core;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.GameLoop;
+using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens;
+
+namespace Nelvora.Features.Tests.EventDay;
+
+/// <summary>Comes to the lobby for a level or two, and looks into whatever is there.</summary>
+internal sealed class Visitor(EventGame events)
+{
+    private const float BetweenTaps = 0.4f, Quiet = 2, Patience = 90;
+    private const int TapsInEach = 12;
+
+    private static readonly string[] WaysOn =
+    [
+        "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue", "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Continue", "OK", "Great!",
+        "Not now",
+    ];
+
+    private double Now => events.Game.Host.Clock.Now;
+
+    /// <summary>Closes all that comes by itself, until nothing more does.</summary>
+    /// <returns>Its names.</returns>
+    public List<string> Close()
+    {
+        List<SceneObject> unasked = [];
+        var (last, end) = (Now, Now + Patience);
+        while (Now - last < Quiet)
+        {
+            if (Now > end)
+                throw Stuck("the lobby");
+            var open = Open();
+            unasked.AddRange(open.Except(unasked));
+            if (open.Count > 0 || events.Finger.Sees("hand"))
+            {
+                last = Now;
+                _ = events.Finger.TryTap("close") || GoOn();
+            }
+            events.Game.Host.Run(BetweenTaps);
+        }
+        return [.. unasked.Select(static one => one.Name)];
+    }
+
+    /// <summary>A real level, which is won as soon as it runs.</summary>
+    public void WinLevel()
+    {
+        Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "a level");
+        events.Game.Host.Run(1);
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "the lobby");
+    }
+
+    /// <summary>Looks into each event, and takes what there is to be had.</summary>
+    /// <returns>Whose icons were there.</returns>
+    public List<string> LookIntoEach()
+    {
+        List<string> seen = [];
+        foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>().ToList())
+        {
+            if (!icon.Alive() || icon.IconData is not { } data)
+                continue;
+            seen.Add(data.Id);
+            icon.OnClick();
+            events.Game.Host.Run(1.5f);
+            for (var taps = 0; taps < TapsInEach && Open().Count > 0 && GoOn(); taps++)
+                events.Game.Host.Run(BetweenTaps);
+            for (var begin = Now; Open() is [.., var front]; events.Game.Host.Run(BetweenTaps))
+            {
+                if (Now > begin + Patience)
+                    throw Stuck($"the lobby from {data.Id}");
+                // A cross behind this popup may be the first that can be reached.
+                if (Now > begin + Patience / 6)
+                    front.Get<IPopupView>()?.Close();
+                _ = events.Finger.TryFollow("hand") || events.Finger.TryTap("close") || GoOn();
+            }
+        }
+        return seen;
+    }
+
+    /// <summary>All that covers the lobby, from back to front.</summary>
+    private List<SceneObject> Open()
+    {
+        var popups = events.Get<IPopupService>().PopupsContainer;
+        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active)];
+        if (UIContainer.Instance?.screenManager?.Peek() is { } screen && screen.GetName() != ScreenManager.LobbyScreen)
+            open.Insert(0, screen.SceneObject);
+        return open;
+    }
+
+    private bool GoOn() => Array.Exists(WaysOn, events.Finger.TryTap) || events.Finger.TryFollow("hand");
+
+    private void Until(Func<bool> isThere, string place)
+    {
+        for (var end = Now + Patience; !isThere(); events.Game.Host.Run(BetweenTaps))
+        {
+            if (Now > end)
+                throw Stuck(place);
+            _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && events.Finger.TryTap("Home")) || events.Finger.TryTap("Play") || GoOn() || events.Finger.TryTap("close");
+        }
+    }
+
+    private TimeoutException Stuck(string place) =>
+        new($"nothing leads to {place}; there are {string.Join(", ", Open().Select(static one => one.Name))}: {string.Join(", ", events.Finger.Texts().TakeLast(40))}; {events.Finger.Reaches()}; {string.Join('\n', events.Game.Errors)}");
+}
