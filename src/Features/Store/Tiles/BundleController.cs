@@ -11,7 +11,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>Sells what one tile shows.</summary>
-public sealed class BundleController(InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter) : InAppPurchaseButton
+/// <param name="onSeen">The player has it and was thanked; usually the store closes then.</param>
+public sealed class BundleController(
+    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, StoreReporter reporter, Action? onSeen = null) : InAppPurchaseButton
 {
     public void OnPurchaseButtonDown()
     {
@@ -34,5 +36,11 @@ public sealed class BundleController(InAppBundleParam offer, OpenStoreReason rea
 
     public void OnPurchaseFailAction() { }
 
-    public void OnPurchaseCompletedScreenClosedAction() => new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    public void OnPurchaseCompletedScreenClosedAction()
+    {
+        if (onSeen != null)
+            onSeen();
+        else
+            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+    }
 }

@@ -1,28 +1,44 @@
 using System.Numerics;
+using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Dynamic;
+using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.LevelScreens.Offers;
+using Nelvora.Game.Purchases;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>What the store would show first, for who is about to lose a level.</summary>
-public sealed class LevelOffers(DynamicStoreService packs, DynamicStorePurchaseService purchases, IIapService products) : ILevelOffers
+public sealed class LevelOffers(
+    INewStoreService store, IStoreLayoutService layout, DynamicStoreService packs, DynamicStorePurchaseService packPurchases, IIapService products, IStoreGrants grants,
+    StoreReporter reporter) : ILevelOffers
 {
     public ILevelOffer? Find(InAppType type) =>
-        packs.GetBundleParams(isPreview: false).Find(offer => offer.InAppType == type) is { } offer && products.GetInAppModel(offer.ID) is { } product
+        type == InAppType.SpecialOffer && FindSpecialOffer() is { } offer && products.GetInAppModel(offer.ID) is { } product
             ? new LevelOffer(product, (float)products.GetDollarEquivalent(offer.ID), () => StoreTiles.Wide(offer, () => Buy(offer)))
             : null;
+
+    private InAppBundleParam? FindSpecialOffer()
+    {
+        if (store.IsDynamicStoreEnable())
+            return packs.GetBundleParams(isPreview: false).Find(static offer => offer.InAppType == InAppType.SpecialOffer);
+        layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory);
+        return layout.GetAllBundleParams().Find(static offer => offer.IsSpecialOffer);
+    }
 
     private void Buy(InAppBundleParam offer)
     {
         SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
-        purchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
+        if (offer.PackId != null)
+            packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
+        else
+            new BundleController(offer, OpenStoreReason.AreYouSure, products, grants, reporter, Finish).OnPurchaseButtonDown();
     }
 
     private static void Finish() => SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();

@@ -9,14 +9,11 @@ public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILe
 {
     private const string Pass = "nelvo_pass";
 
-    /// <summary>The older store sells nothing here but the pass.</summary>
-    public bool IsDynamicStoreEnable => defaults.GetToggle("storeV2");
-
     /// <summary>True when there is something to offer. If there is none of the kind that is asked for, the other takes its place.</summary>
     public bool TryGetFailScreenBundleData(out FailScreenDynamicBundleData bundleData)
     {
         var toggle = defaults.GetClientDefault("are_you_sure_bottom_banner_offer", Pass);
-        var (pass, special) = (FindPass(), store?.Find(InAppType.SpecialOffer));
+        var (pass, special) = (passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null), store?.Find(InAppType.SpecialOffer));
         var isPass = toggle == Pass ? pass != null : special == null && pass != null;
         bundleData = new FailScreenDynamicBundleData
         {
@@ -28,17 +25,9 @@ public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILe
         return bundleData.CurrentInAppBundle != null;
     }
 
-    public FailScreenDynamicBundleData GetOldNelvoPassBundleData()
-    {
-        var pass = FindPass();
-        return new() { InAppTypeToggleString = Pass, InAppTypeToggle = InAppType.NelvoPass, IsNelvoPassAvailable = pass != null, CurrentInAppBundle = pass };
-    }
-
     /// <summary>The same data with the special offer that comes after one that was bought.</summary>
     public FailScreenDynamicBundleData GoOn(FailScreenDynamicBundleData bundleData) =>
         bundleData with { InAppTypeToggle = InAppType.SpecialOffer, CurrentInAppBundle = store?.Find(InAppType.SpecialOffer) };
-
-    private ILevelOffer? FindPass() => passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null);
 }
 
 [RootInstaller]

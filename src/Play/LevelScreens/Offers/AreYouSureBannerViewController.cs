@@ -29,17 +29,10 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     {
         Clear();
         _question = question;
-        if (_offers?.IsDynamicStoreEnable == true)
-        {
-            if (!_offers.TryGetFailScreenBundleData(out var chosen))
-                return;
-            Show(chosen);
-            _signals.Listen<FailScreenFunnelOfferPurchaseCompleteSignal>(OnBought);
-        }
-        else if (_offers?.GetOldNelvoPassBundleData() is { CurrentInAppBundle: not null } pass)
-            Show(pass);
-        else
+        if (_offers == null || !_offers.TryGetFailScreenBundleData(out var chosen))
             return;
+        Show(chosen);
+        _signals.Listen<FailScreenFunnelOfferPurchaseCompleteSignal>(OnBought);
         _signals.Listen<FailScreenPromotionBannerClickedSignal>(OnClicked);
     }
 
