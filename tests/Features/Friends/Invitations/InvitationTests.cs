@@ -7,7 +7,7 @@ namespace Nelvora.Features.Tests.Friends.Invitations;
 
 public sealed class InvitationTests
 {
-    private const string Joined = "A friend has joined!", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
+    private const string Joined = "A friend has passed level 10!", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!";
     private const int FirstPrize = 200;
 
     [Fact]

@@ -17,12 +17,12 @@ namespace Modules.InviteFriends.View;
 /// <summary>The part of the popup on which something happens: how inviting works, or who has joined, and below it the way to the next gift.</summary>
 public sealed class InvitationStage : Component
 {
-    public const float Width = 986, Height = 1020;
+    public const float Width = 986, Height = 1060;
 
-    private const float PanelHeight = 560, BarWidth = 700;
+    private const float PanelHeight = 560, BarWidth = 660;
 
     private readonly InviteFriendsViewConfigurations _timing = new();
-    private readonly SceneObject _stepsHolder, _friendHolder, _endOfMissionHolder, _giftBox, _checkMark, _rewardBox, _completedText;
+    private readonly SceneObject _stepsHolder, _friendHolder, _endOfMissionHolder, _giftBox, _checkMark, _rewardBox, _nextGift, _completedText;
     private readonly LocalizedText _descriptionText, _step2LocalizationText;
     private readonly CommonProgressBar _progressBar;
     private readonly InviteFriendsRewardsHandler _rewards = new();
@@ -33,14 +33,15 @@ public sealed class InvitationStage : Component
         _step2LocalizationText = StepWords();
         Group(Width, Height,
             Header(Sky, PanelHeight,
-                _stepsHolder = Row(14, Step("share", StepWords("Send your link")), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", StepWords("Get your gift"))).At(0, -40),
+                _stepsHolder = Row(2, Step("share", StepWords("Send your link")), Onwards(), Step("flag", _step2LocalizationText), Onwards(), Step("gift", StepWords("One step closer to a gift"))).At(0, -40),
                 _friendHolder = Group(Width, 300).At(0, 10).Off(),
                 _endOfMissionHolder = Group(Width, 440, Icon("trophy", 300).Top(10), Label("You have won all gifts!", LargeInk, 800).Top(330)).At(0, -30).Off(),
                 _descriptionText = Label("", LargeInk, 860, lines: 2).Bottom(34)),
-            _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -90),
+            _progressBar = ProgressBar(BarWidth, 88, Green).Top(PanelHeight + 84, -60),
+            Card(Sky, 128, 128, Icon("team", 96).At(0, 0)).Top(PanelHeight + 64, -396),
             Group(210, 210, _giftBox = Icon("gift", 200).At(0, 0), _checkMark = Icon("check", 180).At(0, 0).SceneObject.Off()).Top(PanelHeight + 14, 340),
-            _rewardBox = Card(Cream, 900, 210, _rewards.At(0, 0), _completedText = Label("All done!", LargeInk, 700).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
-            _collectablesView.Top(PanelHeight + 340))
+            _rewardBox = Card(Cream, 900, 250, _nextGift = Label("Next gift", LargeInk, 330, align: -1, lines: 2).Left(50), _rewards.Right(60), _completedText = Label("All done!", LargeInk, 700).At(0, 0).SceneObject.Off()).Top(PanelHeight + 236),
+            _collectablesView.Top(PanelHeight + 360))
             .With(this);
         _descriptionText.SceneObject.Off();
     }
@@ -130,7 +131,7 @@ public sealed class InvitationStage : Component
     /// <summary>There is no next one.</summary>
     public void ShowCompleted()
     {
-        _giftBox.Active = false;
+        _giftBox.Active = _nextGift.Active = false;
         _checkMark.Active = _completedText.Active = true;
         _rewards.SetRewards(null);
         Play(Pop(_checkMark));
@@ -156,7 +157,7 @@ public sealed class InvitationStage : Component
 
     private static void Play(BaseCommand step) => step.Execute().Forget();
 
-    private static LocalizedText StepWords(string text = "") => Label(text, SmallInk, 250, lines: 2);
+    private static LocalizedText StepWords(string text = "") => Label(text, Ink.At(40), 284, lines: 2);
     private static SceneObject Onwards() => Icon("next", 56);
-    private static SceneObject Step(string picture, LocalizedText words) => Group(262, 330, Card(Cream, 196, 196, Icon(picture, 140).At(0, 0)).Top(0), words.Top(218));
+    private static SceneObject Step(string picture, LocalizedText words) => Group(284, 340, Card(Cream, 196, 196, Icon(picture, 140).At(0, 0)).Top(0), words.Top(218));
 }

@@ -19,7 +19,7 @@ public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
 /// <summary>Signs in at Facebook. Who has done so sends the link through its messenger, where there is one.</summary>
 public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
-    private readonly LocalizedText _buttonText = ButtonLabel(Blue, 400, 170);
+    private readonly LocalizedText _buttonText = ButtonLabel(Blue, 700, 130);
     private string _sharingUrl = "";
     private bool _isSigningIn;
     private ILogger? _logger;
@@ -30,7 +30,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private IFacebookShareStrategy? _messenger;
     private ILocalizationService? _words;
 
-    public InviteFriendsFacebookButton() => Button(_buttonText, OnClick, Blue, 400, 170).SceneObject.With(this);
+    public InviteFriendsFacebookButton() => Button(_buttonText, OnClick, Blue, 700, 130).SceneObject.With(this);
 
     private bool IsLogin => _facebook?.IsLoggedIn != true || _auth?.CanLogin(AuthProviders.Facebook) == true;
 

@@ -28,12 +28,12 @@ public sealed partial class InviteFriendsMainPopup
         var gift = new FacebookGift();
         Screen(
             shade = Shade(),
-            panel = Popup("Invite friends", height: 1560, ClosePopup,
+            panel = Popup("Invite friends", height: 1760, ClosePopup,
                 _stage.Top(0),
                 _timer.Top(84, 300),
                 _extraRewardHolder = Card(Sky, 900, 150,
-                    Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1040),
-                Row(30, Button("Invite", Share, Green, 470, 170, icon: "share"), _facebookButton).Bottom(64),
+                    Label("For each friend who connects Facebook:", Ink, 640, align: -1, lines: 2).Left(36), _facebookRewardsHolderView.Right(50)).Top(1080),
+                Column(24, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton).Bottom(60),
                 gift.Top(130)),
             blocker = Glass())
             .With(this);
@@ -51,7 +51,7 @@ public sealed partial class InviteFriendsMainPopup
     public static InviteFriendsMainPopupData TwoHaveJoined() => At(points: 1, friends: 2);
 
     [Sample("inviteFriendsBonus")]
-    public static InviteFriendsMainPopupData WithBonus() => At(points: 1, friends: 0) with { EndDate = 1, Missions = [MissionOf(1, 3, 200) with { BonusRewards = Rewards((int)GiftType.Booster, 2) }] };
+    public static InviteFriendsMainPopupData WithBonus() => At(points: 1, friends: 0) with { Missions = [MissionOf(1, 3, 200) with { BonusRewards = Rewards((int)GiftType.Booster, 2) }] };
 
     [Sample("inviteFriendsFacebook")]
     public static InviteFriendsMainPopupData OneHasConnected() => At(points: 3, friends: 0) with { FbConnections = ["friend"] };

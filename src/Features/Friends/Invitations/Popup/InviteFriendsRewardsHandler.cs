@@ -8,12 +8,12 @@ namespace Modules.InviteFriends.View;
 /// <summary>What a mission brings, and beside it what a bonus event adds.</summary>
 public sealed class InviteFriendsRewardsHandler : Component
 {
-    private const float PictureSize = 104;
+    private const float PictureSize = 138;
 
     private readonly RewardsHolderView _permanentRewardsHolderView = new() { PictureSize = PictureSize }, _bonusRewardsHolderView = new() { PictureSize = PictureSize };
     private readonly SceneObject _plusIcon;
 
-    public InviteFriendsRewardsHandler() => Row(20, _permanentRewardsHolderView, _plusIcon = Icon("plus", 54).SceneObject.Off(), _bonusRewardsHolderView).With(this);
+    public InviteFriendsRewardsHandler() => Row(16, _permanentRewardsHolderView, _plusIcon = Icon("plus", 54).SceneObject.Off(), _bonusRewardsHolderView).With(this);
 
     public void SetRewards(PermanentAndBonusPairedData? mission)
     {

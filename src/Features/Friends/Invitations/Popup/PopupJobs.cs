@@ -58,9 +58,9 @@ public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimat
             count = 1;
         }
         if (count > 1)
-            stage.Tell("invite_friends_popup_several_friends", "{0} new friends have joined!", count);
+            stage.Tell("invite_friends_popup_several_friends", "{0} new friends have joined!", count, data.InviteeGoalLevel);
         else
-            stage.Tell("invite_friends_popup_1_friend", "A friend has joined!");
+            stage.Tell("invite_friends_popup_1_friend", "A friend has joined!", data.InviteeGoalLevel);
         stage.ShowProgress(data.Points, data.Missions[0].Points);
         await stage.FlyFaces(count, cancellationToken);
         await stage.EndTelling(isMissionsOver: data.Points + data.PendingPoints >= data.Missions[^1].Points);
