@@ -74,6 +74,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
+    [Fact]
+    public void WhoeverRunsTheEventsCanShowARaceToEverybody()
+    {
+        using var events = Begin("meadowDash");
+        Rest(events);
+        Assert.False(events.Finger.TryTap("close"));
+        events.Change("meadowDash", "show");
+        events.Until(() => events.Finger.TryTap("close"));
+    }
+
     private static EventGame Begin(string name, TimeSpan later = default)
     {
         var events = new EventGame(level: 30);
