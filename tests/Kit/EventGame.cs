@@ -83,7 +83,8 @@ public sealed class EventGame : IDisposable
     /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>
     public void WinLevel()
     {
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK");
+        // What opens by itself may come late on a busy machine.
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", "Free!", "OK", "close");
         _game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "Continue");
